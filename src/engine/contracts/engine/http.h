@@ -1,0 +1,35 @@
+#pragma once
+
+#include "streams/observable.h"
+
+namespace Vandrel {
+
+struct HttpCall {
+    std::string method = "GET";
+    std::string url;
+    std::vector<std::pair<std::string, std::string>> headers;
+    std::string body;
+    TimeSpan timeout = TimeSpan::FromSeconds(10);
+};
+
+struct HttpAnswer {
+    int status = 0;
+    std::vector<std::pair<std::string, std::string>> headers;
+    std::string body;
+};
+
+// The transfer failed: no connection, time-out, bad certificate. An answer of 400 and more is an answer, not this.
+class TransferError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+class Http {
+public:
+    // Sent once per subscription, beside the frame loop; the answer comes on the main thread. Ending the subscription
+    // drops it.
+    static Observable<HttpAnswer> Send(HttpCall call);
+    static bool Reachable();
+};
+
+}  // namespace Vandrel

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace Vandrel {
+
+enum class Severity { Debug, Info, Warning, Error };
+
+// Writes a line to standard error and to whoever listens. Callable from any thread.
+void Log(Severity severity, const std::string& text);
+// Called on the main thread, in a later step; an empty function stops listening.
+void ListenToLog(std::function<void(Severity, const std::string&)> listener);
+
+}  // namespace Vandrel

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/component.h"
+
+namespace Vandrel {
+
+// Volumes of the mixer's groups in decibels: 0 full, -80 silent.
+class Mixer {
+public:
+    enum class Group { Master, Music, Effects };
+    static float Volume(Group group);
+    static void SetVolume(Group group, float decibels);
+};
+
+// One voice. Not playing: finished, stopped or paused. One-shots leave its clip alone.
+class SoundSource : public Component {
+public:
+    SoundSource();
+    ~SoundSource() override;
+    void SetClip(const std::string& path);  // "Audio/Sfx/Button"; empty: none
+    const std::string& Clip() const;
+    void Play();
+    void PlayOnce(const std::string& path, float volume = 1);
+    void Stop();
+    void Pause();
+    void Resume();  // does nothing unless paused
+    bool Playing() const;
+    float Volume() const;
+    void SetVolume(float volume);  // 0 to 1
+    void SetPitch(float pitch);
+    void SetLooping(bool loop);
+    void SetGroup(Mixer::Group group);
+    static float Length(const std::string& path);  // seconds; 0 if there is no such clip
+
+private:
+    struct State;
+    std::unique_ptr<State> _state;
+};
+
+}  // namespace Vandrel
