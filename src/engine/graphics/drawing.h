@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/geometry.h"
+
+namespace Vandrel {
+
+class Particles;
+struct Spark;
+
+// The screen: a window, or the same pixels in memory only. Everything is painted by our own rasteriser, so that both
+// look alike; SDL only shows the result. Main thread only.
+class Drawing {
+public:
+    struct Options {
+        int width = 540, height = 960;  // headless: pixels; in a window: its first size
+        bool window = false;
+        std::string title;
+        std::string baked;  // folder of the texture pages; empty: beside the program
+    };
+    static void Open(const Options& options);  // throws if there is no display for a window
+    static void Close();
+    static bool IsOpen();
+    static bool HasWindow();
+    static void Resize(int width, int height);  // headless only
+
+    // Once a frame, after layout: takes over a changed window size, paints what changed, and shows it.
+    static void Frame();
+    // The scene as it is now, whether or not frames were drawn before.
+    static void Screenshot(const std::string& pngPath);
+
+    static Vec2 StageSize();                 // stage units: 2048 high, as wide as the window's shape makes it
+    static Vec2 PixelSize();
+    static Vec2 WorldAt(Vec2 windowPoint);   // from the coordinates of SDL's mouse and touch events
+    static Vec2 StageToWorld(Vec2 fromLowerLeft);
+
+    struct Figures {
+        double lastFrame = 0;       // ms spent in Frame(), showing it not counted
+        int pieces = 0;             // drawn things on screen
+        double painted = 0;         // share of the screen that was painted anew
+        std::size_t bytes = 0;      // held by pictures, scaled copies and glyphs
+    };
+    static Figures LastFigures();
+    static void RepaintAll();  // the next frame keeps nothing of the last one
+
+    // Particles: their owner says what there is to draw. Called once a frame for each that is alive.
+    static void SetSparks(std::function<void(const Particles&, std::vector<Spark>&)> collect);
+
+private:
+    struct Screen;
+    friend struct Screen;
+};
+
+// One particle.
+struct Spark {
+    Vec2 at;  // stage units from the object's pivot
+    Vec2 size;
+    float rotation = 0;  // degrees, counter-clockwise
+    Colour colour;
+    std::string sprite;
+};
+
+}  // namespace Vandrel
