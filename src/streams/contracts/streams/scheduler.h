@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+
+#include "streams/time.h"
+
+namespace Vandrel {
+
+// The one clock that frames, timers, countdowns and dates read. It moves only with the main loop's frames. Callable
+// from any thread.
+class Clock {
+public:
+    static TimeSpan Now();     // steady: since the loop began; for lengths of time
+    static DateTime UtcNow();  // the calendar, which can be set; for dates only
+};
+
+// A piece of work under way outside the main thread (a transfer, decoding, parsing), from Begin until Finish or the
+// last copy is gone. While there is any, a headless run lets the clock stand still.
+class Work {
+public:
+    static Work Begin();
+    // From any thread, once: `then` runs as a later step of the main queue. In headless runs results are delivered in
+    // the order in which the work began, so that a run repeats exactly.
+    void Finish(std::function<void()> then) const;
+
+private:
+    struct Inside;
+    std::shared_ptr<Inside> _inside;
+};
+
+// The main thread's steps, timers and frames. There is one at a time: the program's, or the one that a test makes.
+class MainLoop {
+public:
+    MainLoop();
+    ~MainLoop();
+    MainLoop(const MainLoop&) = delete;
+    MainLoop& operator=(const MainLoop&) = delete;
+
+    // Runs f as a later step of the main queue, which runs until empty each frame. Callable from any thread.
+    static void Post(std::function<void()> f);
+
+    // One frame: the clock moves by that much; main queue and timers; then per-frame streams and routines.
+    void Frame(TimeSpan passed);
+    // One frame in real time: as long as the machine's clocks say since the last one.
+    void FrameInRealTime();
+    // For tests and headless runs: frames of at most 50 ms, before each of which it waits until no work is under way.
+    void Advance(TimeSpan time);
+    // Waits for work under way and runs the main queue until nothing is left, while the clock stands still.
+    void Settle();
+
+    void SetUtc(DateTime now);  // the calendar alone
+    static int Busy();          // how much work is under way
+
+private:
+    struct Inside;
+    std::unique_ptr<Inside> _inside;
+    friend class LoopAccess;
+};
+
+}  // namespace Vandrel
