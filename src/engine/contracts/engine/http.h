@@ -29,7 +29,8 @@ public:
     // Sent once per subscription, beside the frame loop; the answer comes on the main thread. Ending the subscription
     // drops it.
     static Observable<HttpAnswer> Send(HttpCall call);
-    static bool Reachable();
+    // Whether there is a network that may lead to this address; to this machine itself there always is.
+    static bool Reachable(const std::string& url);
 };
 
 }  // namespace Vandrel

@@ -1,0 +1,136 @@
+#include "engine/application.h"
+
+#include <SDL.h>
+#include <csignal>
+#include <fstream>
+#include <sys/utsname.h>
+
+#include "engine/log.h"
+#include "engine/preferences.h"
+#include "scene/internals.h"
+#include "streams/scheduler.h"
+#include "streams/subject.h"
+#include "system/system.h"
+
+namespace Vandrel {
+
+namespace {
+
+volatile std::sig_atomic_t signalled = 0;
+
+struct Program {
+    System::Facts facts;
+    Subject<bool> paused;
+    Subject<Unit> quitting, lowMemory;
+    TimeSpan lastFrame;  // clock at the last frame's end
+    float timeScale = 1;
+    int frameRate = 60;
+    bool isPaused = false, quitAsked = false, quit = false;
+};
+
+Program& The() {
+    static Program& program = *new Program;
+    return program;
+}
+
+// "en" and "US" of "en_US.UTF-8"; English where the machine says nothing of use.
+std::pair<std::string, std::string> Locale() {
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* value = std::getenv(name);
+        if (!value || !*value) continue;
+        std::string text(value);
+        text = text.substr(0, text.find_first_of(".@"));
+        std::size_t line = text.find('_');
+        if (text.size() == 2 || line == 2) return {text.substr(0, 2), line == 2 ? text.substr(3) : ""};
+        break;
+    }
+    return {"en", "US"};
+}
+
+}  // namespace
+
+void System::Start(const Facts& facts) {
+    The().facts = facts;
+    The().lastFrame = Clock::Now();
+    struct sigaction action {};
+    action.sa_handler = [](int) { signalled = 1; };
+    sigaction(SIGTERM, &action, nullptr);
+    sigaction(SIGINT, &action, nullptr);
+    SceneInternals::OnFrame(FrameStep::End, [] {
+        The().lastFrame = Clock::Now();
+        KeepPreferences();
+    });
+}
+
+void System::SetPaused(bool paused) {
+    if (The().isPaused == paused || The().quit) return;
+    The().isPaused = paused;
+    SceneInternals::TellPaused(paused);
+    The().paused.OnNext(paused);
+    if (paused) Preferences::Save();
+}
+
+void System::TellLowMemory() { The().lowMemory.OnNext(); }
+
+bool System::QuitAsked() { return signalled || The().quitAsked; }
+
+void System::Quit() {
+    if (std::exchange(The().quit, true)) return;
+    The().quitting.OnNext();
+    Preferences::Save();
+}
+
+std::string Application::Version() { return The().facts.version; }
+std::string Application::Identifier() { return The().facts.identifier; }
+bool Application::DevelopmentBuild() { return The().facts.development; }
+std::string Application::Platform() { return "Linux"; }
+
+std::string Application::DeviceModel() {
+    std::ifstream file("/sys/devices/virtual/dmi/id/product_name");
+    std::string name;
+    if (std::getline(file, name) && !name.empty()) return name;
+    utsname machine{};
+    ::uname(&machine);
+    return std::string("PC ") + machine.machine;
+}
+
+std::string Application::DeviceId() {
+    const std::string key = "device.id";
+    std::string id = Preferences::GetString(key);
+    if (id.empty()) Preferences::SetString(key, id = Random::Guid());
+    return id;
+}
+
+std::string Application::Language() { return Locale().first; }
+std::string Application::Region() { return Locale().second; }
+
+void Application::OpenUrl(const std::string& address) {
+    bool known = false;
+    for (const char* scheme : {"https://", "http://", "mailto:"}) known |= address.starts_with(scheme);
+    if (!known) {
+        Log(Severity::Warning, "not opened, since it is no web or mail address: " + address);
+        return;
+    }
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) Log(Severity::Info, "would open " + address);
+    else if (SDL_OpenURL(address.c_str()) != 0) Log(Severity::Warning, "can't open " + address + ": " + SDL_GetError());
+}
+
+void Application::CopyToClipboard(const std::string& text) {
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetClipboardText(text.c_str());
+}
+
+std::string Application::LaunchLink() { return The().facts.launchLink; }
+void Application::SetFrameRate(int framesPerSecond) { The().frameRate = std::clamp(framesPerSecond, 10, 240); }
+int System::FrameRate() { return The().frameRate; }
+void Application::Quit() { The().quitAsked = true; }
+
+Observable<bool> Application::Paused() { return The().paused; }
+Observable<Unit> Application::Quitting() { return The().quitting; }
+Observable<Unit> Application::LowMemory() { return The().lowMemory; }
+
+float Application::DeltaTime() {
+    return static_cast<float>((Clock::Now() - The().lastFrame).TotalSeconds()) * The().timeScale;
+}
+void Application::SetTimeScale(float scale) { The().timeScale = std::max(scale, 0.0f); }
+
+}  // namespace Vandrel

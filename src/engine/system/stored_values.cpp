@@ -1,0 +1,177 @@
+#include "system/stored_values.h"
+
+#include <cerrno>
+#include <charconv>
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include "engine/log.h"
+
+namespace Vandrel {
+
+namespace {
+
+// A line is: type letter, key, value, separated by tabs; within them \t, \n, \r and \\ stand for themselves.
+std::string Escaped(const std::string& text) {
+    std::string out;
+    for (char c : text) {
+        if (c == '\\') out += "\\\\";
+        else if (c == '\t') out += "\\t";
+        else if (c == '\n') out += "\\n";
+        else if (c == '\r') out += "\\r";
+        else out += c;
+    }
+    return out;
+}
+
+std::string Plain(std::string_view text) {
+    std::string out;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != '\\' || i + 1 == text.size()) {
+            out += text[i];
+            continue;
+        }
+        char c = text[++i];
+        out += c == 't' ? '\t' : c == 'n' ? '\n' : c == 'r' ? '\r' : c;
+    }
+    return out;
+}
+
+template <class Number>
+std::string Digits(Number value) {
+    char buffer[40];
+    return {buffer, std::to_chars(buffer, buffer + sizeof buffer, value).ptr};
+}
+
+template <class Number>
+bool ReadNumber(std::string_view text, Number& to) {
+    auto [end, fault] = std::from_chars(text.data(), text.data() + text.size(), to);
+    return fault == std::errc() && end == text.data() + text.size();
+}
+
+bool WriteAll(int file, std::string_view text) {
+    while (!text.empty()) {
+        ssize_t n = ::write(file, text.data(), text.size());
+        if (n < 0 && errno == EINTR) continue;
+        if (n <= 0) return false;
+        text.remove_prefix(static_cast<std::size_t>(n));
+    }
+    return true;
+}
+
+std::string FolderOf(const std::string& path) {
+    std::size_t slash = path.rfind('/');
+    return slash == std::string::npos ? "." : slash == 0 ? "/" : path.substr(0, slash);
+}
+
+void MakeFolders(const std::string& path) {
+    for (std::size_t at = path.find('/', 1);; at = path.find('/', at + 1)) {
+        ::mkdir(path.substr(0, at).c_str(), 0755);  // those that exist stay as they are
+        if (at == std::string::npos) return;
+    }
+}
+
+std::string ReadFile(int file) {
+    std::string text;
+    char buffer[16384];
+    for (ssize_t n; (n = ::read(file, buffer, sizeof buffer)) != 0;) {
+        if (n > 0) text.append(buffer, static_cast<std::size_t>(n));
+        else if (errno != EINTR) throw std::runtime_error(std::strerror(errno));
+    }
+    return text;
+}
+
+}  // namespace
+
+void StoredValues::Open(const std::string& path, int mode) {
+    Flush(true);
+    _values.clear();
+    _path = path;
+    _mode = mode;
+    _changed = _owed = false;
+    if (path.empty()) return;
+    MakeFolders(FolderOf(path));
+    int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) {
+        if (errno != ENOENT) Log(Severity::Error, "can't read " + path + ": " + std::strerror(errno));
+        return;
+    }
+    ::fchmod(file, static_cast<mode_t>(mode));
+    std::string text;
+    try {
+        text = ReadFile(file);
+    } catch (const std::exception& fault) {
+        Log(Severity::Error, "can't read " + path + ": " + fault.what());
+    }
+    ::close(file);
+    Read(text);
+}
+
+void StoredValues::Read(const std::string& text) {
+    int faults = 0;
+    for (std::size_t from = 0; from < text.size();) {
+        std::size_t end = std::min(text.find('\n', from), text.size());
+        std::string_view line = std::string_view(text).substr(from, end - from);
+        from = end + 1;
+        std::size_t first = line.find('\t'), second = line.find('\t', first + 1);
+        if (line.empty()) continue;
+        if (first != 1 || second == std::string_view::npos) {
+            ++faults;
+            continue;
+        }
+        std::string key = Plain(line.substr(2, second - 2));
+        std::string_view value = line.substr(second + 1);
+        int whole = 0;
+        float real = 0;
+        if (line[0] == 's') _values[key] = Plain(value);
+        else if (line[0] == 'i' && ReadNumber(value, whole)) _values[key] = whole;
+        else if (line[0] == 'f' && ReadNumber(value, real)) _values[key] = real;
+        else ++faults;
+    }
+    if (faults) Log(Severity::Warning, _path + ": left out " + std::to_string(faults) + " lines that can't be read");
+}
+
+std::string StoredValues::Written() const {
+    std::string text;
+    for (const auto& [key, value] : _values) {
+        text += "sif"[value.index()];
+        text += '\t' + Escaped(key) + '\t';
+        if (auto* s = std::get_if<std::string>(&value)) text += Escaped(*s);
+        else if (auto* i = std::get_if<int>(&value)) text += Digits(*i);
+        else text += Digits(std::get<float>(value));
+        text += '\n';
+    }
+    return text;
+}
+
+void StoredValues::Flush(bool owedToo) {
+    if (_path.empty() || !(_changed || (owedToo && _owed))) return;
+    _changed = _owed = false;
+    std::string next = _path + ".new";
+    ::unlink(next.c_str());  // a leftover may have other permissions
+    int file = ::open(next.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, static_cast<mode_t>(_mode));
+    bool whole = file >= 0 && WriteAll(file, Written()) && ::fsync(file) == 0;
+    int fault = errno;
+    if (file >= 0) ::close(file);
+    if (whole && ::rename(next.c_str(), _path.c_str()) == 0) return;
+    if (whole) fault = errno;
+    _owed = true;
+    Log(Severity::Error, "can't write " + _path + ": " + std::strerror(fault));
+}
+
+const StoredValues::Value* StoredValues::Find(const std::string& key) const {
+    auto at = _values.find(key);
+    return at == _values.end() ? nullptr : &at->second;
+}
+
+void StoredValues::Set(const std::string& key, Value value) {
+    auto [at, added] = _values.try_emplace(key, value);
+    if (!added && at->second == value) return;
+    at->second = std::move(value);
+    _changed = true;
+}
+
+void StoredValues::Delete(const std::string& key) { _changed |= _values.erase(key) > 0; }
+
+}  // namespace Vandrel

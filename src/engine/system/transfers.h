@@ -1,0 +1,29 @@
+#pragma once
+
+namespace Vandrel {
+
+struct HttpCall;
+struct HttpAnswer;
+
+// All HTTP transfers of the program, on one thread of their own that keeps connections open for the next call.
+class Transfers {
+public:
+    // Called on the transfers' thread, once unless dropped; the text is the failure, empty if there is an answer.
+    using Done = std::function<void(HttpAnswer answer, std::string failure)>;
+
+    static Transfers& Shared();
+
+    std::uint64_t Start(HttpCall call, Done done);
+    void Drop(std::uint64_t transfer);  // whatever has become of it; its outcome may still be on its way
+
+private:
+    Transfers();
+    ~Transfers();
+
+    struct Inside;
+    std::unique_ptr<Inside> _inside;
+};
+
+bool IsLoopback(const std::string& url);
+
+}  // namespace Vandrel
