@@ -1,0 +1,73 @@
+#pragma once
+
+#include "shell/accessor.h"
+#include "streams/observable.h"
+
+// What the board's flows need of the rest of the application; adapters under src/app implement them.
+namespace Vandrel::Board {
+
+class ValidateLivesGateway {
+public:
+    virtual ~ValidateLivesGateway() = default;
+    virtual Observable<bool> Invoke(int boardNumber, int levelNumber) = 0;  // may show a popup first
+};
+
+class FlowUserResourceGateway {
+public:
+    virtual ~FlowUserResourceGateway() = default;
+    virtual Observable<int> GetNoAdsPurchasedAmount() = 0;  // seconds left
+    virtual void ConsumeLife(const std::string& referral, const std::string& source, const std::string& boardId, int levelId) = 0;
+};
+
+class GameplayFeatureCheckerGateway {
+public:
+    virtual ~GameplayFeatureCheckerGateway() = default;
+    virtual bool IsReplayLevelEnabled() = 0;
+    virtual bool IsHexLevelEnabled() = 0;
+    virtual bool IsBonusLevelEnabled() = 0;
+    virtual bool IsFirstTimeAutomaticLevelEntry() = 0;
+    virtual bool IsInterstitialOnLevelLostEnabled() = 0;
+};
+
+class IFlowCoreGameplayGateway {
+public:
+    virtual ~IFlowCoreGameplayGateway() = default;
+    virtual void PublishMapRefreshed() = 0;
+    virtual void PublishUnlockPaywall(int lastLevel) = 0;
+    virtual Observable<Unit> ListenToPaywallUnlockedEvent() = 0;
+    virtual void UpdateLevelStarsAndReplays(int starsCollected) = 0;
+};
+
+class IFlowPaywallGateway {
+public:
+    virtual ~IFlowPaywallGateway() = default;
+    virtual Observable<bool> CanMoveToTileLevel(int level) = 0;
+    virtual Observable<bool> ShouldUnlockNextPaywall() = 0;
+    virtual Observable<int> GetNextPaywallLevel() = 0;
+    virtual Observable<Unit> ShowPaywallFeedbackWith(bool isCompleted, int paywallLevel) = 0;
+    virtual Observable<bool> IsNextPaywallUnlocked() = 0;
+};
+
+class IProgressiveIAPService {
+public:
+    virtual ~IProgressiveIAPService() = default;
+    virtual void TryOpenPIAP() = 0;
+};
+
+class IGameplayMetricsGateway {
+public:
+    virtual ~IGameplayMetricsGateway() = default;
+    virtual void TrackBonusLevelClaimed() = 0;
+};
+
+}  // namespace Vandrel::Board
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Board::ValidateLivesGateway> ProvideValidateLives{"ServiceProvider.ProvideValidateLives"};
+inline constexpr Accessor<Board::FlowUserResourceGateway> GetFlowUserResourceGateway{"ServiceProvider.GetFlowUserResourceGateway"};
+inline constexpr Accessor<Board::GameplayFeatureCheckerGateway> GameplayFeatureCheckerGateway{"ServiceProvider.GameplayFeatureCheckerGateway"};
+inline constexpr Accessor<Board::IFlowCoreGameplayGateway> FlowCoreGameplayGateway{"ServiceProvider.FlowCoreGameplayGateway"};
+inline constexpr Accessor<Board::IFlowPaywallGateway> FlowPaywallGateway{"ServiceProvider.FlowPaywallGateway"};
+inline constexpr Accessor<Board::IProgressiveIAPService> ProgressiveIAPService{"ServiceProvider.ProgressiveIAPService"};
+inline constexpr Accessor<Board::IGameplayMetricsGateway> GameplayMetricsGateway{"ServiceProvider.GameplayMetricsGateway"};
+}

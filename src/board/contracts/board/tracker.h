@@ -1,0 +1,48 @@
+#pragma once
+
+#include "shell/accessor.h"
+#include "streams/observable.h"
+
+namespace Vandrel::Board {
+
+// The record of the current visit of a board, for prices and analytics.
+class IGameplayTracker {
+public:
+    virtual ~IGameplayTracker() = default;
+    virtual void AddCorrectAnswer() = 0;
+    virtual int GetCorrectAnswers() = 0;
+    virtual int GetEnterHoles() = 0;
+    virtual int GetEnterTeleports() = 0;
+    virtual void SetTurnStartingPosition(int startingPosition) = 0;
+    virtual int GetCoinsWon() = 0;
+    virtual void IncrementCoinsWon(int amount) = 0;
+    virtual void SetIsPlayingByCharacter(bool isPlaying) = 0;
+    virtual void SetFtueTurn(bool hasFtue) = 0;
+    virtual bool GetFtueTurn() = 0;
+    virtual bool IsTutorial() = 0;
+    virtual void SetTutorial(bool isTutorial) = 0;
+    virtual std::string GetBoardId() = 0;
+    virtual void SetBoardId(const std::string& boardId) = 0;
+    virtual std::string GetGameMode() = 0;
+    virtual int GetTrinkets() = 0;
+    virtual int GetBoardLevelsAmount() = 0;
+    virtual void SetBoardLevelsAmount(int amount) = 0;
+    virtual void AddTimesUsedTopicButton(const std::string& type) = 0;
+    virtual float GetTimesUsedTopicButton(const std::string& type) = 0;
+    virtual int GetBoardNumber() = 0;
+    virtual void SetBoardNumber(int number) = 0;
+};
+
+// Reports a won level and its stars to the backend.
+class IFinishLevelService {
+public:
+    virtual ~IFinishLevelService() = default;
+    virtual Observable<Unit> Notify(int currentLevel, int starsCollected) = 0;
+};
+
+}  // namespace Vandrel::Board
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Board::IGameplayTracker> GameplayTracker{"ServiceProvider.GameplayTracker"};
+inline constexpr Accessor<Board::IFinishLevelService> WinLevelService{"ServiceProvider.WinLevelService"};
+}

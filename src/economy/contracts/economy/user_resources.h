@@ -1,0 +1,54 @@
+#pragma once
+
+#include "shell/accessor.h"
+#include "streams/maybe.h"
+#include "streams/observable.h"
+
+namespace Vandrel::Economy {
+
+// One of the player's resources; in a ModifyResourceEvent the amount is what to add or take.
+struct QlvUserResource {
+    std::string Name;
+    std::int64_t Amount = 0;
+    Maybe<std::int64_t> RemainingTime;  // seconds until the next one comes by itself
+    bool CanAfford(int toSpend) const { return Amount >= toSpend; }
+    bool operator==(const QlvUserResource&) const = default;
+};
+
+enum class ResourceEventOperation { Increment = 0, Decrement = 1 };
+
+// A request to change resources. Whoever publishes it doesn't wait for the answer.
+struct ModifyResourceEvent {
+    std::vector<QlvUserResource> QlvResource;
+    ResourceEventOperation Operation = ResourceEventOperation::Increment;
+    std::string Source, Referral;
+};
+// All resources, read anew after a change.
+struct GetUserResourcesEvent {
+    std::vector<QlvUserResource> QlvResources;
+    bool operator==(const GetUserResourcesEvent&) const = default;
+};
+// A change that the backend has accepted.
+struct UserResourceModifiedEvent {
+    std::vector<QlvUserResource> QlvResource;
+    ResourceEventOperation Operation = ResourceEventOperation::Increment;
+    std::string Source, Referral;
+};
+
+// The player's resources as all features read and change them.
+class IUserResources {
+public:
+    virtual ~IUserResources() = default;
+    virtual Observable<std::vector<QlvUserResource>> GetUserResources() = 0;  // from memory, else from the backend
+    virtual void ResetCache() = 0;
+    virtual void ModifyResource(const ModifyResourceEvent& event) = 0;
+    virtual Observable<Unit> OnUserResourcesModified() = 0;
+    virtual Observable<Unit> OnUserResourcesModified(const std::vector<std::string>& filterResourceNames) = 0;
+    virtual Observable<GetUserResourcesEvent> OnUserResourcesRead() = 0;
+};
+
+}  // namespace Vandrel::Economy
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Economy::IUserResources> UserResources{"ServiceProvider.UserResources"};
+}

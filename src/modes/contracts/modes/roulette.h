@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/object.h"
+#include "streams/observable.h"
+
+namespace Vandrel::Modes::Roulettes {
+
+// A slot of the wheel; 1 to 6 are the question categories.
+enum class RouletteSlot { Crown = 0, Geography = 1, Science = 2, History = 3, Sports = 4, Art = 5, Entertainment = 6 };
+const char* NameOf(RouletteSlot slot);
+
+// What the roulette reports: "CategorySelected", "SpinFinished", "CrownSelected", "ExitButtonPressed",
+// "NavReSpinRoulette", "ConvReSpinRoulette".
+struct RouletteEvent {
+    std::string EventName;
+    RouletteSlot Category = RouletteSlot::Crown;  // where the event has one
+    int ReSpins = 0;                              // of "SpinFinished"
+    bool operator==(const RouletteEvent&) const = default;
+};
+
+class IRouletteAudioHandler {
+public:
+    virtual ~IRouletteAudioHandler() = default;
+    virtual void PlayMusic() = 0;
+    virtual void StopMusic() = 0;
+    virtual void PlaySfx(const std::string& clipName, float volume, float pitch) = 0;
+};
+class IRouletteVibratorHandler {
+public:
+    virtual ~IRouletteVibratorHandler() = default;
+    virtual void VibrateTick() = 0;
+};
+
+}  // namespace Vandrel::Modes::Roulettes

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "shell/navigator.h"
+
+namespace Vandrel::Shell {
+
+enum class NavigationType { PUSH = 0, OVERLAY = 1, REPLACE = 2, REPLACE_AS_ROOT = 3 };
+
+class ViewNotFoundException : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+class NavigationException : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+// How every view type of the game is made, and its one live instance.
+class NavigationService {
+public:
+    template <class T>
+    static void AddViewProvider(std::function<Ref<T>()> viewProvider, bool instantiate = false) {
+        std::function<Ref<View>()> make;
+        if (viewProvider) make = [viewProvider]() -> Ref<View> { return viewProvider(); };
+        if (Add(typeid(T), std::move(make)) && instantiate) GetOrCreateInstance<T>();
+    }
+    // The view of this type, made when there is none; inactive, and without the side effects of its last use.
+    template <class T>
+    static Ref<T> GetOrCreateInstance() {
+        return GetOrCreate(typeid(T)).template As<T>();
+    }
+    template <class T>
+    static bool IsActive() {
+        return IsActive(typeid(T));
+    }
+    template <class T>
+    static void RemoveInstance() {
+        Remove(typeid(T));
+    }
+    static void RemoveInactiveInstances();
+    static void ShowSpinnerLoadingView();
+    static void HideSpinnerLoadingView();
+    static void Remove(const std::type_info& viewType);
+
+private:
+    static bool Add(const std::type_info& viewType, std::function<Ref<View>()> make);
+    static Ref<View> GetOrCreate(const std::type_info& viewType);
+    static bool IsActive(const std::type_info& viewType);
+};
+
+struct NavigateOptions {
+    NavigationType type = NavigationType::PUSH;
+    std::shared_ptr<ITransition> transition;
+    std::shared_ptr<IOverlayTransition> overlayTransition;
+    bool destroyOnUnload = false;
+    bool useParentNavigator = false;
+    bool useOverlay = true;
+};
+
+void NavigateView(const Ref<View>& view, const std::type_info& viewType, const Ref<Navigator>& navigator, const NavigateOptions& options);
+void NavigateViewAsPopup(const Ref<View>& view, const std::type_info& viewType);
+
+template <class T>
+Ref<T> Navigate(const Ref<T>& view, const Ref<Navigator>& navigator, const NavigateOptions& options = {}) {
+    NavigateView(view, typeid(T), navigator, options);
+    return view;
+}
+// On the main navigator, without animation or dimmed background; the view is destroyed when it unloads.
+template <class T>
+Ref<T> NavigateAsPopup(const Ref<T>& view) {
+    NavigateViewAsPopup(view, typeid(T));
+    return view;
+}
+
+}  // namespace Vandrel::Shell

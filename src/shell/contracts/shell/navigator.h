@@ -1,0 +1,88 @@
+#pragma once
+
+#include "shell/transition.h"
+#include "shell/view.h"
+
+namespace Vandrel::Shell {
+
+// A stack of views, itself a view: tabs hold navigators of their own. The stack changes at once; what a transition
+// finishes (appearing, unloading) follows when it ends.
+class Navigator : public View {
+public:
+    Navigator();
+    ~Navigator() override;
+
+    class Builder {
+    public:
+        Builder& RootView(const Ref<View>& rootView);
+        Builder& OverlayParentTransform(const Ref<SceneObject>& overlayParentTransform);
+        Builder& Name(const std::string& name);
+        Builder& DefaultOverlayTransition(const std::shared_ptr<ITransition>& transition);
+        Builder& DefaultOverlayTransition(const std::shared_ptr<IOverlayTransition>& transition);
+        Builder& DefaultNavigationTransition(const std::shared_ptr<ITransition>& transition);
+        Builder& ParentTransform(const Ref<SceneObject>& transform);
+        Builder& Animated(bool animated);
+        Builder& DoWhenBackOnEmptyStack(std::function<void()> action);
+        Builder& Canvas(const Ref<SceneObject>& canvas);
+        Ref<Navigator> Build();
+
+    private:
+        Ref<View> _rootView;
+        std::string _name;
+        std::shared_ptr<ITransition> _defaultNavigationTransition;
+        std::shared_ptr<IOverlayTransition> _defaultOverlayTransition;
+        std::shared_ptr<ITransition> _defaultOverlayTransitionLegacy;
+        Ref<SceneObject> _parentTransform, _overlayParentTransform, _canvas;
+        bool _animated = true;
+        std::function<void()> _doWhenBackOnEmptyStack;
+    };
+    static Builder WithRootView(const Ref<View>& rootView);
+
+    void StartNavigation();
+    void PushView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition = nullptr);
+    void ReplaceView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition = nullptr);
+    void RestartNavigation(const Ref<View>& view, const std::shared_ptr<ITransition>& transition = nullptr);
+    void PopView(const std::shared_ptr<ITransition>& transition = nullptr);
+    void PopToRootView(const std::shared_ptr<ITransition>& transition = nullptr);
+    void MakeCurrentViewRoot();
+    void Clear();
+    void PushOverlayView(const Ref<View>& view);
+    void PushOverlayView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition);
+    void PushOverlayView(const Ref<View>& view, const std::shared_ptr<IOverlayTransition>& transition);
+    void DismissView();
+    void DismissView(const std::shared_ptr<ITransition>& transition);
+    void DismissView(const std::shared_ptr<IOverlayTransition>& transition);
+    void DoWhenBackOnEmptyStack(std::function<void()> action);
+
+    Ref<Navigator> Parent() const { return navigator; }
+    Ref<View> CurrentView() const;  // throws on an empty stack
+    bool IsVisible() const;
+    void SetVisible(bool visible);
+
+    void DoLoad() override;
+    void DoAppear() override;
+    void DoDisappear() override;
+    void DoShownOverlay() override;
+    void DoDismissedOverlay() override;
+    void DoUnload() override;
+    void DoLoadInnerViews() override;
+    void DoOnLoad(Action action) override;
+    void DoOnUnLoad(Action action) override;
+    void DoOnAppear(Action action) override;
+    void DoOnDisappear(Action action) override;
+    void DoOnDismissOverlay(Action action) override;
+    void DoOnShowOverlay(Action action) override;
+    void ClearDoOnLoad() override;
+    void ClearDoOnUnLoad() override;
+    void ClearDoOnAppear() override;
+    void ClearDoOnDisappear() override;
+    void ClearDoOnDismissOverlay() override;
+    void ClearDoOnShowOverlay() override;
+    void ClearAllLifecycleSideEffect() override;
+
+private:
+    struct Stack;
+    std::unique_ptr<Stack> _stack;
+};
+
+}  // namespace Vandrel::Shell

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "engine/component.h"
+#include "engine/scene.h"
+#include "streams/subject.h"
+
+namespace Vandrel::Shell {
+
+class Navigator;
+class ITransition;
+class IOverlayTransition;
+
+// What a stack navigator tells its views, and what they let others hook on to it.
+class View : public Component {
+public:
+    using Action = std::function<void(Ref<View>)>;
+
+    virtual void DoLoad() = 0;
+    virtual void DoAppear() = 0;
+    virtual void DoDisappear() = 0;
+    virtual void DoShownOverlay() = 0;
+    virtual void DoDismissedOverlay() = 0;
+    virtual void DoUnload() = 0;
+    virtual void DoLoadInnerViews() = 0;
+
+    virtual void DoOnLoad(Action action) = 0;
+    virtual void DoOnUnLoad(Action action) = 0;
+    virtual void DoOnAppear(Action action) = 0;
+    virtual void DoOnDisappear(Action action) = 0;
+    virtual void DoOnDismissOverlay(Action action) = 0;
+    virtual void DoOnShowOverlay(Action action) = 0;
+    virtual void ClearDoOnLoad() = 0;
+    virtual void ClearDoOnUnLoad() = 0;
+    virtual void ClearDoOnAppear() = 0;
+    virtual void ClearDoOnDisappear() = 0;
+    virtual void ClearDoOnDismissOverlay() = 0;
+    virtual void ClearDoOnShowOverlay() = 0;
+    virtual void ClearAllLifecycleSideEffect() = 0;
+
+    virtual std::shared_ptr<ITransition> GetTransition() { return nullptr; }
+    virtual std::shared_ptr<IOverlayTransition> GetOverlayTransition() { return nullptr; }
+
+    void SetNavigator(const Ref<Navigator>& theNavigator) { navigator = theNavigator; }
+    bool HasNavigator() const { return navigator.Present(); }
+
+protected:
+    Ref<Navigator> navigator;
+};
+
+// The base of every screen, popup and widget that a navigator shows. Subclasses override the hooks they need.
+class UnityView : public View {
+public:
+    UnityView();
+    ~UnityView() override;
+
+    void DoLoad() override;
+    void DoAppear() override;
+    void DoDisappear() override;
+    void DoShownOverlay() override;
+    void DoDismissedOverlay() override;
+    void DoUnload() override;
+    void DoLoadInnerViews() override;
+    void DoOnLoad(Action action) override;
+    void DoOnUnLoad(Action action) override;
+    void DoOnAppear(Action action) override;
+    void DoOnDisappear(Action action) override;
+    void DoOnDismissOverlay(Action action) override;
+    void DoOnShowOverlay(Action action) override;
+    void ClearDoOnLoad() override;
+    void ClearDoOnUnLoad() override;
+    void ClearDoOnAppear() override;
+    void ClearDoOnDisappear() override;
+    void ClearDoOnDismissOverlay() override;
+    void ClearDoOnShowOverlay() override;
+    void ClearAllLifecycleSideEffect() override;
+
+    Ref<Shell::Navigator> Navigator() const { return navigator; }
+
+    void GoBack(const std::shared_ptr<ITransition>& transition = nullptr);
+    void NavigateToRoot(const std::shared_ptr<ITransition>& transition = nullptr);
+    void DismissOverlay();
+    void DismissOverlay(const std::shared_ptr<ITransition>& transition);
+    void DismissOverlay(const std::shared_ptr<IOverlayTransition>& transition);
+    void MakeMeRoot();
+    void PushView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition = nullptr);
+    void PushOverlayView(const Ref<View>& view);
+    void PushOverlayView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition);
+    void PushOverlayView(const Ref<View>& view, const std::shared_ptr<IOverlayTransition>& transition);
+    void RestartNavigation(const Ref<View>& view, const std::shared_ptr<ITransition>& transition = nullptr);
+    void ReplaceView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition = nullptr);
+
+    Ref<UnityView> InstantiateInnerView(const std::function<Ref<UnityView>()>& factory);
+    void ClearRemovedInnerViews();
+
+    // What subscriptions hang on that live exactly while the view is shown: Subscribe(view->Appearance(), …). They end
+    // at the next DoDisappear, before WillDisappear.
+    Disposer& Appearance();
+
+protected:
+    virtual void DidShowOverlay() {}
+    virtual void DidDismissOverlay() {}
+    virtual void DidLoad() {}
+    virtual void DidAppear() {}
+    virtual void WillDisappear() {}
+    virtual void DidUnload() {}
+
+    std::vector<Ref<UnityView>> InnerViews;
+
+private:
+    struct Hooks;
+    std::unique_ptr<Hooks> _hooks;
+};
+
+}  // namespace Vandrel::Shell

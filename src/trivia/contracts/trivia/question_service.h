@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/field.h"
+#include "shell/accessor.h"
+#include "streams/observable.h"
+#include "trivia/question.h"
+
+namespace Vandrel::Trivia {
+
+// Why a question could not be had, and what tries again.
+struct QuestionError {
+    std::exception_ptr Exception;
+    std::function<void()> Retry;
+};
+
+// Through which every mode gets its questions. A requester gets exactly one, possibly after failures and retries.
+class IQuestionServiceProxy {
+public:
+    virtual ~IQuestionServiceProxy() = default;
+    virtual void MarkTopicAnswered(const std::string& questionId, const std::string& topicId, bool answeredCorrect) = 0;
+    virtual void MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) = 0;
+    virtual Observable<QuestionPtr> GetQuestionFor(const QuestionQuery& query) = 0;
+    virtual Observable<QuestionPtr> GetNormalQuestionFor(const QuestionQuery& query) = 0;  // without a picture
+    virtual Observable<QuestionError> OnError() = 0;
+    virtual void CleanQuestionRepositories() = 0;
+};
+
+class NoQuestionsException : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+class ImageDownloadException : public std::runtime_error {
+public:
+    explicit ImageDownloadException(const std::string& imageUrl) : std::runtime_error("picture not loaded"), ImageUrl(imageUrl) {}
+    std::string ImageUrl;
+};
+
+class IImageService {
+public:
+    virtual ~IImageService() = default;
+    virtual Observable<Sprite> LoadImage(const std::string& imageUrl) = 0;
+};
+
+class IShuffleQuestionAnswers {
+public:
+    virtual ~IShuffleQuestionAnswers() = default;
+    virtual std::vector<std::string> Execute(const QuestionPtr& question) = 0;
+};
+
+}  // namespace Vandrel::Trivia
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Trivia::IQuestionServiceProxy> QuestionManager{"ServiceProvider.QuestionManager"};
+inline constexpr Accessor<Trivia::IImageService> ImageService{"ServiceProvider.ImageService"};
+inline constexpr Accessor<Trivia::IShuffleQuestionAnswers> ShuffleQuestionAnswers{"ServiceProvider.ShuffleQuestionAnswers"};
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "streams/observable.h"
+
+namespace Vandrel {
+class INotifyEvent;
+}
+
+namespace Vandrel::Ui {
+
+enum class LevelGoalType { Regular = 0, Streak = 1, Topic = 2, Rescue = 3, PickAPrize = 4, RescueRush = 5, HexLevel = 6, HexChained = 7 };
+const char* NameOf(LevelGoalType type);
+enum class CategoryGoalType { Geography = 1, Science = 2, History = 3, Sport = 4, Art = 5, Entertainment = 6 };
+
+struct GoalPopupData {
+    bool CanClosePopup = true;
+    int StreakQuantity = 0;
+    int BoardNumber = 0;
+    LevelGoalType LevelType = LevelGoalType::Regular;
+    std::string LevelId;
+    bool IsBoss = false;
+    CategoryGoalType Category = CategoryGoalType::Geography;
+    int Attempts = 0;
+    int Timer = 0;  // seconds; rescue rush only
+};
+
+struct FeaturesParams {
+    std::function<bool()> GetShowAttemptsFeature;
+    std::function<int()> PreSaleExtraAttemptsQuantity;
+    std::function<bool()> GetIfShouldShowAttemptsPreSaleForLevel;
+    std::function<bool()> GetHexAttemptsEnabled;
+};
+struct AdsParams {
+    std::function<bool()> IsAvailable;
+    std::function<Observable<bool>()> ShowSpaceId;
+};
+
+// Tells before a level what it asks for; one answer: true to play, false to go back.
+class IGoalPopupViewsContainer {
+public:
+    virtual ~IGoalPopupViewsContainer() = default;
+    virtual Observable<bool> Initialize(std::shared_ptr<INotifyEvent> notifyEvent,
+                                        std::function<std::string(const std::string&)> translate, const GoalPopupData& goalPopupData,
+                                        int questions, const FeaturesParams& featuresParams, const AdsParams& adsParams,
+                                        std::function<void(int)> addObtainedAttempts, std::function<int()> getInMemoryObtainedAttempts) = 0;
+};
+
+class GoalPopupsNavigationGateway {
+public:
+    virtual ~GoalPopupsNavigationGateway() = default;
+    virtual Observable<bool> NavigateToGoalStarsPopup(int levelId, bool canClosePopup) = 0;
+};
+
+// The popup that stands in for a goal where the game's levels end.
+class ILastLevelPopUpView {
+public:
+    virtual ~ILastLevelPopUpView() = default;
+    virtual Observable<bool> ShowAndWaitForUserToAcknowledge() = 0;
+};
+
+}  // namespace Vandrel::Ui
