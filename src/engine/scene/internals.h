@@ -49,6 +49,16 @@ public:
     static void SetStageSize(Vec2 size);
     static constexpr float WorldPerUnit = 10.0f / 2048.0f;
 
+    // What animators lay over an object's own placement when it is drawn or hit. Whoever reads or sets the placement
+    // doesn't see it, so that layout, code and animation never fight. Alpha fades the object and all below it.
+    struct Overlay {
+        Vec2 position, scale{1, 1};
+        float rotation = 0, alpha = 1;
+        bool operator==(const Overlay&) const = default;
+    };
+    static const Overlay& OverlayOf(const SceneObject& object);
+    static void SetOverlay(SceneObject& object, const Overlay& overlay);
+
     // A canvas says here in which order its object is drawn (nested: added to the order around it); none: like any
     // other. Only what lies below an object with an order is drawn.
     static void SetDrawOrder(SceneObject& object, std::optional<int> order);

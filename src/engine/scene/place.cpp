@@ -31,13 +31,15 @@ void Refresh(const SceneObject& object) {
     } else {
         Refresh(*in.parent);
         in.size = Internals::In(*in.parent).size * (in.anchorMax - in.anchorMin) + in.sizeDelta;
-        const Vec2 at = Reference(object) + in.anchored;
+        const Vec2 at = Reference(object) + in.anchored + in.overlay.position;
+        const Vec2 scale = in.scale * in.overlay.scale;
+        const float rotation = in.rotation + in.overlay.rotation;
         Matrix own;
-        if (in.rotation == 0) {
-            own = {in.scale.x, 0, 0, in.scale.y, at.x, at.y};
+        if (rotation == 0) {
+            own = {scale.x, 0, 0, scale.y, at.x, at.y};
         } else {
-            const float c = std::cos(in.rotation * DegreesToRadians), s = std::sin(in.rotation * DegreesToRadians);
-            own = {c * in.scale.x, s * in.scale.x, -s * in.scale.y, c * in.scale.y, at.x, at.y};
+            const float c = std::cos(rotation * DegreesToRadians), s = std::sin(rotation * DegreesToRadians);
+            own = {c * scale.x, s * scale.x, -s * scale.y, c * scale.y, at.x, at.y};
         }
         in.toStage = Internals::In(*in.parent).toStage * own;
     }
@@ -60,6 +62,13 @@ void Resized(SceneObject& object) {
     Internals::MarkLayout(object);
 }
 }  // namespace
+
+const Internals::Overlay& Internals::OverlayOf(const SceneObject& object) { return In(object).overlay; }
+void Internals::SetOverlay(SceneObject& object, const Overlay& overlay) {
+    if (overlay == In(object).overlay) return;
+    In(object).overlay = overlay;
+    Moved(object);
+}
 
 const Matrix& Internals::ToStage(const SceneObject& object) {
     Refresh(object);
