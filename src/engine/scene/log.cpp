@@ -42,6 +42,17 @@ void Log(Severity severity, const std::string& text) {
     if (waiting.listening) waiting.lines.emplace_back(severity, text);
 }
 
+void LogMissing(const std::string& kind, const std::string& name) {
+    static std::mutex& lock = *new std::mutex;
+    static auto& told = *new std::set<std::string>;
+    const std::string text = "missing " + kind + ": " + name;
+    {
+        std::lock_guard hold(lock);
+        if (!told.insert(text).second) return;
+    }
+    Log(Severity::Error, text);
+}
+
 void ListenToLog(std::function<void(Severity, const std::string&)> listener) {
     Waiting& waiting = Waiting::The();
     static const bool joined = (SceneInternals::OnFrame(FrameStep::Queue, Deliver), true);
