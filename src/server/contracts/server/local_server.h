@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace Vandrel::Server {
+
+struct LocalServerSettings {
+    std::string data;    // folder of the database; made when missing
+    std::string assets;  // the game's assets folder
+    std::string pictures;  // folder of the questions' pictures, which the build bakes from assets/questions
+    int port = 0;        // 0: any free one
+    // Universal time in 100 ns ticks since year 1. Called from the server's threads. Absent: the machine's clock.
+    std::function<std::int64_t()> now;
+};
+
+// Answers for both backends over HTTP on the loopback interface, on threads of its own, from construction until
+// destruction. Throws std::runtime_error with a readable message when it can't start.
+class LocalServer {
+public:
+    explicit LocalServer(LocalServerSettings settings);
+    ~LocalServer();
+    LocalServer(const LocalServer&) = delete;
+    LocalServer& operator=(const LocalServer&) = delete;
+
+    int Port() const;
+    std::string BackendUrl() const;  // for the setting of the same name, http://127.0.0.1:PORT/backend
+    std::string UrlPrefix() const;   // likewise, http://127.0.0.1:PORT/platform/games/
+
+    // Off: connections break, as if the machine behind them were gone. What was being worked on is still applied.
+    void SetAnswering(bool answering);
+
+    int RequestsInWork() const;  // received and not yet answered
+
+private:
+    struct Inside;
+    std::unique_ptr<Inside> _inside;
+};
+
+}  // namespace Vandrel::Server

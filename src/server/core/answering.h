@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/feature.h"
+
+#include <mutex>
+
+namespace Vandrel::Server {
+
+// The server without its sockets: finds the endpoint, checks the token, and runs the request in one transaction. Called
+// from any thread; requests are worked on one after the other, which is what keeps a ledger simple.
+class Answering {
+public:
+    struct Folders {
+        std::string data;
+        std::string assets;
+        std::string pictures;
+    };
+
+    Answering(Folders folders, std::function<std::int64_t()> now);
+    ~Answering();
+
+    Reply Answer(const Request& request);  // never throws
+
+private:
+    struct Endpoint;
+    class Registrar;
+
+    const Endpoint* Find(const Request& request, Call::PathParts& path) const;
+    Reply Work(const Request& request);
+    Reply WorkOnce(const Request& request, const Endpoint& endpoint, const Call::PathParts& path, bool writes);
+
+    Folders _folders;
+    std::function<std::int64_t()> _now;
+    Economy _economy;
+    Database _database;
+    std::vector<Endpoint> _endpoints;
+    int _remembered = 0;
+    std::mutex _mutex;
+};
+
+}  // namespace Vandrel::Server

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "core/database.h"
+#include "core/economy.h"
+#include "core/message.h"
+
+namespace Vandrel::Server {
+
+// One request on its way through a feature, inside a transaction of its own.
+class Call {
+public:
+    using PathParts = std::vector<std::pair<std::string_view, std::string>>;
+
+    Call(const Request& request, Database& database, const Economy& economy, std::int64_t now, std::string user, PathParts path)
+        : request(request), database(database), economy(economy), now(now), user(std::move(user)), _path(std::move(path)) {}
+
+    const Request& request;
+    Database& database;
+    const Economy& economy;
+    const std::int64_t now;  // ticks
+    const std::string user;  // owner of the token; empty where the endpoint asks for none
+
+    const std::string& Path(std::string_view name) const;  // the value of ":name" in the endpoint's path
+    std::int64_t PathNumber(std::string_view name) const;
+    std::string Query(const std::string& name, std::string_view otherwise = "") const;
+    const JsonValue& Body() const;  // 400 when it is no JSON object or array
+
+    Ledger Balances() const { return {database, economy, user, now}; }
+
+private:
+    PathParts _path;
+    mutable std::optional<JsonValue> _body;
+};
+
+enum class Access {
+    Open,    // no token needed
+    Player,  // any valid token
+    Owner,   // the token of the player whom ":user" names
+};
+
+using Handler = std::function<Reply(Call&)>;
+
+// What a feature adds to the server. Paths begin with "/platform" or "/backend"; a part that begins with ":" takes any text.
+class Registration {
+public:
+    virtual ~Registration() = default;
+
+    virtual const std::string& Assets() const = 0;    // the folder of the game's assets
+    virtual const std::string& Data() const = 0;      // the folder of the players' data
+    virtual const std::string& Pictures() const = 0;  // the folder of the questions' pictures, as PNG
+    virtual void Tables(const char* statements) = 0;
+    virtual void Endpoint(const char* method, const char* path, Access access, Handler handler) = 0;
+
+    void Get(const char* path, Access access, Handler handler) { Endpoint("GET", path, access, std::move(handler)); }
+    void Post(const char* path, Access access, Handler handler) { Endpoint("POST", path, access, std::move(handler)); }
+    void Put(const char* path, Access access, Handler handler) { Endpoint("PUT", path, access, std::move(handler)); }
+    void Delete(const char* path, Access access, Handler handler) { Endpoint("DELETE", path, access, std::move(handler)); }
+
+    JsonValue ReadAsset(const std::string& path) const;  // comments allowed; an error names the file
+};
+
+// A feature is one function that registers it, listed in features.cpp.
+using Feature = void (*)(Registration&);
+std::vector<Feature> AllFeatures();
+
+}  // namespace Vandrel::Server

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "core/database.h"
+
+namespace Vandrel::Server {
+
+std::string RandomDigits(int count);  // the first is no zero
+std::string RandomToken();            // 256 bits, of letters, digits, "-" and "_"
+
+// Salted, with a key-derivation function.
+std::string HashPassword(std::string_view password);
+bool PasswordMatches(std::string_view password, const std::string& hash);
+
+enum class TokenKind { Access = 0, Refresh = 1 };
+
+// Bearer tokens. Only their hashes are stored. A player's newest ones stay valid, so that a client whose answer got lost
+// can go on with what it has.
+class Tokens {
+public:
+    static const char* const Tables;
+
+    static std::string Issue(Database& database, const std::string& user, TokenKind kind);
+    static std::string OwnerOf(Database& database, const std::string& token, TokenKind kind);  // empty when it isn't valid
+    static void RevokeAll(Database& database, const std::string& user);
+};
+
+}  // namespace Vandrel::Server

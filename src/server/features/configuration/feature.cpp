@@ -1,0 +1,79 @@
+// What a client asks before it knows its player: the remote configuration, the time, the region, the test group.
+#include "core/text.h"
+#include "features/levels/levels.h"
+
+#include <cstdlib>
+
+namespace Vandrel::Server {
+
+namespace {
+
+// Any player may ask for it before logging in.
+constexpr std::string_view Anybody = "guest-user";
+
+std::string ConfigurationText(const Registration& server) {
+    JsonValue configuration = server.ReadAsset("Server/configuration.json");
+    for (const JsonMember& member : configuration.Members()) {
+        const bool fits = member.value.IsBool() || member.value.IsInteger() || member.value.IsString();
+        if (!fits || member.key != LowerCase(member.key)) {
+            throw std::runtime_error("Server/configuration.json: \"" + member.key + "\" must be in lower case and a text, a whole number, true or false");
+        }
+    }
+    configuration.Set("last_level", LevelTable(server).Last());
+    return configuration.ToText();
+}
+
+Reply Configuration(Call& call, std::string text) {
+    const std::string& asked = call.Path("user");
+    if (asked != Anybody && asked != call.user) throw Refusal(403, "the access token belongs to another player");
+    call.Body().String("version");
+    constexpr std::string_view placeholder = "{server}";
+    const std::string address = "http://" + call.request.host;
+    for (auto at = text.find(placeholder); at != text.npos; at = text.find(placeholder, at + address.size())) {
+        text.replace(at, placeholder.size(), address);
+    }
+    return {200, "application/json", std::move(text), false};
+}
+
+// No service tells where a machine without a network stands: the country of its language settings, "es" in "ca_ES.UTF-8".
+std::string Country() {
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* value = std::getenv(name);
+        const std::string text = value ? value : "";
+        if (text.size() >= 5 && text[2] == '_') return LowerCase(text.substr(3, 2));
+    }
+    return "us";
+}
+
+Reply Region(Call&) {
+    JsonValue region = JsonValue::Object({{"ip", "127.0.0.1"}, {"country_code", Country()}});
+    for (const char* key : {"country_name", "region_code", "region_name", "city", "zip_code", "time_zone", "latitude", "longitude", "metro_code"}) {
+        region.Set(key, "");
+    }
+    return Reply::Json(region);
+}
+
+}  // namespace
+
+void ConfigurationFeature(Registration& server) {
+    server.Post("/platform/games/:game/users/:user/parameters-value", Access::Player,
+                [text = ConfigurationText(server)](Call& call) { return Configuration(call, text); });
+    server.Get("/platform/geoip/json", Access::Open, Region);
+    server.Get("/platform/games/:game/dynamic-localizations/current", Access::Player, [](Call&) {
+        // Translations come with the game; this code tells the client that there are no newer ones.
+        return Reply{404, "application/json", JsonValue::Object({{"code", "LOC_200"}}).ToText(), false};
+    });
+    server.Get("/backend/users/:user/utcTime", Access::Owner,
+               [](Call& call) { return Reply::Json(JsonValue::Object({{"time", UnixMilliseconds(call.now)}})); });
+    server.Post("/backend/users/:user/campaign/postulate", Access::Owner, [](Call& call) {
+        call.Body().String("lifeState");
+        return Reply::Json(JsonValue::Object({{"campaign", ""}}));  // no test is running
+    });
+    server.Get("/help", Access::Open, [](Call&) {
+        return Reply{200, "text/html; charset=utf-8",
+                     "<!doctype html><title>Help</title><h1>Help</h1><p>Your game and your account live on this machine. "
+                     "To delete them, delete the game's data folder.</p>", false};
+    });
+}
+
+}  // namespace Vandrel::Server

@@ -1,0 +1,98 @@
+#include "features/levels/levels.h"
+
+namespace Vandrel::Server {
+
+namespace {
+
+constexpr int MostStars = 3;
+
+const char* const Tables = R"(
+    CREATE TABLE IF NOT EXISTS progress (user TEXT PRIMARY KEY, highest INTEGER NOT NULL, last INTEGER NOT NULL) WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS stars (
+        user TEXT NOT NULL, level INTEGER NOT NULL, stars INTEGER NOT NULL, PRIMARY KEY (user, level)) WITHOUT ROWID;
+)";
+
+void KeepBestStars(Call& call, std::int64_t level, std::int64_t stars) {
+    if (stars < 0 || stars > MostStars) throw BadInput("a level has 0 to 3 stars");
+    call.database.Run("INSERT INTO stars (user, level, stars) VALUES (?, ?, ?) ON CONFLICT DO UPDATE SET stars = max(stars, excluded.stars)",
+                      call.user, level, stars);
+}
+
+std::int64_t LevelNumber(const JsonValue& value) {  // clients send it as a number or as a text
+    if (value.IsNumber()) return value.AsInteger();
+    const std::string& text = value.AsString();
+    if (text.empty() || text.size() > 9 || text.find_first_not_of("0123456789") != text.npos) throw BadInput("the level must be a whole number");
+    return std::stoll(text);
+}
+
+Reply WinLevel(Call& call, const LevelTable& table) {
+    const std::int64_t level = LevelNumber(call.Body().At("currentLevel"));
+    // A level may come before the one under it: that report can have been lost with the connection.
+    if (level < 1 || level >= table.Last()) throw BadInput("there is no such level to win");
+    call.database.Run(
+        "INSERT INTO progress (user, highest, last) VALUES (?1, ?2, ?2) "
+        "ON CONFLICT DO UPDATE SET highest = max(highest, excluded.highest), last = excluded.last",
+        call.user, level);
+    KeepBestStars(call, level, call.Body().Integer("starsCollected", 0));
+    if (!call.Body().Bool("hasInfiniteLives", false)) call.Balances().GiveLifeBack();
+    return {};
+}
+
+Reply Stars(Call& call, const LevelTable& table) {
+    JsonValue list = JsonValue::Array();
+    for (auto& row : call.database.Rows("SELECT level, stars FROM stars WHERE user = ? ORDER BY level", call.user)) {
+        const LevelRow* level = table.Find(row.Integer(0));
+        if (level) list.Append(JsonValue::Object({{"levelId", level->number}, {"starsAmount", row.Integer(1)}, {"boardId", level->map}}));
+    }
+    return Reply::Json(JsonValue::Object({{"LevelStars", list}}));
+}
+
+}  // namespace
+
+LevelTable::LevelTable(const Registration& server) {
+    const JsonValue data = server.ReadAsset("Levels/levels.json");
+    for (const JsonValue& map : data.At("maps").Items()) {
+        for (const JsonValue& level : map.At("levels").Items()) {
+            const std::int64_t number = level.Integer("level");
+            if (number != Last() + 1) {
+                throw std::runtime_error("Levels/levels.json: level " + std::to_string(number) + " follows level " + std::to_string(Last()));
+            }
+            _levels.push_back({number, map.Integer("map"), level.String("chest", "")});
+        }
+    }
+    _text = data.ToText();
+}
+
+const LevelRow* LevelTable::Find(std::int64_t number) const { return number < 1 || number > Last() ? nullptr : &_levels[number - 1]; }
+
+std::int64_t Progress::HighestWon(Call& call) {
+    auto row = call.database.Row("SELECT highest FROM progress WHERE user = ?", call.user);
+    return row ? row->Integer(0) : 0;
+}
+
+std::int64_t Progress::LastReported(Call& call) {
+    auto row = call.database.Row("SELECT last FROM progress WHERE user = ?", call.user);
+    return row ? row->Integer(0) : 0;
+}
+
+void LevelsFeature(Registration& server) {
+    server.Tables(Tables);
+    auto table = std::make_shared<LevelTable>(server);
+
+    server.Get("/backend/users/:user/maps/configuration", Access::Owner,
+               [table](Call&) { return Reply{200, "application/json", table->Text(), false}; });
+    server.Get("/backend/users/:user/getUserLevel", Access::Owner, [](Call& call) {
+        const std::int64_t highest = Progress::HighestWon(call);
+        return Reply::Text(std::to_string(highest == 0 ? 0 : highest + 1));
+    });
+    server.Post("/backend/users/:user/winLevel/v4", Access::Owner, [table](Call& call) { return WinLevel(call, *table); });
+    server.Get("/backend/users/:user/stars", Access::Owner, [table](Call& call) { return Stars(call, *table); });
+    server.Post("/backend/users/:user/stars", Access::Owner, [table](Call& call) {
+        const std::int64_t level = call.Body().Integer("levelId");
+        if (!table->Find(level)) throw BadInput("there is no such level");
+        KeepBestStars(call, level, call.Body().Integer("starsAmount"));
+        return Reply();
+    });
+}
+
+}  // namespace Vandrel::Server

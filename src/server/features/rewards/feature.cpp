@@ -1,0 +1,68 @@
+// What chests hold. Asking for an event's reward credits nothing: the client shows the chest, then books what was in it.
+// Publishing the event credits the reward here.
+#include "features/levels/levels.h"
+
+namespace Vandrel::Server {
+
+namespace {
+
+class Rewards {
+public:
+    explicit Rewards(const Registration& server) : _rewards(server.ReadAsset("Server/rewards.json")), _levels(server) {
+        for (const JsonMember& reward : _rewards.Members()) {
+            if (reward.value.Size() > 3) throw std::runtime_error("Server/rewards.json: " + reward.key + " holds more than three things");
+            for (const JsonMember& item : reward.value.Members()) ResourceNamed(item.key);
+        }
+        for (std::int64_t level = 1; level <= _levels.Last(); ++level) {
+            const std::string& chest = _levels.Find(level)->chest;
+            if (!chest.empty() && chest != "BONUS_LEVEL" && !_rewards.Has(chest)) {
+                throw std::runtime_error("Levels/levels.json: level " + std::to_string(level) + " pays " + chest + ", which Server/rewards.json lacks");
+            }
+        }
+    }
+
+    std::string NameFor(Call& call, const std::string& event) const {
+        if (event == "BONUS_LEVEL") return "BONUS_LEVEL_CHEST";
+        if (event != "QUESTION_REWARD") throw Refusal(404, "nothing is paid for this event");
+        // The chest of the level that was just won. Its report may still be on the way, so the next one counts too.
+        const std::int64_t won = Progress::LastReported(call);
+        for (std::int64_t level : {won, won + 1}) {
+            const LevelRow* row = _levels.Find(level);
+            if (row && _rewards.Has(row->chest)) return row->chest;
+        }
+        return "CHEST_S";
+    }
+
+    Reply Describe(const std::string& name) const {
+        JsonValue resources = JsonValue::Array();
+        for (const JsonMember& item : _rewards.At(name).Members()) {
+            resources.Append(JsonValue::Object({{"resourceId", item.key}, {"quantity", item.value}}));
+        }
+        return Reply::Json(JsonValue::Object({{"reward", JsonValue::Object({{"name", name}, {"resources", resources}})}}));
+    }
+
+    void Credit(Call& call, const std::string& name) const {
+        std::vector<Change> changes;
+        for (const JsonMember& item : _rewards.At(name).Members()) changes.push_back({ResourceNamed(item.key), item.value.AsInteger()});
+        call.Balances().Apply(changes);
+    }
+
+private:
+    JsonValue _rewards;
+    LevelTable _levels;
+};
+
+}  // namespace
+
+void RewardsFeature(Registration& server) {
+    auto rewards = std::make_shared<Rewards>(server);
+    server.Get("/platform/games/:game/event-reward/:event", Access::Player,
+               [rewards](Call& call) { return rewards->Describe(rewards->NameFor(call, call.Path("event"))); });
+    server.Post("/platform/games/:game/users/:user/event-rewards/publish", Access::Owner, [rewards](Call& call) {
+        const std::string name = rewards->NameFor(call, call.Body().String("event"));
+        rewards->Credit(call, name);
+        return rewards->Describe(name);
+    });
+}
+
+}  // namespace Vandrel::Server
