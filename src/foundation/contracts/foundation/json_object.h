@@ -1,0 +1,98 @@
+#pragma once
+
+#include "json/value.h"
+#include "streams/time.h"
+
+namespace Vandrel {
+
+class ObjectNotFoundException : public std::runtime_error {
+public:
+    explicit ObjectNotFoundException(const std::string& key)
+        : std::runtime_error("Object for key: " + key + " was not found") {}
+};
+class InvalidObjectTypeException : public std::runtime_error {
+public:
+    explicit InvalidObjectTypeException(const std::string& key)
+        : std::runtime_error("Object type is different for key: " + key) {}
+};
+class DuplicatedKeyInJsonObjectException : public std::runtime_error {
+public:
+    explicit DuplicatedKeyInJsonObjectException(const std::string& key)
+        : std::runtime_error("Key: " + key + " already present in JsonObject") {}
+};
+
+class JsonArray;
+
+// A JSON object to be built once or read with checked getters. Copies are the same object.
+//
+//   JsonObject::Create().Add("level", 7).Add("won", true)
+//   response.BodyAsJsonObject().GetInt("coins")
+class JsonObject {
+public:
+    JsonObject() = default;  // none
+    explicit JsonObject(JsonValue node);
+    static JsonObject Create() { return JsonObject(JsonValue::Object()); }
+    static JsonObject FromJson(std::string_view json);  // throws JsonError, also for another kind of value
+
+    explicit operator bool() const { return _node.IsObject(); }
+    // Throws DuplicatedKeyInJsonObjectException.
+    const JsonObject& Add(const std::string& key, JsonValue value) const;
+    const JsonObject& Add(const std::string& key, const JsonObject& value) const { return Add(key, value.Node()); }
+    const JsonObject& Add(const std::string& key, const JsonArray& value) const;
+    const JsonObject& Add(const std::string& key, DateTime value) const { return Add(key, JsonValue(value.ToIso())); }
+    template <class T>
+    const JsonObject& Add(const std::string& key, const std::vector<T>& values) const {
+        JsonValue list = JsonValue::Array();
+        for (const T& value : values) list.Append(JsonValue(value));
+        return Add(key, std::move(list));
+    }
+    void Remove(const std::string& key) const;
+
+    // ObjectNotFoundException when the key is absent, InvalidObjectTypeException when the value is of another kind or
+    // doesn't fit. Texts are read as numbers and the like where they have that form.
+    std::string GetString(const std::string& key) const;  // null: empty
+    int GetInt(const std::string& key) const;
+    std::int64_t GetLong(const std::string& key) const;
+    bool GetBool(const std::string& key) const;
+    float GetFloat(const std::string& key) const;
+    double GetDouble(const std::string& key) const;
+    DateTime GetDateTime(const std::string& key) const;
+    JsonObject GetJsonObject(const std::string& key) const;  // null: none
+    JsonArray GetJsonArray(const std::string& key) const;    // null: none
+    bool ContainsKey(const std::string& key) const { return _node.Has(key); }  // also with a null value
+
+    const JsonValue& Node() const { return _node; }
+    const std::vector<JsonMember>& Members() const { return _node.Members(); }
+    std::string ToString() const { return _node.ToText(); }
+
+private:
+    const JsonValue& Member(const std::string& key) const;
+    JsonValue _node;
+};
+
+class JsonArray {
+public:
+    JsonArray() = default;  // none
+    explicit JsonArray(JsonValue node);
+    static JsonArray Create() { return JsonArray(JsonValue::Array()); }
+    static JsonArray FromJson(std::string_view json);
+
+    explicit operator bool() const { return _node.IsArray(); }
+    const JsonArray& Add(JsonValue value) const;
+    const JsonArray& Add(const JsonObject& value) const { return Add(value.Node()); }
+    const JsonArray& Add(const JsonArray& value) const { return Add(value.Node()); }
+
+    std::size_t Size() const { return _node.Size(); }
+    const std::vector<JsonValue>& Items() const { return _node.Items(); }
+    JsonObject ObjectAt(std::size_t index) const;  // throws std::out_of_range
+    std::vector<JsonObject> Objects() const;
+    std::vector<std::string> Strings() const;
+
+    const JsonValue& Node() const { return _node; }
+    std::string ToString() const { return _node.ToText(); }
+
+private:
+    JsonValue _node;
+};
+
+}  // namespace Vandrel
