@@ -23,7 +23,7 @@ public:
 protected:
     Graphic();
     ~Graphic() override;
-    friend class Drawing;
+    friend struct LookOf;
     struct Look;
     std::unique_ptr<Look> _look;
 };
@@ -42,10 +42,12 @@ public:
     void SetKeepAspect(bool keep);
 
 private:
-    friend class Drawing;
+    friend struct LookOf;
     struct State;
     std::unique_ptr<State> _state;
 };
+
+void ReadField(Image::Mode& to, const std::string& word, const FieldSource&);
 
 class Text : public Graphic {
 public:
@@ -62,10 +64,12 @@ public:
     Vec2 Preferred(float width) const;  // size of the text when wrapped at this width (0: not wrapped)
 
 private:
-    friend class Drawing;
+    friend struct LookOf;
     struct State;
     std::unique_ptr<State> _state;
 };
+
+void ReadField(Text::Align& to, const std::string& word, const FieldSource&);
 
 // Corners with colours, texture positions and triangles; built anew when the rectangle changes.
 struct MeshCorner {
@@ -108,6 +112,10 @@ private:
 class Mask : public Component {
 public:
     Mask();
+    float Radius() const { return _radius; }
+
+private:
+    float _radius = 0;  // of its rounded corners
 };
 
 // A layer of the screen; higher orders are drawn later. Nested canvases add to their parent's order.
@@ -116,6 +124,7 @@ public:
     Canvas();
     int Order() const { return _order; }
     void SetOrder(int order);
+    void OnCreated() override;
 
 private:
     int _order = 0;

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "graphics/drawing.h"
+#include "graphics/picture_list.h"
+
+namespace Vandrel {
+
+// Walks the scene and lists what is to be painted.
+class Collector {
+public:
+    Collector(PictureList& list, int width, int height, const std::function<void(const Particles&, std::vector<Spark>&)>& sparks);
+    void Collect();
+
+private:
+    struct State {
+        float alpha = 1;
+        PixelArea clip;
+        int round = -1;
+    };
+    struct Leaf {  // one component while it is drawn
+        const Component* owner;
+        const SceneObject* object;
+        Matrix toScreen;  // pixels, y down
+        Area rectangle;   // own space
+        float scale;      // pixels a stage unit
+        bool still;       // at rest, unturned, and at the scale for which pictures are made
+        std::vector<MeshEffect*> effects;
+    };
+
+    bool Enter(SceneObject& object);
+    void Apply(const SceneObject& object, State& state);
+    Leaf LeafOf(const Component& component, const SceneObject& object, Place& place);
+    Item ItemOf(const Leaf& leaf, const Graphic& graphic) const;
+    Colour Faded(Colour colour) const;
+
+    void Draw(Image& image, const SceneObject& object);
+    void Draw(Text& text, const SceneObject& object);
+    void Draw(MeshGraphic& graphic, const SceneObject& object);
+    void Draw(const Particles& particles, const SceneObject& object);
+    void AddMesh(const Leaf& leaf, Mesh& mesh, Item item, Vec2 pictureSize);
+
+    PictureList& _list;
+    int _width, _height;
+    Matrix _stageToScreen;
+    const std::function<void(const Particles&, std::vector<Spark>&)>& _sparks;
+    std::vector<State> _states;
+};
+
+// Looks into the private parts of the drawn components.
+struct LookOf {
+    static Graphic::Look& Of(const Graphic& graphic);
+    static Image::State& Of(const Image& image);
+    static Text::State& Of(const Text& text);
+};
+
+}  // namespace Vandrel

@@ -1,0 +1,175 @@
+#include "graphics/drawing.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <chrono>
+
+#include "engine/log.h"
+#include "graphics/collector.h"
+#include "graphics/pictures.h"
+#include "scene/internals.h"
+
+namespace Vandrel {
+
+using Internals = SceneInternals;
+
+struct Drawing::Screen {
+    Bitmap frame;
+    PictureList now, before;
+    bool paintAll = true;
+    std::function<void(const Particles&, std::vector<Spark>&)> sparks;
+    Figures figures;
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    SDL_Texture* texture = nullptr;
+    bool open = false;
+
+    static Screen& The() {
+        static Screen screen;
+        return screen;
+    }
+
+    static constexpr std::uint32_t Ground = 0xFF2A1440;  // night, where nothing is drawn
+
+    void SetSize(int width, int height) {
+        width = std::clamp(width, 16, 8192), height = std::clamp(height, 16, 8192);
+        if (width == frame.width && height == frame.height) return;
+        frame = Bitmap(width, height);
+        paintAll = true;
+        if (texture) SDL_DestroyTexture(texture);
+        texture = renderer ? SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, width, height) : nullptr;
+        Internals::SetStageSize({width * 2048.0f / height, 2048});
+    }
+
+    void FollowWindow() {
+        if (!window) return;
+        int width = 0, height = 0;
+        SDL_GetRendererOutputSize(renderer, &width, &height);
+        if (width == frame.width && height == frame.height) return;
+        SetSize(width, height);
+        Internals::RunStep(FrameStep::Layout);
+    }
+
+    // Paints what changed since the last time; answers those areas.
+    std::vector<PixelArea> Update() {
+        const auto start = std::chrono::steady_clock::now();
+        const PixelArea whole{0, 0, frame.width, frame.height};
+        Fonts::TrimAtlas();
+        std::swap(now, before);
+        Collector(now, frame.width, frame.height, sparks).Collect();
+        std::vector<PixelArea> areas = paintAll ? std::vector<PixelArea>{whole} : now.Differences(before);
+        paintAll = false;
+        const PixelSurface surface{frame.px.data(), frame.width, frame.height};
+        long painted = 0;
+        for (const PixelArea& area : areas) {
+            now.Paint(surface, area, Ground);
+            painted += area.Count();
+        }
+        PictureStore::Tidy();
+        figures.lastFrame = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+        figures.pieces = int(now.items.size());
+        figures.painted = double(painted) / double(whole.Count());
+        figures.bytes = PictureStore::Bytes() + Fonts::Bytes() + frame.Bytes();
+        return areas;
+    }
+
+    void Show(const std::vector<PixelArea>& areas) {
+        for (const PixelArea& a : areas) {
+            const SDL_Rect part{a.x0, a.y0, a.x1 - a.x0, a.y1 - a.y0};
+            SDL_UpdateTexture(texture, &part, frame.px.data() + std::size_t(a.y0) * frame.width + a.x0, frame.width * 4);
+        }
+        SDL_RenderCopy(renderer, texture, nullptr, nullptr);
+        SDL_RenderPresent(renderer);
+    }
+
+    void OpenWindow(const Options& options) {
+        SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("no display for a window: ") + SDL_GetError());
+        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
+        if (window && !renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
+        if (!renderer) {
+            const std::string reason = SDL_GetError();
+            CloseWindow();
+            throw std::runtime_error("the window can't be opened: " + reason);
+        }
+        SDL_SetWindowMinimumSize(window, 270, 360);
+        int width = options.width, height = options.height;
+        SDL_GetRendererOutputSize(renderer, &width, &height);
+        SetSize(width, height);
+    }
+
+    void CloseWindow() {
+        if (texture) SDL_DestroyTexture(texture);
+        if (renderer) SDL_DestroyRenderer(renderer);
+        if (window) SDL_DestroyWindow(window), SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        texture = nullptr, renderer = nullptr, window = nullptr;
+    }
+};
+
+void Drawing::Open(const Options& options) {
+    Screen& screen = Screen::The();
+    if (screen.open) Close();
+    if (!options.baked.empty()) PictureStore::SetFolder(options.baked);
+    if (options.window) screen.OpenWindow(options);
+    else screen.SetSize(options.width, options.height);
+    screen.open = true;
+}
+
+void Drawing::Close() {
+    Screen& screen = Screen::The();
+    screen.CloseWindow();
+    screen.now.Clear();
+    screen.before.Clear();
+    screen.frame = Bitmap();
+    screen.paintAll = true;
+    screen.open = false;
+    PictureStore::DropAll();
+}
+
+bool Drawing::IsOpen() { return Screen::The().open; }
+bool Drawing::HasWindow() { return Screen::The().window; }
+
+void Drawing::Resize(int width, int height) {
+    if (Screen& screen = Screen::The(); screen.window) SDL_SetWindowSize(screen.window, width, height);
+    else screen.SetSize(width, height);
+}
+
+void Drawing::Frame() {
+    Screen& screen = Screen::The();
+    if (!screen.open) return;
+    screen.FollowWindow();
+    const std::vector<PixelArea> areas = screen.Update();
+    if (screen.window && !areas.empty()) screen.Show(areas);
+}
+
+void Drawing::Screenshot(const std::string& path) {
+    Screen& screen = Screen::The();
+    if (!screen.open) throw std::runtime_error("nothing to take a picture of: the screen isn't open");
+    screen.Update();
+    screen.Update();  // pictures and letters have settled at their scale now
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(screen.frame.px.data(), screen.frame.width, screen.frame.height, 32, screen.frame.width * 4, SDL_PIXELFORMAT_RGB888);
+    const bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
+    const std::string reason = saved ? "" : SDL_GetError();
+    SDL_FreeSurface(surface);
+    if (!saved) throw std::runtime_error("picture '" + path + "' can't be written: " + reason);
+}
+
+Vec2 Drawing::StageSize() { return Internals::StageSize(); }
+Vec2 Drawing::PixelSize() { return {float(Screen::The().frame.width), float(Screen::The().frame.height)}; }
+
+Vec2 Drawing::WorldAt(Vec2 point) {
+    Screen& screen = Screen::The();
+    int width = screen.frame.width, height = screen.frame.height;
+    if (screen.window) SDL_GetWindowSize(screen.window, &width, &height);
+    if (height <= 0) return {};
+    return {(point.x - width / 2.0f) * 10 / height, (height / 2.0f - point.y) * 10 / height};
+}
+Vec2 Drawing::StageToWorld(Vec2 p) { return (p - StageSize() * 0.5f) * Internals::WorldPerUnit; }
+
+Drawing::Figures Drawing::LastFigures() { return Screen::The().figures; }
+void Drawing::RepaintAll() { Screen::The().paintAll = true; }
+void Drawing::SetSparks(std::function<void(const Particles&, std::vector<Spark>&)> collect) { Screen::The().sparks = std::move(collect); }
+
+}  // namespace Vandrel

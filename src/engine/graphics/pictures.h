@@ -1,0 +1,34 @@
+#pragma once
+
+#include "graphics/raster.h"
+
+namespace Vandrel {
+
+enum class PictureFit { Stretched, Sliced, Tiled };
+
+// Sprites in the sizes in which they are shown. Texture pages are read when something on them is needed and dropped
+// soon after; what stays are the pictures on screen, at their size there. Main thread only.
+class PictureStore {
+public:
+    struct Facts {
+        Vec2 size;      // stage units
+        Edges borders;  // stage units; what keeps its size when sliced
+    };
+    static const Facts* Find(const std::string& name);  // null: no such sprite
+
+    // The sprite drawn over width x height pixels, `scale` pixels a stage unit. Null if there is none.
+    static std::shared_ptr<const Bitmap> Fitted(const std::string& name, PictureFit fit, int width, int height, float scale);
+
+    static std::string Add(std::shared_ptr<const Bitmap> picture);  // made at run time; its name
+    static void Forget(const std::string& name);
+    // Any thread. Throws with a reason.
+    static std::shared_ptr<const Bitmap> DecodeFile(const std::string& path);
+    static std::shared_ptr<const Bitmap> DecodeBytes(const std::string& bytes);
+
+    static void SetFolder(const std::string& baked);
+    static void Tidy();  // once a frame: drops what wasn't used for a while
+    static void DropAll();
+    static std::size_t Bytes();
+};
+
+}  // namespace Vandrel

@@ -1,0 +1,98 @@
+#include "graphics/text_flow.h"
+
+namespace Vandrel {
+
+TextFlow::TextFlow(const std::string& text) {
+    std::size_t from = 0;
+    while (true) {
+        const std::size_t end = std::min(text.find('\n', from), text.size());
+        std::string line = text.substr(from, end - from);
+        if (!line.empty() && line.back() == '\r') line.pop_back();
+        Paragraph paragraph{Fonts::Shape(line), {}};
+        for (const ShapedGlyph& g : paragraph.glyphs) {
+            const char at = line[g.byte];
+            const bool hyphen = at == '-' && g.byte > 0 && line[g.byte - 1] != ' ';
+            paragraph.kinds.push_back(at == ' ' || at == '\t' ? ' ' : hyphen ? '-' : 'x');
+        }
+        _paragraphs.push_back(std::move(paragraph));
+        if (end == text.size()) return;
+        from = end + 1;
+    }
+}
+
+LaidText TextFlow::Lay(const TextRun& run, float width) const {
+    LaidText laid;
+    const float limit = width > 0 ? width / run.size + 0.001f : 1e9f;
+    std::vector<std::pair<std::size_t, float>> ends;  // of each line: the glyphs so far, its width
+
+    for (const Paragraph& p : _paragraphs) {
+        std::size_t start = 0;
+        do {
+            // the line takes glyphs until one sticks out; spaces may
+            float x = 0, upToBreak = 0;
+            std::size_t at = start, lastBreak = start;
+            for (; at < p.glyphs.size(); ++at) {
+                const float next = x + p.glyphs[at].advance + run.spacing;
+                if (p.kinds[at] == ' ') {
+                    if (at == start || p.kinds[at - 1] != ' ') upToBreak = x;
+                    x = next, lastBreak = at + 1;
+                    continue;
+                }
+                if (next - run.spacing > limit && at > start) break;
+                x = next;
+                if (p.kinds[at] == '-') upToBreak = x, lastBreak = at + 1;
+            }
+            std::size_t end = at;
+            float lineWidth = x;
+            if (at < p.glyphs.size()) {
+                if (lastBreak > start) end = lastBreak, lineWidth = upToBreak;
+                else laid.brokenWord = true;
+            } else {
+                if (!p.kinds.empty() && p.kinds.back() == ' ') lineWidth = upToBreak;
+                laid.brokenWord |= lineWidth - run.spacing > limit;
+            }
+            float pen = 0;
+            for (std::size_t i = start; i < end; ++i) {
+                laid.glyphs.push_back({p.glyphs[i], {pen + p.glyphs[i].offset.x, float(laid.lines) - p.glyphs[i].offset.y / run.line}});
+                pen += p.glyphs[i].advance + run.spacing;
+            }
+            lineWidth = std::max(lineWidth - run.spacing, 0.0f);
+            ends.push_back({laid.glyphs.size(), lineWidth});
+            laid.size.x = std::max(laid.size.x, lineWidth * run.size);
+            ++laid.lines;
+            start = end;
+        } while (start < p.glyphs.size());
+    }
+    laid.size.y = laid.lines * run.line * run.size;
+
+    const float box = width > 0 ? width : laid.size.x;
+    const float baseline = (run.line - Fonts::Ascent - Fonts::Descent) / 2 + Fonts::Ascent;
+    std::size_t glyph = 0;
+    for (auto [end, lineWidth] : ends) {
+        const float left = (box - lineWidth * run.size) * run.align;
+        for (; glyph < end; ++glyph) {
+            Vec2& pen = laid.glyphs[glyph].pen;
+            pen = {left + pen.x * run.size, (pen.y * run.line + baseline) * run.size};
+        }
+    }
+    return laid;
+}
+
+float TextFlow::BestSize(TextRun run, float least, Vec2 box, bool wrap) const {
+    const auto fits = [&](float size) {
+        run.size = size;
+        const LaidText laid = Lay(run, wrap ? box.x : 0);
+        // the room above the first and below the last line's letters may stick out
+        return !laid.brokenWord && laid.size.x <= box.x + 0.5f && laid.size.y - std::max(0.0f, run.line - 1) * size <= box.y + 0.5f;
+    };
+    const float most = run.size;
+    if (least >= most || fits(most)) return most;
+    float low = least, high = most;
+    while (high - low > 0.5f) {
+        const float middle = (low + high) / 2;
+        (fits(middle) ? low : high) = middle;
+    }
+    return std::floor(low);
+}
+
+}  // namespace Vandrel
