@@ -8,10 +8,6 @@ namespace Vandrel {
 
 using Internals = SceneInternals;
 
-Graphic::Look& LookOf::Of(const Graphic& graphic) { return *graphic._look; }
-Image::State& LookOf::Of(const Image& image) { return *image._state; }
-Text::State& LookOf::Of(const Text& text) { return *text._state; }
-
 namespace {
 
 // What a component is to drawing; asked once a class.
@@ -49,7 +45,7 @@ HalfPlane Plane(Vec2 at, Vec2 inside) {
 }
 
 // Where an image is filled up to `fill`.
-Cut FillCut(const Image::State& image, const Matrix& m, Area r) {
+Cut FillCut(const LookOf::Picture& image, const Matrix& m, Area r) {
     const HalfPlane all{0, 0, 1e6f};
     const Vec2 right{m.a, m.b}, up{m.c, m.d};
     const float fill = std::clamp(image.fill, 0.0f, 1.0f);
@@ -174,8 +170,8 @@ Item Collector::ItemOf(const Leaf& leaf, const Graphic& graphic) const {
 }
 
 void Collector::Draw(Image& image, const SceneObject& object) {
-    const Image::State& state = LookOf::Of(image);
-    Graphic::Look& look = LookOf::Of(image);
+    const LookOf::Picture& state = LookOf::StateOf(image);
+    LookOf::Common& look = LookOf::Of(image);
     Leaf leaf = LeafOf(image, object, look.place);
     const Colour colour = Faded(look.tint);
     if (colour.a == 0 || state.fill <= 0) return;
@@ -230,13 +226,13 @@ void Collector::Draw(Image& image, const SceneObject& object) {
 }
 
 void Collector::Draw(Text& text, const SceneObject& object) {
-    Text::State& state = LookOf::Of(text);
-    Graphic::Look& look = LookOf::Of(text);
+    LookOf::Lettered& state = LookOf::StateOf(text);
+    LookOf::Common& look = LookOf::Of(text);
     Leaf leaf = LeafOf(text, object, look.place);
     const Colour colour = Faded(Product(state.colour, look.tint)), ring = Faded(state.ring.WithAlpha(state.ring.a / 255.0f * look.tint.a / 255.0f));
     if (state.value.empty() || colour.a == 0) return;
     const Area& r = leaf.rectangle;
-    const Text::State::Laid& laid = state.Lay(r.size);
+    const auto& laid = state.Lay(r.size);
     const Lettering how = state.How();
     const float pixels = laid.size * leaf.scale;
     if (pixels < 1) return;
@@ -315,7 +311,7 @@ void Collector::Draw(Text& text, const SceneObject& object) {
 }
 
 void Collector::Draw(MeshGraphic& graphic, const SceneObject& object) {
-    Graphic::Look& look = LookOf::Of(graphic);
+    LookOf::Common& look = LookOf::Of(graphic);
     Leaf leaf = LeafOf(graphic, object, look.place);
     Mesh mesh;
     graphic.Build(mesh);

@@ -48,9 +48,12 @@ private:
 
 // Looks into the private parts of the drawn components.
 struct LookOf {
-    static Graphic::Look& Of(const Graphic& graphic);
-    static Image::State& Of(const Image& image);
-    static Text::State& Of(const Text& text);
+    using Common = Graphic::Look;
+    using Picture = Image::State;
+    using Lettered = Text::State;
+    static Common& Of(const Graphic& graphic) { return *graphic._look; }
+    static Picture& StateOf(const Image& image) { return *image._state; }
+    static Lettered& StateOf(const Text& text) { return *text._state; }
 };
 
 }  // namespace Vandrel
