@@ -5,10 +5,17 @@
 #include "engine/log.h"
 #include "engine/object.h"
 #include "scene/inside.h"
+#include "streams/lifetime.h"
 
 namespace Vandrel {
 
 using Internals = SceneInternals;
+
+std::shared_ptr<LifetimeState> LifeOf(Pulse* pulse) {
+    if (!pulse || !pulse->beating) return LifetimeState::Gone();
+    if (!pulse->life) pulse->life = std::make_shared<LifetimeState>();
+    return pulse->life;
+}
 
 Component::Component() : _inside(std::make_unique<Inside>()) {}
 Component::~Component() = default;
@@ -24,8 +31,6 @@ void Component::SetEnabled(bool on) {
 }
 
 void Component::Keep(std::shared_ptr<void> companion) { _inside->companions.push_back(std::move(companion)); }
-
-void Component::DeclareField(FieldSlot slot) { _inside->fields.push_back(std::move(slot)); }
 
 void Component::Operation(const char* name, std::function<void(const std::string&)> run) {
     _inside->operations[name] = std::move(run);
@@ -151,7 +156,9 @@ void Collect(SceneObject& top, std::vector<Component*>& to) {
     for (SceneObject* child : in.children) Collect(*child, to);
 }
 
-void EndSubscriptions(Component& c) { (void)c; }
+void EndSubscriptions(const Handled& item) {
+    if (const std::shared_ptr<LifetimeState> life = item.PulseMark()->life) life->End();
+}
 
 }  // namespace
 
@@ -202,6 +209,7 @@ void Internals::Bury(SceneObject& object) {
     Collect(object, below);
     for (Component* c : below) EndSubscriptions(*c);
     const std::function<void(SceneObject&)> bury = [&](SceneObject& o) {
+        EndSubscriptions(o);
         for (Component* c : In(o).components) c->StopPulse();
         o.StopPulse();
         for (SceneObject* child : In(o).children) bury(*child);

@@ -42,10 +42,8 @@ struct Component::Inside {
     bool destroyed = false;
     bool leaving = false;  // being removed from its object
     Vec2 toldSize;
-    std::vector<FieldSlot> fields;
     std::vector<std::shared_ptr<void>> companions;
     std::map<std::string, std::function<void(const std::string&)>> operations;
-    std::shared_ptr<class LifetimeState> life;
 };
 
 // What is known of a component's concrete class.

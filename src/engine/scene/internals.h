@@ -16,6 +16,7 @@ public:
     using ComponentInside = Component::Inside;
     static ObjectInside& In(const SceneObject& object) { return *object._inside; }
     static ComponentInside& In(const Component& component) { return *component._inside; }
+    static std::vector<FieldSlot>& Slots(Described& described) { return described._slots; }
 
     // The tree. Don't call out to components while you walk one of these lists: they may change.
     static SceneObject* ObjectOf(const Component& component);
@@ -108,6 +109,7 @@ public:
     static void DeleteObject(SceneObject* object);
     static void DeleteComponent(Component* component);
     static Component* Attach(SceneObject& object, Component* component);  // owned by the object, not yet created
+    static void Enter(SceneObject& object, const Ref<SceneObject>& parent);  // what was built apart joins the scene
     static void Settle(SceneObject& top);  // brings all below in line with what is active now
     static void Settle(Component& component);
     static void TellDestroyed(Component& component, const std::function<bool()>& still);
@@ -124,5 +126,8 @@ private:
     static LiveList& Watch(void* (*cast)(Component&));
     static bool IsLive(const Component& component);
 };
+
+// Called once, before the first template is read: src/engine/engine_classes.cpp.
+void RegisterEngineClasses();
 
 }  // namespace Vandrel

@@ -28,7 +28,7 @@ void Gather(SceneObject& top, std::vector<Component*>& to) {
 // Sets the flags only; Settle tells the components.
 void RefreshActive(SceneObject& object) {
     auto& in = Internals::In(object);
-    const bool active = in.activeSelf && !in.dying && (!in.parent || Internals::In(*in.parent).active);
+    const bool active = in.activeSelf && !in.dying && in.parent && Internals::In(*in.parent).active;
     if (active == in.active) return;
     in.active = active;
     for (SceneObject* child : in.children) RefreshActive(*child);
@@ -54,14 +54,20 @@ SceneObject::SceneObject() : _inside(std::make_unique<Inside>()) {}
 SceneObject::~SceneObject() = default;
 
 Ref<SceneObject> SceneObject::Create(std::string name, const Ref<SceneObject>& parent) {
-    SceneObject* to = Target(parent);
+    Target(parent);
     SceneObject* object = Internals::NewObject(std::move(name));
-    Inside& in = *object->_inside;
-    in.parent = to;
-    Internals::In(*to).children.push_back(object);
-    RefreshActive(*object);
-    Internals::MarkLayout(*to);
+    Internals::Enter(*object, parent);
     return Ref<SceneObject>(object);
+}
+
+void Internals::Enter(SceneObject& object, const Ref<SceneObject>& parent) {
+    SceneObject* to = Target(parent);
+    In(object).parent = to;
+    In(*to).children.push_back(&object);
+    MarkStale(object);
+    MarkLayout(*to);
+    RefreshActive(object);
+    Settle(object);
 }
 
 const std::string& SceneObject::Name() const { return _inside->name; }
@@ -105,6 +111,8 @@ void SceneObject::SetParent(const Ref<SceneObject>& parent, Keep keep) {
     if (to == in.parent || in.dying) return;
     for (SceneObject* up = to; up; up = Internals::In(*up).parent)
         if (up == this) throw std::invalid_argument("'" + in.name + "' can't be put below itself");
+    const Internals::Overlay overlay = Internals::OverlayOf(*this);  // no part of its place
+    Internals::SetOverlay(*this, {});
     const Vec2 position = WorldPosition(), size = Size();
     const float rotation = WorldRotation();
     const Vec2 scale = Internals::WholeScale(*this);
@@ -120,6 +128,7 @@ void SceneObject::SetParent(const Ref<SceneObject>& parent, Keep keep) {
         SetSize(size);
         SetWorldPosition(position);
     }
+    Internals::SetOverlay(*this, overlay);
     Internals::MarkLayout(*to);
     const bool before = in.active;
     RefreshActive(*this);

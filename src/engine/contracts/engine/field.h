@@ -48,6 +48,27 @@ struct FieldSlot {
     static FieldSlot Of(const char* name, T* where, bool required);
 };
 
+// What a text file can describe: components and data assets.
+class Described {
+protected:
+    // A value that the file sets by name:  Ref<Text> _price = Field("price", &_price);
+    // Without a default the file must give it; with one it may.
+    template <class T>
+    FieldValue<T> Field(const char* name, T* where) {
+        _slots.push_back(FieldSlot::Of(name, where, true));
+        return {};
+    }
+    template <class T, class D>
+    FieldValue<T> Field(const char* name, T* where, D&& byDefault) {
+        _slots.push_back(FieldSlot::Of(name, where, false));
+        return {T(std::forward<D>(byDefault))};
+    }
+
+private:
+    friend class SceneInternals;
+    std::vector<FieldSlot> _slots;  // until the file's values are bound
+};
+
 // Readers of single words; a feature adds an overload of ReadField for its own enum or record, found by its type.
 void ReadField(bool& to, const std::string& word, const FieldSource&);
 void ReadField(int& to, const std::string& word, const FieldSource&);

@@ -1,12 +1,11 @@
 #pragma once
 
-#include "engine/asset.h"
-
 // Only field.h includes this: the templates behind Field(...).
 namespace Vandrel {
 
 template <class T>
 void ReadField(Ref<T>& to, const std::string& word, const FieldSource& source) {
+    if (word == "none") return void(to = {});
     Ref<SceneObject> object = source.ObjectNamed(word);
     T* found = nullptr;
     Pulse* pulse = FindFieldComponent(object, [&](Component& c) { return (found = dynamic_cast<T*>(&c)) != nullptr; });

@@ -2,6 +2,8 @@
 
 namespace Vandrel {
 
+class LifetimeState;
+
 // Raised by whoever uses a handle to a scene object that was destroyed.
 class GoneError : public std::runtime_error {
 public:
@@ -13,7 +15,10 @@ class Pulse {
 public:
     bool beating = true;
     int holders = 0;
+    std::shared_ptr<LifetimeState> life;  // what subscriptions hang on; made when there is the first
 };
+// The life behind a mark; one that has ended if the object is gone.
+std::shared_ptr<LifetimeState> LifeOf(Pulse* pulse);
 
 // What can be held by a checked handle. Main thread only.
 class Handled {
@@ -93,5 +98,13 @@ private:
     T* _item = nullptr;
     Pulse* _pulse = nullptr;
 };
+
+// Components and objects own subscriptions, also through their handles:  stream.Subscribe(_view, ...)
+// They end when it is destroyed, after OnDestroyed.
+inline std::shared_ptr<LifetimeState> OwnerOf(const Handled& item) { return LifeOf(item.PulseMark()); }
+template <class T>
+std::shared_ptr<LifetimeState> OwnerOf(const Ref<T>& item) {
+    return LifeOf(item.PulseMark());
+}
 
 }  // namespace Vandrel

@@ -1,0 +1,9 @@
+#include "scene/internals.h"
+
+namespace Vandrel {
+
+// The engine's own classes that templates may name: each part registers its classes in a function of its own, declared
+// and called here.
+void RegisterEngineClasses() {}
+
+}  // namespace Vandrel

@@ -1,0 +1,74 @@
+#include "engine/check.h"
+
+#include "scene/inside.h"
+#include "templates/files.h"
+#include "templates/recipe.h"
+
+namespace Vandrel {
+
+namespace {
+
+struct Checks {
+    std::vector<AssetChecks::ComponentCheck> components;
+    std::vector<std::pair<std::string, AssetChecks::FileCheck>> files;
+    std::vector<AssetChecks::WholeCheck> whole;
+    static Checks& All() {
+        static Checks& all = *new Checks;
+        return all;
+    }
+};
+
+void CheckBuilt(SceneObject& object, const std::string& file, FaultList& faults) {
+    const auto& in = SceneInternals::In(object);
+    const auto& components = in.recipe->nodes[std::size_t(in.recipeNode)].components;
+    for (std::size_t i = 0; i < in.components.size(); ++i) {
+        // What a used template brings with it is checked there; here, what this one wrote or changed.
+        const ComponentRecipe& from = components[i];
+        int line = *from.file == file ? from.line : 0;
+        for (const FieldRecipe& field : from.fields)
+            if (*field.file == file && !line) line = field.line;
+        if (!line) continue;
+        for (const auto& check : Checks::All().components)
+            check(*in.components[i], [&](const std::string& what) { faults.push_back({file, line, from.made->name + ": " + what}); });
+    }
+    for (SceneObject* child : in.children) CheckBuilt(*child, file, faults);
+}
+
+}  // namespace
+
+void AssetChecks::OfComponents(ComponentCheck check) { Checks::All().components.push_back(std::move(check)); }
+void AssetChecks::OfFiles(const std::string& extension, FileCheck check) { Checks::All().files.emplace_back(extension, std::move(check)); }
+void AssetChecks::OfAll(WholeCheck check) { Checks::All().whole.push_back(std::move(check)); }
+
+std::vector<std::string> CheckAssets() {
+    FaultList faults;
+    for (const std::string& file : AssetFiles::OfKind(".tmpl")) {
+        std::shared_ptr<const Recipe> recipe;
+        try {
+            recipe = RecipeOf(file.substr(0, file.size() - 5));
+        } catch (const std::exception& e) {
+            faults.push_back({file, 1, e.what()});
+            continue;
+        }
+        faults.insert(faults.end(), recipe->faults.begin(), recipe->faults.end());
+        if (recipe->nodes.empty()) continue;
+        SceneObject* built = BuildObjects(recipe, 0, nullptr, faults);
+        CheckBuilt(*built, file, faults);
+        SceneInternals::DeleteObject(built);
+    }
+    for (const std::string& file : AssetFiles::OfKind(".asset")) ReadAssetFile(file.substr(0, file.size() - 6), faults);
+    for (const auto& [extension, check] : Checks::All().files)
+        for (const std::string& file : AssetFiles::OfKind(extension))
+            check(file, *AssetFiles::Read(file), [&](int line, const std::string& what) { faults.push_back({file, line, what}); });
+    for (const auto& check : Checks::All().whole)
+        check([&](const std::string& file, int line, const std::string& what) { faults.push_back({file, line, what}); });
+
+    // A fault in a template shows again wherever it is used.
+    std::set<std::string> told;
+    std::vector<std::string> texts;
+    for (const FileFault& fault : faults)
+        if (told.insert(fault.ToText()).second) texts.push_back(fault.ToText());
+    return texts;
+}
+
+}  // namespace Vandrel
