@@ -36,7 +36,7 @@ public:
     // their enabling. A copy, so that f may do what it likes; it isn't called for those that went off meanwhile.
     template <class T, class F>
     static void EachLive(F&& f) {
-        static LiveList& list = Watch([](Component& c) -> void* { return dynamic_cast<T*>(&c); });
+        const LiveList& list = LiveOf<T>();
         if (list.items.empty()) return;
         const std::vector<LiveItem> items = list.items;
         for (const LiveItem& item : items)
@@ -123,6 +123,11 @@ public:
     static Vec2 WholeScale(const SceneObject& object);
 
 private:
+    template <class T>
+    static const LiveList& LiveOf() {
+        static const LiveList& list = Watch([](Component& c) -> void* { return dynamic_cast<T*>(&c); });
+        return list;
+    }
     static LiveList& Watch(void* (*cast)(Component&));
     static bool IsLive(const Component& component);
 };

@@ -1,5 +1,7 @@
 #include "engine/field.h"
 
+#include <charconv>
+
 #include "engine/asset.h"
 #include "engine/resources.h"
 #include "templates/files.h"
@@ -9,12 +11,12 @@ namespace Vandrel {
 
 namespace {
 
-template <class N, class F>
-N WholeNumber(const std::string& word, const char* wanted, F parse) {
-    char* end = nullptr;
-    errno = 0;
-    const N value = N(parse(word.c_str(), &end));
-    if (word.empty() || *end || errno) throw std::runtime_error("'" + word + "' is no " + wanted);
+template <class N>
+N Number(const std::string& word, const char* wanted) {
+    N value{};
+    const auto read = std::from_chars(word.data(), word.data() + word.size(), value);
+    if (read.ec != std::errc() || read.ptr != word.data() + word.size() || !std::isfinite(double(value)))
+        throw std::runtime_error("'" + word + "' is no " + wanted);
     return value;
 }
 
@@ -33,12 +35,10 @@ void ReadField(bool& to, const std::string& word, const FieldSource&) {
     to = word == "true";
 }
 void ReadField(int& to, const std::string& word, const FieldSource&) {
-    const long value = WholeNumber<long>(word, "whole number", [](const char* s, char** end) { return std::strtol(s, end, 10); });
-    if (value != int(value)) throw std::runtime_error("'" + word + "' is too large");
-    to = int(value);
+    to = Number<int>(word, "whole number");
 }
 void ReadField(float& to, const std::string& word, const FieldSource&) {
-    to = WholeNumber<float>(word, "number", [](const char* s, char** end) { return std::strtof(s, end); });
+    to = Number<float>(word, "number");
 }
 void ReadField(std::string& to, const std::string& word, const FieldSource&) { to = word; }
 void ReadField(Vec2& to, const std::string& word, const FieldSource& source) {
@@ -82,7 +82,7 @@ Colour Resources::PaletteColour(const std::string& word) {
         }
     }
     if (star == word.npos) return colour;
-    const float alpha = WholeNumber<float>(word.substr(star + 1), "number", [](const char* s, char** end) { return std::strtof(s, end); });
+    const float alpha = Number<float>(word.substr(star + 1), "number");
     return colour.WithAlpha(float(colour.a) / 255 * alpha);
 }
 

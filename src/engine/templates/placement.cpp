@@ -1,3 +1,5 @@
+#include <charconv>
+
 #include "scene/internals.h"
 #include "templates/recipe.h"
 
@@ -7,14 +9,14 @@ namespace {
 
 std::vector<float> Numbers(const std::string& text, char between) {
     std::vector<float> numbers;
-    const char* at = text.c_str();
-    for (;;) {
-        char* end = nullptr;
-        numbers.push_back(std::strtof(at, &end));
-        if (end == at) return {};
-        at = end;
-        if (!*at) return numbers;
-        if (*at++ != between) return {};
+    for (const char *at = text.data(), *end = at + text.size();; ++at) {
+        float number = 0;
+        const auto read = std::from_chars(at, end, number);
+        if (read.ec != std::errc() || !std::isfinite(number)) return {};
+        numbers.push_back(number);
+        at = read.ptr;
+        if (at == end) return numbers;
+        if (*at != between) return {};
     }
 }
 
