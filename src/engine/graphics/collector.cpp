@@ -90,6 +90,7 @@ void Collector::Collect() {
 }
 
 void Collector::Apply(const SceneObject& object, State& state) {
+    state.alpha *= Internals::OverlayOf(object).alpha;  // what its animators make of it
     for (Component* c : Internals::Components(object)) {
         const Kind kind = KindOf(*c);
         if (kind != Kind::Group && kind != Kind::Mask && kind != Kind::Canvas) continue;
