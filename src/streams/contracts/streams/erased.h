@@ -73,6 +73,7 @@ Kept Keep(const void* item, const Kind& kind);
 
 // Sends an item, an error or the end on; never throws.
 void Pass(void* sink, const void* item);
+void PassItem(const SinkPtr& sink, const void* item);
 void PassError(const SinkPtr& sink, std::exception_ptr error);
 void PassEnd(const SinkPtr& sink);
 bool SinkEnded(const SinkPtr& sink);

@@ -52,9 +52,9 @@ public:
     // Runs f once at the end (at once if that's past).
     template <class F>
     void AtEnd(F f) {
-        AddAction(new F(std::move(f)), [](void* held, bool run) {
-            std::unique_ptr<F> f(static_cast<F*>(held));
-            if (run) (*f)();
+        AddAction(new F(std::move(f)), [](void* held) {
+            const std::unique_ptr<F> f(static_cast<F*>(held));
+            (*f)();
         });
     }
 
@@ -63,7 +63,7 @@ protected:
 
 private:
     friend class Ending;
-    void AddAction(void* held, void (*finish)(void* held, bool run));
+    void AddAction(void* held, void (*runAndFree)(void* held));
     Ending* _first = nullptr;
     Ending* _last = nullptr;
     bool _ended = false;

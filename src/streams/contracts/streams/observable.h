@@ -477,7 +477,7 @@ template <class T>
 class Emitter {
 public:
     explicit Emitter(Erased::SinkPtr sink) : _sink(std::move(sink)) {}
-    void OnNext(const T& item) const { Erased::Pass(_sink.get(), &item); }
+    void OnNext(const T& item) const { Erased::PassItem(_sink, &item); }
     void OnNext() const
         requires std::is_same_v<T, Unit>
     {

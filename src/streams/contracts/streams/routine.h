@@ -18,6 +18,8 @@ namespace Vandrel {
 //             Maybe<int> last = co_await Count(); // its last item; an error is thrown here
 //         });
 //     }
+//
+// The compiler can't take a list in braces inside a co_await expression ("array used as initializer"): name it before.
 class Routine {
 public:
     struct promise_type;
@@ -38,10 +40,9 @@ namespace Erased {
 
 // One run of a routine: holds the function that made it, since that holds what the routine captured.
 class RoutineRun;
-void SubscribeRoutine(RoutineRun& run, const RecipePtr& source, Function next);
-void ResumeWith(RoutineRun& run);
+// False if the stream has ended already, so that the routine goes on at once.
+bool WaitFor(RoutineRun& run, const RecipePtr& source, Function next);
 std::exception_ptr TakeError(RoutineRun& run);
-void RoutineEnded(RoutineRun& run, std::exception_ptr error);
 RecipePtr Routine(Function make);  // out: Vandrel::Routine::Handle
 
 template <class T>
@@ -52,10 +53,10 @@ struct AwaitStream {
 
     bool await_ready() const { return false; }
     template <class P>
-    void await_suspend(std::coroutine_handle<P> handle) {
+    bool await_suspend(std::coroutine_handle<P> handle) {
         run = handle.promise().run;
         auto keep = [this](const T& item) { last = item; };
-        SubscribeRoutine(*run, source, Hold(keep, &CallOnly<decltype(keep), T>));
+        return WaitFor(*run, source, Hold(keep, &CallOnly<decltype(keep), T>));
     }
     Maybe<T> await_resume() {
         if (auto error = TakeError(*run)) std::rethrow_exception(error);

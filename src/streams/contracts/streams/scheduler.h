@@ -41,22 +41,24 @@ public:
     // Runs f as a later step of the main queue, which runs until empty each frame. Callable from any thread.
     static void Post(std::function<void()> f);
 
-    // One frame: the clock moves by that much; main queue and timers; then per-frame streams and routines.
+    // A frame has two halves, between which the engine handles input: the clock moves; then the main queue and timers
+    // run, then per-frame streams and routines.
+    //
+    // By hand, for tests and headless runs: first waits until no work is under way, while the clock stands still.
+    void BeginFrame(TimeSpan passed);
+    // In real time: as much as the machine's clocks say since the last frame. Results arrive when they are there.
+    void BeginFrame();
+    void RunFrame();
+
+    // By hand: one frame; frames of at most 50 ms.
     void Frame(TimeSpan passed);
-    // One frame in real time: as long as the machine's clocks say since the last one.
-    void FrameInRealTime();
-    // For tests and headless runs: frames of at most 50 ms, before each of which it waits until no work is under way.
     void Advance(TimeSpan time);
-    // Waits for work under way and runs the main queue until nothing is left, while the clock stands still.
+    // Runs the main queue and waits for work under way until nothing of both is left. The clock stands still.
     void Settle();
 
     void SetUtc(DateTime now);  // the calendar alone
     static int Busy();          // how much work is under way
 
-private:
-    struct Inside;
-    std::unique_ptr<Inside> _inside;
-    friend class LoopAccess;
 };
 
 }  // namespace Vandrel
