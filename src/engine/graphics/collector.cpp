@@ -194,7 +194,7 @@ void Collector::Draw(Image& image, const SceneObject& object) {
         const Vec2 corners[4] = {leaf.toScreen.Apply(r.min), leaf.toScreen.Apply({r.min.x, r.Max().y}), leaf.toScreen.Apply(r.Max()), leaf.toScreen.Apply({r.Max().x, r.min.y})};
         const QuadCorner box[4] = {{corners[0]}, {corners[1]}, {corners[2]}, {corners[3]}};
         if (leaf.effects.empty() && Raster::Bounds(box, 4).Within(item.clip).Empty()) return;
-        const PictureFit fit = state.mode == Image::Mode::Sliced ? PictureFit::Sliced : state.mode == Image::Mode::Tiled ? PictureFit::Tiled : PictureFit::Stretched;
+        const PictureFit fit = state.mode == Image::Mode::Sliced || (facts->sliced && state.mode != Image::Mode::Tiled) ? PictureFit::Sliced : state.mode == Image::Mode::Tiled ? PictureFit::Tiled : PictureFit::Stretched;
         item.keep = PictureStore::Fitted(state.picture.name, fit, width, height, leaf.scale);
         item.picture = item.keep.get();
         if (!item.picture) return;

@@ -241,8 +241,8 @@ const AtlasGlyph& Fonts::Drawn(const ShapedGlyph& glyph, float pixelSize, const 
     Cover ring, low;
     int left = face.left, top = face.top, right = left + face.width, bottom = top + face.height;
     if (how.ring) {
-        ring = store.Outline(font, glyph.glyph, size, how.weight / 2 + RingWidth, shift);
-        low = store.Outline(font, glyph.glyph, size, how.weight / 2 + RingWidth, shift - Vec2{0, RingDrop * size});
+        ring = store.Outline(font, glyph.glyph, size, RingWidth, shift);
+        low = store.Outline(font, glyph.glyph, size, RingWidth, shift - Vec2{0, RingDrop * size});
         left = std::min(ring.left, low.left), top = ring.top;
         right = std::max(ring.left + ring.width, low.left + low.width), bottom = low.top + low.height;
     }

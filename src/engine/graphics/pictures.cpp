@@ -7,6 +7,7 @@
 
 #include "engine/graphics.h"
 #include "engine/log.h"
+#include "engine/sprite_index.h"
 #include "graphics/resample.h"
 
 namespace Vandrel {
@@ -31,9 +32,9 @@ struct FitKey {
 };
 
 struct Store {
-    std::string folder = "baked";
-    std::map<std::string, PictureStore::Facts> facts;
-    std::map<std::string, Kept> pages;
+    SpriteIndex index;
+    std::unordered_map<std::string, PictureStore::Facts> facts;
+    std::map<int, Kept> pages;
     std::map<std::string, std::shared_ptr<const Bitmap>> made;  // at run time
     std::map<FitKey, Kept> fitted;
     std::set<std::string> missing;
@@ -45,15 +46,10 @@ struct Store {
         return store;
     }
 
-    std::shared_ptr<const Bitmap> Page(const std::string& path) {
-        Kept& kept = pages[path];
-        kept.used = Now();
-        if (!kept.bitmap) kept.bitmap = PictureStore::DecodeFile(path);
-        return kept.bitmap;
-    }
+    std::shared_ptr<const Bitmap> Page(int number);
 };
 
-std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& what) {
+std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& what, bool premultiplied) {
     if (!loaded) throw std::runtime_error(what + ": " + IMG_GetError());
     SDL_Surface* surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0);
     SDL_FreeSurface(loaded);
@@ -65,7 +61,7 @@ std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& w
         for (int x = 0; x < surface->w; ++x) {
             const std::uint32_t p = from[x], a = p >> 24;
             const auto times = [a](std::uint32_t c) { return (c * a + 127) / 255; };
-            to[x] = a == 255 ? p : a << 24 | times(p >> 16 & 255) << 16 | times(p >> 8 & 255) << 8 | times(p & 255);
+            to[x] = a == 255 || premultiplied ? p : a << 24 | times(p >> 16 & 255) << 16 | times(p >> 8 & 255) << 8 | times(p & 255);
         }
     }
     SDL_FreeSurface(surface);
@@ -73,25 +69,48 @@ std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& w
     return bitmap;
 }
 
-}  // namespace
-
-std::shared_ptr<const Bitmap> PictureStore::DecodeFile(const std::string& path) { return ToBitmap(IMG_Load(path.c_str()), path); }
-std::shared_ptr<const Bitmap> PictureStore::DecodeBytes(const std::string& bytes) {
-    return ToBitmap(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), "a picture of " + std::to_string(bytes.size()) + " bytes");
+std::shared_ptr<const Bitmap> Store::Page(int number) {
+    Kept& kept = pages[number];
+    kept.used = Now();
+    if (!kept.bitmap) {
+        const std::string& path = index.Pages().at(std::size_t(number)).file;
+        kept.bitmap = ToBitmap(IMG_Load(path.c_str()), path, true);
+    }
+    return kept.bitmap;
 }
 
-void PictureStore::SetFolder(const std::string& baked) { Store::The().folder = baked; }
+// The level that fits to the pixel, or one with enough more to be reduced without getting soft.
+const SpriteLevel& BestLevel(const SpriteRecord& record, float pixelsPerUnit) {
+    const SpriteLevel* best = &record.levels.front();
+    for (const SpriteLevel& level : record.levels) {
+        if (std::abs(level.scale / pixelsPerUnit - 1) < 0.004f) return level;
+        if (level.scale >= 1.5f * pixelsPerUnit) best = &level;
+    }
+    return *best;
+}
+
+}  // namespace
+
+std::shared_ptr<const Bitmap> PictureStore::DecodeBytes(const std::string& bytes) {
+    return ToBitmap(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), "a picture of " + std::to_string(bytes.size()) + " bytes", false);
+}
+
+void PictureStore::SetFolder(const std::string& baked) {
+    DropAll();
+    Store& store = Store::The();
+    store.missing.clear();
+    std::erase_if(store.facts, [&](const auto& one) { return !store.made.count(one.first); });
+    store.index = SpriteIndex::Load(baked);
+}
 
 const PictureStore::Facts* PictureStore::Find(const std::string& name) {
     Store& store = Store::The();
     const auto known = store.facts.find(name);
     if (known != store.facts.end()) return &known->second;
     if (store.missing.count(name)) return nullptr;
-    const std::string path = store.folder + "/" + name + ".png";
-    if (SDL_RWops* file = SDL_RWFromFile(path.c_str(), "rb")) {
-        SDL_RWclose(file);
-        const std::shared_ptr<const Bitmap> page = store.Page(path);
-        return &(store.facts[name] = {{float(page->width), float(page->height)}, {}});
+    if (const Maybe<int> number = store.index.Find(name)) {
+        const SpriteRecord& record = store.index.At(*number);
+        return &(store.facts[name] = {record.size, record.borders, record.sliced, *number});
     }
     store.missing.insert(name);
     Log(Severity::Error, "no sprite '" + name + "'");
@@ -106,22 +125,29 @@ std::shared_ptr<const Bitmap> PictureStore::Fitted(const std::string& name, Pict
     Kept& kept = store.fitted[key];
     kept.used = Now();
     if (kept.bitmap) return kept.bitmap;
-    const auto made = store.made.find(name);
-    const std::shared_ptr<const Bitmap> page = made != store.made.end() ? made->second : store.Page(store.folder + "/" + name + ".png");
-    const float perUnit = page->width / std::max(facts->size.x, 1.0f);
+    std::shared_ptr<const Bitmap> page;
+    SpriteLevel part;
+    if (facts->number < 0) {
+        page = store.made.at(name);
+        part = {0, 0, 0, page->width, page->height, 1};
+    } else {
+        const SpriteRecord& record = store.index.At(facts->number);
+        part = BestLevel(record, fit == PictureFit::Stretched ? std::max(width / record.size.x, height / record.size.y) : scale);
+        page = store.Page(part.page);
+    }
     const auto plan = [&](int from, float start, float end, int to) {
         if (fit == PictureFit::Stretched) return AxisPlan::Stretched(float(from), to);
-        return AxisPlan::Sliced(float(from), start * perUnit, end * perUnit, scale / perUnit, to, fit == PictureFit::Tiled);
+        return AxisPlan::Sliced(float(from), start * part.scale, end * part.scale, scale / part.scale, to, fit == PictureFit::Tiled);
     };
-    kept.bitmap = std::make_shared<Bitmap>(Resample(*page, 0, 0, plan(page->width, facts->borders.left, facts->borders.right, width),
-                                                    plan(page->height, facts->borders.top, facts->borders.bottom, height)));
+    kept.bitmap = std::make_shared<Bitmap>(Resample(*page, part.x, part.y, plan(part.width, facts->borders.left, facts->borders.right, width),
+                                                    plan(part.height, facts->borders.top, facts->borders.bottom, height)));
     return kept.bitmap;
 }
 
 std::string PictureStore::Add(std::shared_ptr<const Bitmap> picture) {
     Store& store = Store::The();
     const std::string name = "made/" + std::to_string(++store.lastMade);
-    store.facts[name] = {{float(picture->width), float(picture->height)}, {}};
+    store.facts[name] = {{float(picture->width), float(picture->height)}, {}, false, -1};
     store.made[name] = std::move(picture);
     return name;
 }

@@ -13,6 +13,8 @@ public:
     struct Facts {
         Vec2 size;      // stage units
         Edges borders;  // stage units; what keeps its size when sliced
+        bool sliced = false;
+        int number = -1;  // in the index; -1: made at run time
     };
     static const Facts* Find(const std::string& name);  // null: no such sprite
 
@@ -22,10 +24,9 @@ public:
     static std::string Add(std::shared_ptr<const Bitmap> picture);  // made at run time; its name
     static void Forget(const std::string& name);
     // Any thread. Throws with a reason.
-    static std::shared_ptr<const Bitmap> DecodeFile(const std::string& path);
     static std::shared_ptr<const Bitmap> DecodeBytes(const std::string& bytes);
 
-    static void SetFolder(const std::string& baked);
+    static void SetFolder(const std::string& baked);  // throws if no baked pictures are there
     static void Tidy();  // once a frame: drops what wasn't used for a while
     static void DropAll();
     static std::size_t Bytes();
