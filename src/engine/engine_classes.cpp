@@ -4,6 +4,8 @@ namespace Vandrel {
 
 // The engine's own classes that templates may name: each part registers its classes in a function of its own, declared
 // and called here.
-void RegisterEngineClasses() {}
+void RegisterGraphicsClasses();
+
+void RegisterEngineClasses() { RegisterGraphicsClasses(); }
 
 }  // namespace Vandrel

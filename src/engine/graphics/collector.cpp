@@ -13,8 +13,13 @@ namespace {
 // What a component is to drawing; asked once a class.
 enum class Kind { Other, Image, Text, MeshGraphic, Effect, Group, Mask, Canvas, Particles };
 
-Kind KindOf(Component& c) {
+std::unordered_map<std::type_index, Kind>& Known() {
     static std::unordered_map<std::type_index, Kind> known;
+    return known;
+}
+
+Kind KindOf(Component& c) {
+    auto& known = Known();
     const auto [found, isNew] = known.try_emplace(typeid(c), Kind::Other);
     if (isNew) {
         found->second = dynamic_cast<Image*>(&c)         ? Kind::Image
@@ -24,7 +29,6 @@ Kind KindOf(Component& c) {
                         : dynamic_cast<CanvasGroup*>(&c) ? Kind::Group
                         : dynamic_cast<Mask*>(&c)        ? Kind::Mask
                         : dynamic_cast<Canvas*>(&c)      ? Kind::Canvas
-                        : dynamic_cast<Particles*>(&c)   ? Kind::Particles
                                                          : Kind::Other;
     }
     return found->second;
@@ -67,7 +71,9 @@ Cut FillCut(const LookOf::Picture& image, const Matrix& m, Area r) {
 
 }  // namespace
 
-Collector::Collector(PictureList& list, int width, int height, const std::function<void(const Particles&, std::vector<Spark>&)>& sparks)
+void Collector::ParticlesAre(std::type_index type) { Known()[type] = Kind::Particles; }
+
+Collector::Collector(PictureList& list, int width, int height, const Drawing::Sparks& sparks)
     : _list(list), _width(width), _height(height), _sparks(sparks) {
     const float scale = height / 2048.0f;
     _stageToScreen = {scale, 0, 0, -scale, width / 2.0f, height / 2.0f};

@@ -8,8 +8,9 @@ namespace Vandrel {
 // Walks the scene and lists what is to be painted.
 class Collector {
 public:
-    Collector(PictureList& list, int width, int height, const std::function<void(const Particles&, std::vector<Spark>&)>& sparks);
+    Collector(PictureList& list, int width, int height, const Drawing::Sparks& sparks);
     void Collect();
+    static void ParticlesAre(std::type_index type);
 
 private:
     struct State {
@@ -42,7 +43,7 @@ private:
     PictureList& _list;
     int _width, _height;
     Matrix _stageToScreen;
-    const std::function<void(const Particles&, std::vector<Spark>&)>& _sparks;
+    const Drawing::Sparks& _sparks;
     std::vector<State> _states;
 };
 

@@ -18,7 +18,7 @@ struct Drawing::Screen {
     Bitmap frame;
     PictureList now, before;
     bool paintAll = true;
-    std::function<void(const Particles&, std::vector<Spark>&)> sparks;
+    Sparks sparks;
     Figures figures;
     SDL_Window* window = nullptr;
     SDL_Renderer* renderer = nullptr;
@@ -170,6 +170,9 @@ Vec2 Drawing::StageToWorld(Vec2 p) { return (p - StageSize() * 0.5f) * Internals
 
 Drawing::Figures Drawing::LastFigures() { return Screen::The().figures; }
 void Drawing::RepaintAll() { Screen::The().paintAll = true; }
-void Drawing::SetSparks(std::function<void(const Particles&, std::vector<Spark>&)> collect) { Screen::The().sparks = std::move(collect); }
+void Drawing::SetSparks(std::type_index type, Sparks collect) {
+    Collector::ParticlesAre(type);
+    Screen::The().sparks = std::move(collect);
+}
 
 }  // namespace Vandrel

@@ -42,8 +42,10 @@ public:
     static Figures LastFigures();
     static void RepaintAll();  // the next frame keeps nothing of the last one
 
-    // Particles: their owner says what there is to draw. Called once a frame for each that is alive.
-    static void SetSparks(std::function<void(const Particles&, std::vector<Spark>&)> collect);
+    // Particles: their owner says what there is to draw. Called once a frame for each that is active; `type`:
+    // typeid(Particles).
+    using Sparks = std::function<void(const Particles&, std::vector<Spark>&)>;
+    static void SetSparks(std::type_index type, Sparks collect);
 
 private:
     struct Screen;
