@@ -23,7 +23,7 @@ TEST(Chains, AreFreedWithTheirSourceOrTheirOwner) {
     {
         // The subject goes, and the process would never end the subscription.
         Subject<int> subject;
-        subject.AsObservable().Select([token](int n) { return n; }).Subscribe(ForTheProcess, [token] {});
+        subject.Select([token](int n) { return n; }).Subscribe(ForTheProcess, [token] {});
         subject.OnNext(1);
     }
     EXPECT_EQ(held(), 0);
@@ -46,7 +46,7 @@ TEST(Chains, AreFreedWithTheirSourceOrTheirOwner) {
     busy(subject).Subscribe(ForTheProcess, [token] {}).Dispose();
     EXPECT_EQ(held(), 0) << "disposed of";
 
-    subject.AsObservable().Take(1).Subscribe(ForTheProcess, [token] {});
+    subject.Take(1).Subscribe(ForTheProcess, [token] {});
     subject.OnNext(1);
     EXPECT_EQ(held(), 0) << "completed";
     EXPECT_FALSE(subject.HasObservers());

@@ -17,16 +17,16 @@ TEST(Subjects, SurviveTheirHandlers) {
     Lifetime life;
     Subscription third;
 
-    subject.AsObservable().Subscribe(*first, [&](int n) {
+    subject.Subscribe(*first, [&](int n) {
         heard += "a" + std::to_string(n) + " ";
         if (n == 1) subject.OnNext(2);  // delivered at once, to all, before 1 goes on
         if (n == 3) third.Dispose();
         if (n == 4) doomed.reset();
-        if (n == 5) subject.AsObservable().Subscribe(life, [&](int n) { heard += "new" + std::to_string(n) + " "; });
+        if (n == 5) subject.Subscribe(life, [&](int n) { heard += "new" + std::to_string(n) + " "; });
         if (n == 7) first.reset();  // its own owner
     });
-    subject.AsObservable().Subscribe(*doomed, [&](int n) { heard += "b" + std::to_string(n) + " "; });
-    third = subject.AsObservable().Subscribe(life, [&](int n) { heard += "c" + std::to_string(n) + " "; });
+    subject.Subscribe(*doomed, [&](int n) { heard += "b" + std::to_string(n) + " "; });
+    third = subject.Subscribe(life, [&](int n) { heard += "c" + std::to_string(n) + " "; });
 
     const struct {
         int item;
@@ -53,7 +53,7 @@ TEST(Subjects, NothingRunsBelowAFunctionThatEndedTheSubscription) {
     Subject<int> subject;
     auto life = std::make_unique<Lifetime>();
     int after = 0;
-    subject.AsObservable()
+    subject
         .Where([&](int) { return life.reset(), true; })
         .Select([&](int n) { return ++after, n; })
         .SelectMany([&](int n) { return ++after, Observable<int>::Return(n); })
@@ -67,8 +67,8 @@ TEST(Subjects, MayGoWhileTheySpeak) {
     auto subject = std::make_unique<Subject<int>>();
     Lifetime life;
     std::string heard;
-    subject->AsObservable().Subscribe(life, [&] { subject.reset(), heard += "a"; });
-    subject->AsObservable().Subscribe(life, [&] { heard += "b"; });
+    subject->Subscribe(life, [&] { subject.reset(), heard += "a"; });
+    subject->Subscribe(life, [&] { heard += "b"; });
     subject->OnNext(1);
     EXPECT_EQ(heard, "ab");
 }
@@ -77,7 +77,7 @@ TEST(Subjects, EndOnceAlsoInsideAHandler) {
     Fixture fixture;
     Subject<int> subject;
     Lifetime life;
-    subject.AsObservable().Take(1).Subscribe(life, [&] { subject.OnNext(9); subject.OnCompleted(); });
+    subject.Take(1).Subscribe(life, [&] { subject.OnNext(9); subject.OnCompleted(); });
     const Heard<int> heard(subject);
     subject.OnNext(1);
     subject.OnNext(2);
@@ -90,7 +90,7 @@ TEST(Subjects, AnExceptionCostsOneItem) {
     Subject<int> clicks;
     Lifetime life;
     std::string heard;
-    clicks.AsObservable()
+    clicks
         .Select([](int n) { return n == 1 ? throw std::runtime_error("in select") : n; })
         .SelectMany([](int n) {
             if (n == 2) throw std::runtime_error("in select many");
@@ -124,7 +124,7 @@ TEST(Subjects, ReplayWhatWas) {
     // What is published while a newcomer hears the past comes after it, once.
     Lifetime life;
     std::string heard;
-    all.AsObservable().Subscribe(life, [&](int n) {
+    all.Subscribe(life, [&](int n) {
         heard += std::to_string(n);
         if (n == 1) all.OnNext(4);
     });

@@ -35,10 +35,11 @@ namespace Erased {
 
 struct NoHandler {};
 
-template <class T>
-inline constexpr bool IsObservable = false;
-template <class T>
-inline constexpr bool IsObservable<Observable<T>> = true;
+template <class S>
+concept IsObservable = requires(const S& s) {
+    typename S::Item;
+    s.Recipe();
+};
 
 // A function may take the item or nothing.
 template <class F, class T>
@@ -218,7 +219,7 @@ public:
     auto SelectMany(F f) const {
         using R = Erased::ResultOf<F, T>;
         static_assert(Erased::IsObservable<R>, "SelectMany needs a function that returns a stream");
-        return R(Erased::SelectMany(_recipe, Erased::Hold(f, &Erased::CallStream<F, T>)));
+        return Observable<typename R::Item>(Erased::SelectMany(_recipe, Erased::Hold(f, &Erased::CallStream<F, T>)));
     }
     template <class R>
     Observable<R> SelectMany(Observable<R> next) const {
@@ -229,7 +230,7 @@ public:
     auto ContinueWith(F f) const {
         using R = std::remove_cvref_t<decltype(f())>;
         static_assert(Erased::IsObservable<R>, "ContinueWith needs a function that returns a stream");
-        return R(Erased::ContinueWith(_recipe, Erased::Hold(f, [](void* f, const void*, void* recipe) {
+        return Observable<typename R::Item>(Erased::ContinueWith(_recipe, Erased::Hold(f, [](void* f, const void*, void* recipe) {
             *static_cast<Erased::RecipePtr*>(recipe) = (*static_cast<F*>(f))().Recipe();
         })));
     }

@@ -5,11 +5,11 @@
 namespace Vandrel {
 
 // Sends what it's told to whoever is subscribed at that moment, in the order in which they subscribed. Copies are the
-// same subject.
+// same subject, and it's a stream itself.
 template <class T>
-class Subject {
+class Subject : public Observable<T> {
 public:
-    Subject() : _hub(Erased::MakeHub(nullptr, 0)) {}
+    Subject() : Subject(Erased::MakeHub(nullptr, 0)) {}
 
     void OnNext(const T& item) const { Erased::HubNext(_hub, &item); }
     void OnNext() const
@@ -27,11 +27,11 @@ public:
     void OnCompleted() const { Erased::HubEnd(_hub); }
     bool HasObservers() const { return Erased::HubWatched(_hub); }
 
-    Observable<T> AsObservable() const { return Observable<T>(Erased::HubItems(_hub)); }
-    operator Observable<T>() const { return AsObservable(); }
+    // For others, who may only listen.
+    Observable<T> AsObservable() const { return *this; }
 
 protected:
-    explicit Subject(Erased::HubPtr hub) : _hub(std::move(hub)) {}
+    explicit Subject(Erased::HubPtr hub) : Observable<T>(Erased::HubItems(hub)), _hub(std::move(hub)) {}
 
 private:
     Erased::HubPtr _hub;
@@ -46,13 +46,13 @@ public:
     explicit ReplaySubject(std::int64_t n) : Subject<T>(Erased::MakeHub(&Erased::KindOf<T>, n)) {}
 };
 
-// A value and its changes. Setting an equal value changes nothing. Whoever sets it inside a handler is heard at once;
+// A value, and a stream of it: the value now, then each change. Setting an equal value changes nothing. Whoever sets it inside a handler is heard at once;
 // those whose turn comes later get the value as it is then, once. Copies are the same property.
 template <class T>
-class Property {
+class Property : public Observable<T> {
 public:
     explicit Property(T value = T())
-        : _hub(Erased::MakeValueHub(Erased::KindOf<T>, Erased::Keep(&value, Erased::KindOf<T>))) {}
+        : Property(Erased::MakeValueHub(Erased::KindOf<T>, Erased::Keep(&value, Erased::KindOf<T>))) {}
 
     T Value() const { return *static_cast<const T*>(Erased::HubValue(_hub).get()); }
     void Set(const T& value) const {
@@ -64,13 +64,13 @@ public:
     // Tells it also when it's equal to the one before.
     void SetAndNotify(const T& value) const { Erased::HubSet(_hub, Erased::Keep(&value, Erased::KindOf<T>)); }
 
-    // The value now, then each change.
-    Observable<T> AsObservable() const { return Observable<T>(Erased::HubItems(_hub)); }
-    operator Observable<T>() const { return AsObservable(); }
+    // For others, who may only listen.
+    Observable<T> AsObservable() const { return *this; }
     // Later changes only.
     Observable<T> Changes() const { return Observable<T>(Erased::HubChanges(_hub)); }
 
 private:
+    explicit Property(Erased::HubPtr hub) : Observable<T>(Erased::HubItems(hub)), _hub(std::move(hub)) {}
     Erased::HubPtr _hub;
 };
 
