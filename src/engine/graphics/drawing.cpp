@@ -159,6 +159,13 @@ void Drawing::Screenshot(const std::string& path) {
 Vec2 Drawing::StageSize() { return Internals::StageSize(); }
 Vec2 Drawing::PixelSize() { return {float(Screen::The().frame.width), float(Screen::The().frame.height)}; }
 
+Colour Drawing::PixelAt(int x, int y) {
+    const Bitmap& frame = Screen::The().frame;
+    if (x < 0 || y < 0 || x >= frame.width || y >= frame.height) return {0, 0, 0, 0};
+    const std::uint32_t p = frame.px[std::size_t(y) * frame.width + x];
+    return {std::uint8_t(p >> 16), std::uint8_t(p >> 8), std::uint8_t(p), 255};
+}
+
 Vec2 Drawing::WorldAt(Vec2 point) {
     Screen& screen = Screen::The();
     int width = screen.frame.width, height = screen.frame.height;

@@ -1,0 +1,205 @@
+#include <gtest/gtest.h>
+
+#include "engine/graphics.h"
+#include "graphics/drawing.h"
+#include "graphics/picture_list.h"
+#include "graphics/text_flow.h"
+#include "scene/internals.h"
+
+namespace Vandrel {
+namespace {
+
+TEST(TextFlow, BreaksLinesWhereTheyEndAndNowhereElse) {
+    struct Case {
+        const char* text;
+        float width;
+        int lines;
+        bool brokenWord;
+    };
+    const Case cases[] = {
+        {"Which river flows through the most countries?", 952, 2, false},
+        {"Which river flows through the most countries?", 0, 1, false},
+        {"", 100, 1, false},
+        {"one\n\ntwo", 0, 3, false},
+        {"north-north-west", 480, 2, false},  // after a hyphen
+        {"trailing spaces     ", 560, 1, false},
+        {"Incomprehensibilities", 300, 3, true},
+        {"Žluťoučký kůň 🌍", 0, 1, false},
+    };
+    for (const Case& c : cases) {
+        const LaidText laid = TextFlow(c.text).Lay({76}, c.width);
+        EXPECT_EQ(laid.lines, c.lines) << c.text;
+        EXPECT_EQ(laid.brokenWord, c.brokenWord) << c.text;
+        EXPECT_TRUE(c.width == 0 || laid.size.x <= c.width) << c.text;
+    }
+}
+
+TEST(TextFlow, ShrinksToTheLargestSizeThatFits) {
+    const TextFlow flow("Which river flows through the most countries of the whole continent?");
+    const TextRun most{76};
+    EXPECT_EQ(flow.BestSize(most, 30, {2000, 400}, true), 76);
+    const float size = flow.BestSize(most, 30, {600, 200}, true);
+    const auto height = [&](float s) { return flow.Lay({s}, 600).size.y - 0.2f * s; };
+    EXPECT_GT(size, 30);
+    EXPECT_LE(height(size), 200.5f);
+    EXPECT_GT(height(size + 2), 200);
+    EXPECT_EQ(flow.BestSize(most, 30, {100, 50}, true), 30);  // never smaller than allowed
+}
+
+// A deterministic scatter of pictures, of which some are moved, recoloured, added, removed or change places.
+class Scatter {
+public:
+    explicit Scatter(unsigned seed) : _seed(seed) {
+        for (int i = 0; i < 12; ++i) Add();
+    }
+    void Change() {
+        for (int i = 0; i < 2; ++i) {
+            switch (Next(5)) {
+                case 0: Add(); break;
+                case 1: _things.erase(_things.begin() + Next(int(_things.size()))); break;
+                case 2: std::swap(_things[Next(int(_things.size()))], _things[Next(int(_things.size()))]); break;
+                case 3: _things[Next(int(_things.size()))].at.x += 3; break;
+                default: _things[Next(int(_things.size()))].colour.r ^= 255; break;
+            }
+        }
+    }
+    void List(PictureList& list) const {
+        list.Clear();
+        for (const Thing& t : _things) {
+            Item item;
+            item.owner = reinterpret_cast<const void*>(t.id);
+            item.clip = {0, 0, Side, Side};
+            item.first = list.quads.size();
+            const Vec2 right = t.right, up{right.y, -right.x};
+            list.quads.push_back({{{t.at, {}, t.colour}, {t.at + up, {}, t.colour}, {t.at + up + right, {}, t.colour}, {t.at + right, {}, t.colour}}});
+            list.Close(item);
+        }
+    }
+    static constexpr int Side = 96;
+
+private:
+    struct Thing {
+        std::uintptr_t id;
+        Vec2 at, right;
+        Colour colour;
+    };
+    int Next(int end) { return int((_seed = _seed * 1103515245u + 12345u) >> 16) % end; }
+    void Add() {
+        _things.push_back({++_last, {float(Next(Side)), float(Next(Side))}, {float(5 + Next(30)), float(Next(3) * 4)},
+                           {std::uint8_t(Next(256)), std::uint8_t(Next(256)), 90, std::uint8_t(100 + Next(156))}});
+    }
+    unsigned _seed;
+    std::uintptr_t _last = 0;
+    std::vector<Thing> _things;
+};
+
+TEST(PictureList, PaintingOnlyWhatChangedGivesTheSamePictureAsPaintingAll) {
+    for (unsigned seed = 1; seed <= 40; ++seed) {
+        Scatter scatter(seed);
+        PictureList now, before;
+        Bitmap kept(Scatter::Side, Scatter::Side), whole(Scatter::Side, Scatter::Side);
+        const PixelArea all{0, 0, Scatter::Side, Scatter::Side};
+        scatter.List(now);
+        now.Paint({kept.px.data(), kept.width, kept.height}, all, 0xFF000000);
+        for (int frame = 0; frame < 10; ++frame) {
+            scatter.Change();
+            std::swap(now, before);
+            scatter.List(now);
+            for (const PixelArea& area : now.Differences(before)) now.Paint({kept.px.data(), kept.width, kept.height}, area, 0xFF000000);
+            now.Paint({whole.px.data(), whole.width, whole.height}, all, 0xFF000000);
+            ASSERT_EQ(kept.px, whole.px) << "seed " << seed << ", frame " << frame;
+        }
+    }
+}
+
+class OnScreen : public testing::Test {
+protected:
+    OnScreen() {
+        Drawing::Open({100, 100});
+        _canvas = SceneObject::Create("Canvas");
+        _canvas->StretchOverParent();
+        _canvas->Add<Canvas>();
+    }
+    ~OnScreen() override {
+        Drawing::Close();
+        SceneInternals::DestroyEverything();
+    }
+    // In percent of the stage, from the upper left corner.
+    Ref<SceneObject> Box(Ref<SceneObject> parent, float x, float y, float width, float height, const char* colour) {
+        Ref<SceneObject> box = SceneObject::Create("Box", parent);
+        box->SetAnchors({0, 1}, {0, 1});
+        box->SetPivot({0, 1});
+        box->SetSize(Vec2{width, height} * 20.48f);
+        box->SetAnchoredPosition(Vec2{x, -y} * 20.48f);
+        if (colour) box->Add<Image>()->SetTint(Colour::FromHex(colour));
+        return box;
+    }
+    static std::array<int, 3> At(int x, int y) {
+        const Colour c = Drawing::PixelAt(x, y);
+        return {c.r, c.g, c.b};
+    }
+    using Rgb = std::array<int, 3>;
+    Ref<SceneObject> _canvas;
+};
+
+TEST_F(OnScreen, MasksCutAndGroupsFadeAllBelowThem) {
+    Box(_canvas, 0, 0, 100, 100, "000000");
+    const Ref<SceneObject> masked = Box(_canvas, 10, 10, 20, 20, nullptr);
+    masked->Add<Mask>();
+    Box(masked, -5, -5, 100, 100, "FF0000");
+    const Ref<SceneObject> group = Box(_canvas, 50, 10, 40, 40, nullptr);
+    const Ref<CanvasGroup> fade = group->Add<CanvasGroup>();
+    fade->SetAlpha(0.5f);
+    Box(Box(group, 0, 0, 40, 40, nullptr), 0, 0, 40, 40, "FFFFFF");
+    Drawing::Frame();
+    EXPECT_EQ(At(9, 15), Rgb({0, 0, 0}));
+    EXPECT_EQ(At(10, 10), Rgb({255, 0, 0}));
+    EXPECT_EQ(At(29, 29), Rgb({255, 0, 0}));
+    EXPECT_EQ(At(30, 30), Rgb({0, 0, 0}));
+    EXPECT_NEAR(At(60, 20)[0], 128, 1);
+    fade->SetAlpha(0);
+    Drawing::Frame();
+    EXPECT_EQ(At(60, 20), Rgb({0, 0, 0}));
+}
+
+TEST_F(OnScreen, LayersLieInTheirOrderAndNestedOnesAddToTheirParents) {
+    const Ref<SceneObject> popups = SceneObject::Create("Popups");
+    popups->StretchOverParent();
+    popups->Add<Canvas>()->SetOrder(100);
+    Box(popups, 0, 0, 50, 100, "00FF00");
+    Box(_canvas, 0, 0, 100, 100, "FF0000");
+    const Ref<SceneObject> nested = Box(popups, 25, 0, 75, 100, "0000FF");
+    nested->Add<Canvas>()->SetOrder(-150);  // below the screen's own 0
+    Drawing::Frame();
+    EXPECT_EQ(At(30, 50), Rgb({0, 255, 0}));
+    EXPECT_EQ(At(80, 50), Rgb({255, 0, 0}));
+}
+
+class Tinted : public MeshEffect {
+public:
+    void Modify(Mesh& mesh) override {
+        quads = int(mesh.corners.size()) / 4;
+        for (MeshCorner& c : mesh.corners) c.colour = c.at.y > 0 ? Colour{255, 0, 0, 255} : Colour{0, 0, 255, 255};
+    }
+    int quads = 0;
+};
+
+TEST_F(OnScreen, EffectsSeeOneQuadAPictureAndOneALetter) {
+    const Ref<SceneObject> box = Box(_canvas, 0, 0, 100, 100, "FFFFFF");
+    const Ref<Tinted> onImage = box->Add<Tinted>();
+    box->StretchOverParent();
+    const Ref<SceneObject> label = SceneObject::Create("Label", _canvas);
+    label->SetActive(false);
+    label->Add<Text>()->SetValue("A bc");
+    const Ref<Tinted> onText = label->Add<Tinted>();
+    Drawing::Frame();
+    EXPECT_EQ(onImage->quads, 1);
+    EXPECT_GT(At(50, 5)[0], 200);
+    EXPECT_GT(At(50, 95)[2], 200);
+    label->SetActive(true);
+    Drawing::Frame();
+    EXPECT_EQ(label->Get<Tinted>()->quads, 3);  // the space has none
+}
+
+}  // namespace
+}  // namespace Vandrel
