@@ -24,7 +24,7 @@ void Animation::Begin() {
     if (std::exchange(begun, true)) return;
     lastStep = Clock::Now();
     SceneInternals::OnFrame(FrameStep::Animators, &Animation::Step);
-    Drawing::SetSparks(&Animation::Collect);
+    Drawing::SetSparks(typeid(Particles), &Animation::Collect);
 }
 
 Observable<Unit> Animation::Await(const Animator& animator, Wait::For what, const std::string& state, float before) {
