@@ -1,8 +1,6 @@
 #include "commands.h"
 #include "engine/animator.h"
-#include "engine/log.h"
 #include "engine/scene.h"
-#include "graphics/drawing.h"
 #include "start.h"
 
 using Vandrel::Animator;
@@ -36,6 +34,6 @@ int Preview(Arguments arguments) {
         if (!found) throw std::runtime_error("no animator of this template has a state '" + state + "'");
     }
     program.Advance(TimeSpan::FromSeconds(seconds));
-    Vandrel::Drawing::Screenshot(arguments[1]);
+    program.Shoot(arguments[1]);
     return 0;
 }

@@ -52,6 +52,8 @@ Program::~Program() {
 
 bool Program::QuitAsked() const { return System::QuitAsked(); }
 
+void Program::Shoot(const std::string& pngPath) const { Drawing::Screenshot(pngPath); }
+
 // The loop's clock has moved before this.
 void Program::Frame(bool draw) {
     using Internals = SceneInternals;

@@ -33,6 +33,7 @@ public:
     void Step(TimeSpan passed, bool draw = true);
     void Advance(TimeSpan time, bool draw = false);  // in frames of at most 50 ms
     bool QuitAsked() const;
+    void Shoot(const std::string& pngPath) const;  // the scene as it is now, also after undrawn frames
 
 private:
     void Frame(bool draw);
