@@ -6,10 +6,12 @@ namespace Vandrel {
 // and called here.
 void RegisterGraphicsClasses();
 void RegisterMotionClasses();
+void RegisterControlClasses();
 
 void RegisterEngineClasses() {
     RegisterGraphicsClasses();
     RegisterMotionClasses();
+    RegisterControlClasses();
 }
 
 }  // namespace Vandrel
