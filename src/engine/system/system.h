@@ -22,7 +22,6 @@ public:
     static void Quit();
 
     static int FrameRate();         // wanted frames a second
-    static float TimeScale();
     static void KeepPreferences();  // writes what changed
 };
 

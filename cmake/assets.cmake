@@ -1,0 +1,32 @@
+# The game's pictures and sounds, baked into <build>/baked. Part of every build; only what changed is baked anew.
+set(BAKED ${CMAKE_BINARY_DIR}/baked)
+file(MAKE_DIRECTORY ${BAKED})
+
+pkg_check_modules(BAKING REQUIRED IMPORTED_TARGET librsvg-2.0 cairo libpng SDL2_ttf)
+
+# Optimised in every build: a quick bake is worth more than its symbols.
+function(baking_tool name)
+  add_executable(${name} ${ARGN})
+  set_target_properties(${name} PROPERTIES COMPILE_OPTIONS "-O2;-Wall;-Wextra" LINK_OPTIONS "")
+  target_link_libraries(${name} PRIVATE PkgConfig::BAKING Threads::Threads)
+endfunction()
+baking_tool(bake src/tools/bake.cpp src/tools/pixels.cpp)
+file(GLOB json src/json/*.cpp)
+baking_tool(bake_questions src/tools/bake_questions.cpp src/tools/pixels.cpp ${json})
+target_include_directories(bake_questions PRIVATE src/json src/json/contracts)
+
+function(baked stamp sources comment)
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/assets/${sources}/*)
+  add_custom_command(OUTPUT ${BAKED}/${stamp} DEPENDS ${files} COMMENT ${comment} VERBATIM ${ARGN})
+  set_property(GLOBAL APPEND PROPERTY BAKED_FILES ${BAKED}/${stamp})
+endfunction()
+baked(sprites.txt Sprites "Baking pictures"
+  COMMAND bake ${PROJECT_SOURCE_DIR}/assets/Sprites ${BAKED})
+baked(questions.done questions "Baking the questions' pictures"
+  COMMAND bake_questions ${PROJECT_SOURCE_DIR}/assets/questions ${BAKED}/questions
+  COMMAND ${CMAKE_COMMAND} -E touch ${BAKED}/questions.done)
+baked(sounds.txt Sound "Rendering sounds"
+  COMMAND bash -c [["$0" "$1" >"$1/sounds.txt.tmp" && mv "$1/sounds.txt.tmp" "$1/sounds.txt"]]
+    ${PROJECT_SOURCE_DIR}/assets/Sound/render ${BAKED})
+get_property(baked_files GLOBAL PROPERTY BAKED_FILES)
+add_custom_target(assets ALL DEPENDS ${baked_files})

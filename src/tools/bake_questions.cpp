@@ -1,0 +1,91 @@
+// Makes the pictures of the picture questions:   bake_questions QUESTIONS OUT
+//
+// A question's "picture" is the path of an SVG file below QUESTIONS, or a few emoji. OUT gets one PNG for each, named by
+// the question's number as the server gives it.
+#include "json/value.h"
+#include "pixels.h"
+
+#include <cmath>
+#include <cstdio>
+#include <filesystem>
+#include <sstream>
+
+namespace {
+
+using Bake::Pixels;
+
+// The frame on the question card is 952 x 452 stage units; 0.9375 pixels each serve a window 1920 high.
+constexpr int Width = 892, Height = 424;
+constexpr const char* Categories[] = {"geography", "science", "history", "sport", "art", "entertainment"};
+
+struct Question {
+    int number;
+    std::string picture;
+};
+
+std::vector<Question> PictureQuestions(const std::string& folder) {
+    std::vector<Question> found;
+    for (int category = 0; category < 6; ++category) {
+        std::istringstream lines(Bake::ReadFile(folder + "/" + Categories[category] + ".jsonl"));
+        for (std::string line; std::getline(lines, line);) {
+            if (line.find("\"picture\"") == line.npos) continue;
+            const Vandrel::JsonValue question = Vandrel::JsonValue::Parse(line);
+            const std::string id = question.String("id");
+            found.push_back({(category + 1) * 1000 + std::stoi(id.substr(id.find('-') + 1)), question.String("picture")});
+        }
+    }
+    return found;
+}
+
+// A sheet of pale sky, so that every picture has the frame's shape.
+Pixels Ground() {
+    Pixels ground(Width, Height);
+    const double upper[] = {0xD9, 0xF5, 0xFF}, lower[] = {0xFF, 0xF3, 0xD6};
+    for (int y = 0; y < Height; ++y) {
+        std::uint32_t colour = 255;
+        for (int i = 0; i < 3; ++i) colour = colour << 8 | std::uint32_t(std::lround(upper[i] + (lower[i] - upper[i]) * y / (Height - 1)));
+        std::fill_n(ground.Row(y), Width, colour);
+    }
+    return ground;
+}
+
+void PutInMiddle(Pixels& ground, const Pixels& picture) {
+    Bake::Lay(ground, picture, (Width - picture.width) / 2, (Height - picture.height) / 2);
+}
+
+void BakeQuestions(const std::string& folder, const std::string& out) {
+    const std::vector<Question> questions = PictureQuestions(folder);
+    std::vector<Pixels> glyphs(questions.size());
+    for (std::size_t i = 0; i < questions.size(); ++i)
+        if (!questions[i].picture.ends_with(".svg")) glyphs[i] = Bake::Emoji(questions[i].picture);
+    std::filesystem::create_directories(out);
+    Bake::OnAllCores(int(questions.size()), [&](int i) {
+        const Question& question = questions[std::size_t(i)];
+        const Pixels& row = glyphs[std::size_t(i)];
+        Pixels picture = Ground();
+        if (row.width) {
+            const double scale = std::min(0.62 * Height / row.height, 0.92 * Width / row.width);
+            PutInMiddle(picture, Bake::Resized(row, int(row.width * scale), int(row.height * scale)));
+        } else {
+            const Bake::Drawing drawing = Bake::Drawing::Read(folder + "/" + question.picture);
+            const double scale = std::min((Height - 24) / drawing.height, Width / drawing.width);
+            PutInMiddle(picture, drawing.Paint(int(drawing.width * scale), int(drawing.height * scale)));
+        }
+        Bake::WritePng(out + "/" + std::to_string(question.number) + ".png", picture, true);
+    });
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::fprintf(stderr, "usage: bake_questions QUESTIONS OUT\n");
+        return 2;
+    }
+    try {
+        BakeQuestions(arguments[1], arguments[2]);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
