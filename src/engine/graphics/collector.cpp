@@ -189,18 +189,25 @@ void Collector::Draw(Image& image, const SceneObject& object) {
     if (state.picture) {
         const PictureStore::Facts* facts = PictureStore::Find(state.picture.name);
         if (!facts) return;
+        const PictureFit fit = state.mode == Image::Mode::Tiled                        ? PictureFit::Tiled
+                               : state.mode == Image::Mode::Sliced || facts->sliced ? PictureFit::Sliced
+                                                                                    : PictureFit::Stretched;
+        const Edges& bleed = facts->bleed;
+        const Vec2 inner = facts->size - Vec2{bleed.left + bleed.right, bleed.bottom + bleed.top};
         if (state.keepAspect && r.size.x > 0 && r.size.y > 0) {
-            const float ratio = facts->size.x / facts->size.y;
+            const float ratio = inner.x / inner.y;
             const Vec2 size = r.size.x / r.size.y > ratio ? Vec2{r.size.y * ratio, r.size.y} : Vec2{r.size.x, r.size.x / ratio};
             r = {r.Centre() - size * 0.5f, size};
         }
+        const Vec2 grown = fit == PictureFit::Sliced ? Vec2{1, 1} : Vec2{r.size.x / inner.x, r.size.y / inner.y};
+        r.min = r.min - Vec2{bleed.left, bleed.bottom} * grown;
+        r.size = r.size + Vec2{bleed.left + bleed.right, bleed.bottom + bleed.top} * grown;
         const int width = int(std::lround(r.size.x * leaf.scale)), height = int(std::lround(r.size.y * leaf.scale));
         if (width <= 0 || height <= 0) return;
         // far outside: no need to make its picture
         const Vec2 corners[4] = {leaf.toScreen.Apply(r.min), leaf.toScreen.Apply({r.min.x, r.Max().y}), leaf.toScreen.Apply(r.Max()), leaf.toScreen.Apply({r.Max().x, r.min.y})};
         const QuadCorner box[4] = {{corners[0]}, {corners[1]}, {corners[2]}, {corners[3]}};
         if (leaf.effects.empty() && Raster::Bounds(box, 4).Within(item.clip).Empty()) return;
-        const PictureFit fit = state.mode == Image::Mode::Sliced || (facts->sliced && state.mode != Image::Mode::Tiled) ? PictureFit::Sliced : state.mode == Image::Mode::Tiled ? PictureFit::Tiled : PictureFit::Stretched;
         item.keep = PictureStore::Fitted(state.picture.name, fit, width, height, leaf.scale);
         item.picture = item.keep.get();
         if (!item.picture) return;

@@ -110,7 +110,7 @@ const PictureStore::Facts* PictureStore::Find(const std::string& name) {
     if (store.missing.count(name)) return nullptr;
     if (const Maybe<int> number = store.index.Find(name)) {
         const SpriteRecord& record = store.index.At(*number);
-        return &(store.facts[name] = {record.size, record.borders, record.sliced, *number});
+        return &(store.facts[name] = {record.size, record.borders, record.sliced, record.bleed, *number});
     }
     store.missing.insert(name);
     Log(Severity::Error, "no sprite '" + name + "'");
@@ -147,7 +147,7 @@ std::shared_ptr<const Bitmap> PictureStore::Fitted(const std::string& name, Pict
 std::string PictureStore::Add(std::shared_ptr<const Bitmap> picture) {
     Store& store = Store::The();
     const std::string name = "made/" + std::to_string(++store.lastMade);
-    store.facts[name] = {{float(picture->width), float(picture->height)}, {}, false, -1};
+    store.facts[name] = {{float(picture->width), float(picture->height)}, {}, false, {}, -1};
     store.made[name] = std::move(picture);
     return name;
 }
@@ -185,7 +185,7 @@ Observable<Sprite> Pictures::Decode(const std::string& pngOrJpeg) {
 void Pictures::Forget(const Sprite& sprite) { PictureStore::Forget(sprite.name); }
 Vec2 Pictures::Size(const Sprite& sprite) {
     const PictureStore::Facts* facts = sprite ? PictureStore::Find(sprite.name) : nullptr;
-    return facts ? facts->size : Vec2();
+    return facts ? facts->size - Vec2{facts->bleed.left + facts->bleed.right, facts->bleed.bottom + facts->bleed.top} : Vec2();
 }
 
 }  // namespace Vandrel

@@ -11,9 +11,10 @@ enum class PictureFit { Stretched, Sliced, Tiled };
 class PictureStore {
 public:
     struct Facts {
-        Vec2 size;      // stage units
+        Vec2 size;      // stage units, with what bleeds
         Edges borders;  // stage units; what keeps its size when sliced
         bool sliced = false;
+        Edges bleed;    // stage units beyond the rectangle
         int number = -1;  // in the index; -1: made at run time
     };
     static const Facts* Find(const std::string& name);  // null: no such sprite

@@ -72,9 +72,10 @@ SpriteIndex SpriteIndex::Load(const std::string& folder) {
             SpriteRecord record;
             record.name = words.Next();
             record.size.x = words.Number<float>(), record.size.y = words.Number<float>();
-            if (words.Next() == "slices") {
-                record.sliced = true;
-                Edges& e = record.borders;
+            for (std::string_view word = words.Next(); !word.empty(); word = words.Next()) {
+                if (word != "slices" && word != "bleed") words.Fail("'" + std::string(word) + "' isn't known");
+                record.sliced |= word == "slices";
+                Edges& e = word == "slices" ? record.borders : record.bleed;
                 for (float* side : {&e.left, &e.top, &e.right, &e.bottom}) *side = words.Number<float>();
             }
             if (!index._records.empty()) {

@@ -9,6 +9,7 @@ namespace Vandrel {
 enum class Aspect { Position, Scale, Rotation, Alpha, Flash, Grey, Size, Tint, Fill, Active, Count };
 bool Replaces(Aspect aspect);
 
+// Not a number: as the object has it by itself.
 using Amount = std::array<float, 4>;
 Amount Rest(Aspect aspect);  // what leaves the object as it is
 
@@ -31,8 +32,8 @@ struct Track {
     Amount from{}, to{};
     std::vector<Key> keys;  // if there are any, they hold in place of from and to; times since the state's start
 
-    Amount At(float seconds) const;
-    bool Moves() const;
+    Amount At(float seconds, const Amount& own) const;
+    bool Moves() const;  // changes anything while it lasts
 };
 
 struct AnimatorEvent {
@@ -100,7 +101,7 @@ struct Description {
     std::vector<std::string> objects{""};  // paths from the animator's object; the first is itself
     std::vector<AnimatorLayer> layers;
 
-    int Parameter(const std::string& name) const;  // -1: none
+    int FindParameter(const std::string& name) const;  // -1: none
     // Layer and state of "Idle" or "Base Layer.Idle"; -1, -1 if there is none.
     std::pair<int, int> Find(const std::string& state) const;
     // The same machine, with motions, lengths and events of the states that `other` has too.
@@ -111,6 +112,7 @@ struct Description {
                             const std::function<const Description*(const std::string& path)>& load);
     // From the assets; read once. Null if there is none; faults are logged.
     static std::shared_ptr<const Description> Load(const std::string& path);
+    static void ForgetLoaded();  // the assets have changed
 };
 
 }  // namespace Vandrel

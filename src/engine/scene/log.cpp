@@ -42,15 +42,30 @@ void Log(Severity severity, const std::string& text) {
     if (waiting.listening) waiting.lines.emplace_back(severity, text);
 }
 
+namespace {
+struct Missing {
+    std::mutex lock;
+    std::set<std::string> told;
+
+    static Missing& The() {
+        static Missing& missing = *new Missing;
+        return missing;
+    }
+};
+}  // namespace
+
 void LogMissing(const std::string& kind, const std::string& name) {
-    static std::mutex& lock = *new std::mutex;
-    static auto& told = *new std::set<std::string>;
     const std::string text = "missing " + kind + ": " + name;
     {
-        std::lock_guard hold(lock);
-        if (!told.insert(text).second) return;
+        std::lock_guard hold(Missing::The().lock);
+        if (!Missing::The().told.insert(text).second) return;
     }
     Log(Severity::Error, text);
+}
+
+std::vector<std::string> MissingAssets() {
+    std::lock_guard hold(Missing::The().lock);
+    return {Missing::The().told.begin(), Missing::The().told.end()};
 }
 
 void ListenToLog(std::function<void(Severity, const std::string&)> listener) {

@@ -131,6 +131,7 @@ Observable<Unit> Application::LowMemory() { return The().lowMemory; }
 float Application::DeltaTime() {
     return static_cast<float>((Clock::Now() - The().lastFrame).TotalSeconds()) * The().timeScale;
 }
+float System::TimeScale() { return The().timeScale; }
 void Application::SetTimeScale(float scale) { The().timeScale = std::max(scale, 0.0f); }
 
 }  // namespace Vandrel

@@ -22,6 +22,7 @@ public:
     static void Quit();
 
     static int FrameRate();         // wanted frames a second
+    static float TimeScale();
     static void KeepPreferences();  // writes what changed
 };
 

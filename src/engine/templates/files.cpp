@@ -4,6 +4,7 @@
 #include <fstream>
 #include <iterator>
 
+#include "motion/description.h"
 #include "templates/recipe.h"
 
 namespace Vandrel {
@@ -44,6 +45,7 @@ void AssetFiles::SetFolder(const std::string& folder) {
     listing.Fill();
     ForgetRecipes();
     ForgetAssets();
+    Description::ForgetLoaded();
 }
 const std::string& AssetFiles::Folder() { return Listing::The().folder; }
 bool AssetFiles::Has(const std::string& path) { return Listing::The().files.contains(path); }

@@ -6,14 +6,37 @@
 
 namespace Vandrel {
 
+class Graphic;
+class SceneObject;
+enum class Key;
+
 struct Pointer {
     Vec2 position;  // world units
     Vec2 delta;     // since the last event
 };
 
+// What takes the pointer. A press goes to the nearest object upwards from what was touched that has enabled controls,
+// and there to all of them; up follows on the same ones, wherever the finger is by then. A drag goes to the nearest
+// control upwards that wants one in its direction, and takes the click away.
+class Control : public Component {
+protected:
+    friend class Hands;
+    Control() = default;
+    virtual bool WantsDrag(Vec2 direction) const { return (void)direction, false; }
+    virtual bool WantsWheel(Vec2 steps) const { return (void)steps, false; }
+    virtual void PointerDown(const Pointer&) {}
+    virtual void PointerUp(const Pointer&) {}
+    virtual void PointerClicked(const Pointer&) {}
+    virtual void DragStarted(const Pointer&) {}
+    virtual void Dragged(const Pointer&) {}
+    virtual void DragEnded(const Pointer&) {}
+    virtual void Wheeled(Vec2 steps) { (void)steps; }
+    virtual bool ReactsToTaps() const { return true; }  // false: takes the press, but a tap would do nothing
+};
+
 // Raw pointer events on an object, whatever other controls it has. Down and up go to the same object; a drag starts
 // after a small distance.
-class PointerEvents : public Component {
+class PointerEvents : public Control {
 public:
     PointerEvents();
     ~PointerEvents() override;
@@ -25,13 +48,22 @@ public:
     Observable<Pointer> DragEnds() const;
 
 private:
-    friend class Input;
+    bool WantsDrag(Vec2 direction) const override;
+    void PointerDown(const Pointer& at) override;
+    void PointerUp(const Pointer& at) override;
+    void PointerClicked(const Pointer& at) override;
+    void DragStarted(const Pointer& at) override;
+    void Dragged(const Pointer& at) override;
+    void DragEnded(const Pointer& at) override;
     struct State;
     std::unique_ptr<State> _state;
 };
 
 // Interactable: takes clicks and looks so. Component disabled: takes none but keeps its look.
-class Button : public Component {
+//
+// Fields: face (an Image; its own object's by default) with pressed and disabled pictures; animator, whose states Normal,
+// Pressed and Disabled are played where it has them; content, which sinks by `sink` while it is pressed; sound.
+class Button : public Control {
 public:
     Button();
     ~Button() override;
@@ -39,14 +71,25 @@ public:
     void Click();  // as if it were tapped; nothing happens where a tap would do nothing
     bool Interactable() const;
     void SetInteractable(bool on);
+    const std::string& Sound() const;               // what a click sounds like; empty: as usual
+    static Observable<Ref<Button>> AnyClicked();  // before its own handlers run
 
 private:
-    friend class Input;
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    bool ReactsToTaps() const override;
+    void PointerDown(const Pointer& at) override;
+    void PointerUp(const Pointer& at) override;
+    void PointerClicked(const Pointer& at) override;
+    void ShowFace();
     struct State;
     std::unique_ptr<State> _state;
 };
 
-class Toggle : public Component {
+// Fields: on, group, mark and offMark (objects that are shown while it is on, or off), animator with the bool
+// "selected".
+class Toggle : public Control {
 public:
     Toggle();
     ~Toggle() override;
@@ -60,23 +103,34 @@ public:
     void SetInteractable(bool on);
 
 private:
-    friend class Input;
+    friend class ToggleGroup;
+    void OnCreated() override;
+    void OnEnabled() override;
+    bool ReactsToTaps() const override;
+    void PointerClicked(const Pointer& at) override;
+    void ShowMark();
     struct State;
     std::unique_ptr<State> _state;
 };
 
-// At most one of its toggles is on.
+// At most one of its toggles is on. A tap turns the one that is on off again only with mayBeOff=true.
 class ToggleGroup : public Component {
 public:
     ToggleGroup();
+    bool MayBeOff() const { return _mayBeOff; }
 
 private:
     friend class Toggle;
+    void Join(const Ref<Toggle>& toggle);
+    void Leave(const Ref<Toggle>& toggle);
+    void SwitchOffOthers(const Ref<Toggle>& but);
     std::vector<Ref<Toggle>> _members;
     bool _mayBeOff = false;
 };
 
-class Slider : public Component {
+// Fields: min, max, value, whole (numbers only), fixed (not for the finger), handle (an object that runs along its
+// parent's width), bar (a filled Image).
+class Slider : public Control {
 public:
     Slider();
     ~Slider() override;
@@ -88,12 +142,20 @@ public:
     Observable<float> Changed() const;
 
 private:
-    friend class Input;
+    void OnCreated() override;
+    bool ReactsToTaps() const override;
+    bool WantsDrag(Vec2 direction) const override;
+    void PointerClicked(const Pointer& at) override;
+    void Dragged(const Pointer& at) override;
+    void Follow(const Pointer& at);
+    void ShowValue();
     struct State;
     std::unique_ptr<State> _state;
 };
 
-class TextInput : public Component {
+// One line of text. Fields: text (a Text; by default the first one below), hint (an object shown while it is empty),
+// hidden, centred, limit (characters; 0: any number).
+class TextInput : public Control {
 public:
     TextInput();
     ~TextInput() override;
@@ -107,12 +169,23 @@ public:
     bool Focused() const;
 
 private:
-    friend class Input;
+    friend class Hands;
+    void OnCreated() override;
+    void OnDisabled() override;
+    void OnUpdate() override;
+    void PointerClicked(const Pointer& at) override;
+    void FocusChanged(bool focused);
+    void Insert(const std::string& text);
+    void Press(Key key);
+    void Edit(std::string text, std::size_t caret);
+    void ShowValue();
     struct State;
     std::unique_ptr<State> _state;
 };
 
-class Dropdown : public Component {
+// Fields: options, label (a Text that shows the selected one), list (an object, shown while it is open) and row (an
+// object in it, copied for each option).
+class Dropdown : public Control {
 public:
     Dropdown();
     ~Dropdown() override;
@@ -122,12 +195,20 @@ public:
     Observable<int> Changed() const;
 
 private:
+    void OnCreated() override;
+    void OnDisabled() override;
+    void PointerClicked(const Pointer& at) override;
+    void Open();
+    void Close();
+    void ShowLabel();
     struct State;
     std::unique_ptr<State> _state;
 };
 
 // Normalised position: 0 is the lower or left end of the content, 1 the upper or right end; setting it stops a glide.
-class ScrollView : public Component {
+//
+// Fields: content (by default the first child), viewport (the content's parent), vertical, horizontal, elastic, draggable.
+class ScrollView : public Control {
 public:
     ScrollView();
     ~ScrollView() override;
@@ -139,14 +220,26 @@ public:
     void SetDraggable(bool on);
     Ref<SceneObject> Content() const;
     Ref<SceneObject> Viewport() const;
+    void Hold();  // stops a glide
 
 private:
-    friend class Input;
+    void OnCreated() override;
+    void OnDisabled() override;
+    void OnLateUpdate() override;
+    bool WantsDrag(Vec2 direction) const override;
+    bool WantsWheel(Vec2 steps) const override;
+    void DragStarted(const Pointer& at) override;
+    void Dragged(const Pointer& at) override;
+    void DragEnded(const Pointer& at) override;
+    void Wheeled(Vec2 steps) override;
+    void TellMoved();
     struct State;
     std::unique_ptr<State> _state;
 };
 
 // A scroll view that has only as many cells as can be seen, and fills them anew as they come back in.
+// Fields: scroll (a ScrollView; its own object's by default), example (an object in the content) or cell (a template),
+// columns, spacing, padding (left, bottom, right, top).
 class RecyclingList : public Component {
 public:
     RecyclingList();
@@ -155,6 +248,10 @@ public:
     void Refresh();
 
 private:
+    void OnCreated() override;
+    void OnRectChanged() override;
+    Ref<SceneObject> NewCell();
+    void Place();
     struct State;
     std::unique_ptr<State> _state;
 };
@@ -167,7 +264,9 @@ public:
     void Handle(std::function<bool()> onBack);
 
 private:
-    friend class Input;
+    friend class Hands;
+    static void PressNewest();
+    bool Takes();
     std::function<bool()> _onBack;
 };
 

@@ -4,7 +4,8 @@
 
 namespace Vandrel {
 
-// Arranges the active children in sibling order; inactive ones take no room.
+// Arranges the active children in sibling order; inactive ones take no room. Fields may be written at any time: the
+// next layout sees it, and equal values cost nothing.
 class LayoutGroup : public Component {
 public:
     enum class Kind { Row, Column, Grid };
@@ -18,7 +19,21 @@ public:
     bool share = Field("share", &share, false);              // children share the room along the line
     Vec2 cell = Field("cell", &cell, Vec2());                 // grids
     int columns = Field("columns", &columns, 0);              // grids; 0: as many as fit
+    float rowSpacing = Field("rowSpacing", &rowSpacing, -1.0f);  // grids; below 0: as `spacing`
     bool backwards = Field("backwards", &backwards, false);
+
+private:
+    friend class LayoutPass;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    // A child that was given another size than its own, which it would ask for again.
+    struct Given {
+        Ref<SceneObject> child;
+        Vec2 own, given;
+    };
+    std::vector<Given> _given;
+    std::uint64_t _arranged = 0;  // stands for the fields' values as they were then
 };
 
 void ReadField(LayoutGroup::Kind& to, const std::string& word, const FieldSource&);
@@ -30,6 +45,12 @@ public:
     Vec2 preferred = Field("preferred", &preferred, Vec2());
     Vec2 flexible = Field("flexible", &flexible, Vec2());
     bool ignored = Field("ignored", &ignored, false);
+
+private:
+    friend class LayoutPass;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    std::uint64_t _arranged = 0;
 };
 
 // Makes the object as large as its text, picture or layout group wants it.
@@ -38,6 +59,10 @@ public:
     Fitter();
     bool width = Field("width", &width, false);
     bool height = Field("height", &height, true);
+
+private:
+    friend class LayoutPass;
+    void OnEnabled() override;
 };
 
 }  // namespace Vandrel

@@ -9,6 +9,7 @@ void Log(Severity severity, const std::string& text);
 // An asset that the game asked for and doesn't have: a picture, clip, template or translation. Told once for each; a
 // tour fails on it. Callable from any thread.
 void LogMissing(const std::string& kind, const std::string& name);
+std::vector<std::string> MissingAssets();  // "missing picture: ui/card", so far
 // Called on the main thread, in a later step; an empty function stops listening.
 void ListenToLog(std::function<void(Severity, const std::string&)> listener);
 

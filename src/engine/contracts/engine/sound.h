@@ -12,7 +12,10 @@ public:
     static void SetVolume(Group group, float decibels);
 };
 
-// One voice. Not playing: finished, stopped or paused. One-shots leave its clip alone.
+void ReadField(Mixer::Group& to, const std::string& word, const FieldSource&);
+
+// One voice. Not playing: finished, stopped or paused. One-shots leave its clip alone, but are stopped, paused and made
+// louder with it. In templates: `SoundSource clip=Audio/Sfx/sea volume=0.15 loop=true playing=true`.
 class SoundSource : public Component {
 public:
     SoundSource();
@@ -25,12 +28,18 @@ public:
     void Pause();
     void Resume();  // does nothing unless paused
     bool Playing() const;
+    float Position() const;  // seconds into the clip
+    void SetPosition(float seconds);
     float Volume() const;
     void SetVolume(float volume);  // 0 to 1
     void SetPitch(float pitch);
+    void SetPan(float pan);  // -1 left to 1 right
     void SetLooping(bool loop);
     void SetGroup(Mixer::Group group);
     static float Length(const std::string& path);  // seconds; 0 if there is no such clip
+
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     struct State;

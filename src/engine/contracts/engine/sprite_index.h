@@ -18,6 +18,9 @@ struct SpriteRecord {
     Vec2 size;           // stage units, at its largest use
     Edges borders;       // stage units; what keeps its size when the picture is stretched
     bool sliced = false;
+    // How far edge, lip and shadow reach beyond the rectangle that a template gives the picture; stage units, within
+    // `size`. A drawing says so with data-bleed="left top right bottom".
+    Edges bleed;
     std::vector<SpriteLevel> levels;  // largest first; never empty
 
     // The smallest level that has at least 0.9 of the pixels wanted, or the largest there is.

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/ref.h"
+#include "streams/maybe.h"
+
+namespace Vandrel {
+
+class SceneObject;
+
+// Plays the program as a person would, from text files with a step a line, headless and as fast as the machine allows.
+//
+//     see "Play"            waits until it is visible: a text on screen or an object's name; * stands for anything
+//     gone "Play"
+//     tap "Play"            waits until it can be tapped, then touches its middle
+//     drag "List" 0 400     from its middle, in stage units
+//     type "me@example.org" into the field that has the focus; \n is Enter, \t is Tab
+//     back                  the back key
+//     wait 2.5              seconds of game time
+//     expect "Coins" >= 120 the text of that object; also = != < <= > and `has`
+//     shot home             home.png in the folder for pictures
+//     restart               ends the program as a kill would, and starts it again on the same data
+//     monkey 2000           that many random taps, drags and back keys
+//
+// A waiting step gives up after 20 s of game time.
+class Tour {
+public:
+    struct Setting {
+        std::string shots;  // folder for pictures; empty: `shot` draws nothing
+        std::string data;   // the program's folder
+        std::uint64_t seed = 1;
+        int firstLine = 1;         // where to go on after a restart
+        std::int64_t utcTicks = 0;  // the calendar then; 0: the program's own choice
+    };
+    // What the steps act on.
+    struct Stage {
+        std::function<void()> frame;                      // one coarse frame, without drawing
+        std::function<void(int nextLine)> restart;        // doesn't return
+        std::function<void(const std::string& path)> shoot;  // draws the scene into a picture
+    };
+
+    // A step of the program's own. Called each frame until it answers true; what it throws fails the tour.
+    using Command = std::function<bool(const std::vector<std::string>& words)>;
+    static void AddCommand(const std::string& name, Command run);
+    // For such commands. False: it can't be tapped now.
+    static bool Tap(const Ref<SceneObject>& object);
+    static bool Sees(const std::string& words);
+
+    // Plays one file's text. Empty: all went well; else where it failed, why, and what was on screen.
+    static std::string Play(const std::string& file, const std::string& text, const Setting& setting, const Stage& stage);
+
+    // The program's `tour` command: [--shots DIR] [--data DIR] [--seed N] FILE... Each file gets a process of its own,
+    // in which `start` opens the program. Returns the exit code.
+    static int Main(const std::vector<std::string>& arguments, const std::function<Stage(const Setting&)>& start);
+};
+
+}  // namespace Vandrel

@@ -1,0 +1,33 @@
+#include "engine/controls.h"
+
+#include "controls/hands.h"
+#include "scene/internals.h"
+
+namespace Vandrel {
+
+BackKey::BackKey() = default;
+
+void BackKey::Handle(std::function<bool()> onBack) { _onBack = std::move(onBack); }
+
+bool BackKey::Takes() {
+    if (_onBack) return std::function<bool()>(_onBack)();  // a copy: it may destroy this
+    const Ref<Button> button = Object()->Get<Button>();
+    if (!button) return false;
+    // A button that takes no clicks just now still keeps the press from what lies beneath.
+    button->Click();
+    return true;
+}
+
+void BackKey::PressNewest() {
+    std::vector<Ref<BackKey>> handlers;
+    SceneInternals::EachLive<BackKey>([&](BackKey& one) { handlers.emplace_back(&one); });
+    std::reverse(handlers.begin(), handlers.end());
+    for (const Ref<BackKey>& one : handlers) {
+        if (!one || !one->ActiveAndEnabled()) continue;
+        bool taken = true;  // also by a handler that throws: the next one was not meant
+        SceneInternals::Guarded(&*one->Object(), "back key", [&] { taken = one->Takes(); });
+        if (taken) return;
+    }
+}
+
+}  // namespace Vandrel

@@ -1,0 +1,25 @@
+#include "controls/hands.h"
+#include "engine/scene.h"
+#include "layout/layout_pass.h"
+
+namespace Vandrel {
+
+void RegisterControlClasses() {
+    Classes::Component<PointerEvents>("PointerEvents");
+    Classes::Component<Button>("Button");
+    Classes::Component<Toggle>("Toggle");
+    Classes::Component<ToggleGroup>("ToggleGroup");
+    Classes::Component<Slider>("Slider");
+    Classes::Component<TextInput>("TextInput");
+    Classes::Component<Dropdown>("Dropdown");
+    Classes::Component<ScrollView>("ScrollView");
+    Classes::Component<RecyclingList>("RecyclingList");
+    Classes::Component<BackKey>("BackKey");
+    Classes::Component<LayoutGroup>("LayoutGroup");
+    Classes::Component<LayoutElement>("LayoutElement");
+    Classes::Component<Fitter>("Fitter");
+    Hands::The();
+    LayoutPass::Install();
+}
+
+}  // namespace Vandrel

@@ -1,0 +1,96 @@
+#include "engine/controls.h"
+
+#include "controls/hands.h"
+#include "engine/graphics.h"
+#include "engine/scene.h"
+#include "streams/subject.h"
+
+namespace Vandrel {
+
+struct Dropdown::State {
+    Subject<int> changed;
+    Ref<Text> label;
+    Ref<SceneObject> list, row;
+    std::vector<std::string> options;
+    std::vector<Ref<SceneObject>> rows;
+    int selected = 0;
+};
+
+Dropdown::Dropdown() : _state(new State) {
+    State& s = *_state;
+    s.label = Field("label", &s.label, Ref<Text>());
+    s.list = Field("list", &s.list);
+    s.row = Field("row", &s.row);
+    s.options = Field("options", &s.options, std::vector<std::string>());
+}
+Dropdown::~Dropdown() = default;
+
+Observable<int> Dropdown::Changed() const { return _state->changed; }
+int Dropdown::Selected() const { return _state->selected; }
+
+void Dropdown::OnCreated() {
+    _state->row->SetActive(false);
+    _state->list->SetActive(false);
+    _state->list->GetOrAdd<BackKey>()->Handle([this] { return Close(), true; });
+    // A press anywhere else closes it.
+    Input::Presses().Subscribe(Ref<Dropdown>(this), [this](Vec2 at) {
+        if (!_state->list || !_state->list->ActiveSelf()) return;
+        for (Ref<SceneObject> o = Input::TakerAt(at); o; o = o->Parent())
+            if (o == _state->list || o == Object()) return;
+        Close();
+    });
+    ShowLabel();
+}
+void Dropdown::OnDisabled() { Close(); }
+
+void Dropdown::SetOptions(std::vector<std::string> options) {
+    Close();
+    _state->options = std::move(options);
+    const int last = std::max(0, int(_state->options.size()) - 1);
+    _state->selected = std::min(_state->selected, last);
+    ShowLabel();
+}
+
+void Dropdown::Select(int index) {
+    State& s = *_state;
+    index = std::clamp(index, 0, std::max(0, int(s.options.size()) - 1));
+    if (index == s.selected) return;
+    s.selected = index;
+    ShowLabel();
+    s.changed.OnNext(index);
+}
+
+void Dropdown::ShowLabel() {
+    State& s = *_state;
+    if (s.label) s.label->SetValue(std::size_t(s.selected) < s.options.size() ? s.options[s.selected] : "");
+}
+
+void Dropdown::PointerClicked(const Pointer&) {
+    if (_state->list->ActiveSelf()) return Close();
+    Open();
+}
+
+void Dropdown::Open() {
+    State& s = *_state;
+    for (int i = 0; i < int(s.options.size()); ++i) {
+        const Ref<SceneObject> row = Instantiate(s.row, s.row->Parent());
+        s.rows.push_back(row);
+        row->SetActive(true);
+        if (const Ref<Text> text = row->InChildren<Text>(true)) text->SetValue(s.options[i]);
+        row->GetOrAdd<Button>()->Clicked().Subscribe(row->Get<Button>(), [self = Ref<Dropdown>(this), i](Unit) {
+            if (!self) return;
+            self->Close();
+            self->Select(i);
+        });
+    }
+    s.list->SetActive(true);
+    s.list->RebuildLayout();
+}
+
+void Dropdown::Close() {
+    for (const Ref<SceneObject>& row : std::exchange(_state->rows, {}))
+        if (row) row->Destroy();
+    if (_state->list) _state->list->SetActive(false);
+}
+
+}  // namespace Vandrel

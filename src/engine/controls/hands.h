@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/controls.h"
+#include "engine/input.h"
+#include "engine/object.h"
+
+namespace Vandrel {
+
+// Whether no canvas group above the object (or on it) keeps input from it.
+bool AdmitsInput(const SceneObject& object);
+
+// What one pointer and one keyboard are doing to the scene.
+class Hands {
+public:
+    static Hands& The();
+
+    struct Event {
+        enum class Kind { Down, Move, Up, Wheel, Press, Type } kind;
+        Vec2 at;
+        Key key{};
+        bool shift = false;
+        std::string text;
+    };
+    void Take(Event event) { _waiting.push_back(std::move(event)); }
+    void TakeFromWindow();
+    void Step();
+
+    // What a press at this place would do, front first. Stage units from the stage's middle.
+    struct Reached {
+        std::vector<SceneObject*> objects;
+        SceneObject* taker = nullptr;
+    };
+    static Reached At(Vec2 stage);
+
+    // Whether a tap on what this object's controls take would do anything.
+    static bool Reacts(SceneObject& taker);
+
+    // Text inputs.
+    void Focus(const Ref<TextInput>& input);  // absent: nothing has the focus
+    const Ref<TextInput>& Focused() const { return _focused; }
+
+    Vec2 position;  // world units
+
+private:
+    void Down(Vec2 at);
+    void Move(Vec2 at);
+    void Up(Vec2 at);
+    void Wheel(Vec2 at, Vec2 steps);
+    void Press(Key key, bool shift);
+    void FocusNext(bool backwards);
+    static std::vector<Ref<Control>> ControlsOf(SceneObject& object);
+    template <class F>
+    static void Tell(const Ref<Control>& control, F f);
+
+    std::vector<Event> _waiting;
+    bool _down = false, _dragSought = false;
+    Vec2 _start, _last;
+    Ref<SceneObject> _touched, _pressedOn;
+    std::vector<Ref<Control>> _pressed, _dragging;
+    Ref<TextInput> _focused;
+};
+
+}  // namespace Vandrel

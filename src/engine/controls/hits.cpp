@@ -1,0 +1,87 @@
+#include "controls/hands.h"
+
+#include "engine/graphics.h"
+#include "scene/internals.h"
+
+namespace Vandrel {
+
+using Internals = SceneInternals;
+
+namespace {
+
+constexpr float SmallestTouchArea = 120;  // stage units
+
+template <class T>
+T* FirstLive(const SceneObject& object) {
+    for (Component* c : Internals::Components(object))
+        if (T* as = dynamic_cast<T*>(c); as && c->ActiveAndEnabled()) return as;
+    return nullptr;
+}
+
+bool Contains(const Area& area, Vec2 p, Vec2 margin = {}) {
+    const Vec2 max = area.Max();
+    return p.x >= area.min.x - margin.x && p.y >= area.min.y - margin.y && p.x < max.x + margin.x && p.y < max.y + margin.y;
+}
+
+// What the own rectangle lacks on each side to be touched with ease.
+Vec2 Reach(const Matrix& toStage, const Area& own) {
+    auto lacking = [](float length, float scale) {
+        return scale > 0 && length * scale < SmallestTouchArea ? (SmallestTouchArea / scale - length) / 2 : 0;
+    };
+    return {lacking(own.size.x, std::hypot(toStage.a, toStage.b)), lacking(own.size.y, std::hypot(toStage.c, toStage.d))};
+}
+
+bool IsBelow(const SceneObject* object, const SceneObject* top) {
+    for (; object; object = Internals::Parent(*object))
+        if (object == top) return true;
+    return false;
+}
+
+SceneObject* TakerAbove(SceneObject* object) {
+    for (; object; object = Internals::Parent(*object))
+        if (FirstLive<Control>(*object)) return AdmitsInput(*object) ? object : nullptr;
+    return nullptr;
+}
+
+}  // namespace
+
+bool AdmitsInput(const SceneObject& object) {
+    for (const SceneObject* o = &object; o; o = Internals::Parent(*o))
+        if (const CanvasGroup* group = Internals::First<CanvasGroup>(*o); group && !group->AdmitsInput()) return false;
+    return true;
+}
+
+Hands::Reached Hands::At(Vec2 stage) {
+    Reached reached;
+    SceneObject* near = nullptr;  // a small control that is only just missed, with nothing in front of it
+    Internals::DrawingWalk walk;
+    walk.layer = [](SceneObject&) {};
+    walk.leave = [](SceneObject&) {};
+    walk.enter = [&](SceneObject& object) {
+        const Matrix& toStage = Internals::ToStage(object);
+        if (toStage.a * toStage.d == toStage.b * toStage.c) return false;  // flattened
+        const Vec2 at = toStage.Inverse().Apply(stage);
+        const Area own = Internals::Rectangle(object);
+        if (Contains(own, at)) {
+            const Graphic* graphic = FirstLive<Graphic>(object);
+            if ((graphic && graphic->CatchesInput()) || FirstLive<Control>(object)) {
+                reached.objects.push_back(&object);
+                near = nullptr;
+            }
+            return true;
+        }
+        if (FirstLive<Mask>(object)) return false;
+        if (FirstLive<Button>(object) && Contains(own, at, Reach(toStage, own))) near = &object;
+        return true;
+    };
+    Internals::Walk(walk);
+    std::reverse(reached.objects.begin(), reached.objects.end());
+    if (!reached.objects.empty()) reached.taker = TakerAbove(reached.objects.front());
+    if (near && AdmitsInput(*near) && (!reached.taker || IsBelow(near, reached.taker))) {
+        reached.taker = near;
+        reached.objects.insert(reached.objects.begin(), near);
+    }
+    return reached;
+}
+
+}  // namespace Vandrel

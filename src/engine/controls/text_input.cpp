@@ -1,0 +1,243 @@
+#include "engine/controls.h"
+
+#include "controls/caret.h"
+#include "controls/hands.h"
+#include "engine/object.h"
+#include "streams/scheduler.h"
+#include "streams/subject.h"
+
+namespace Vandrel {
+
+struct TextInput::State {
+    Subject<std::string> changed, ended;
+    Ref<Text> text;
+    Ref<SceneObject> hint;
+    Ref<Caret> caret;
+    std::string value;
+    std::size_t at = 0;  // the caret, in bytes
+    bool hidden = false;
+    int limit = 0;
+    bool centred = false;
+    std::size_t from = 0;  // what is too long for its place is shown from this byte on
+    TimeSpan moved;        // the caret blinks from here on
+
+    std::string Shown() const;
+    float WidthOf(const std::string& part);
+    float CaretPlace(std::size_t at);
+};
+
+namespace {
+
+char32_t CodeAt(const std::string& text, std::size_t at, std::size_t& length) {
+    const auto byte = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
+    const unsigned first = byte(at);
+    length = first < 0xC0 ? 1 : first < 0xE0 ? 2 : first < 0xF0 ? 3 : 4;
+    length = std::min(length, text.size() - at);
+    if (length == 1) return first;
+    char32_t code = first & (0x7Fu >> length);
+    for (std::size_t i = 1; i < length; ++i) code = code << 6 | (byte(at + i) & 0x3Fu);
+    return code;
+}
+
+// What belongs to the character before it: accents, skin tones, variants of emoji.
+bool Joins(char32_t c) {
+    return (c >= 0x300 && c < 0x370) || (c >= 0xFE00 && c <= 0xFE0F) || (c >= 0x1F3FB && c <= 0x1F3FF) || c == 0x200D;
+}
+
+// The end of the character that begins here, as a person sees it.
+std::size_t After(const std::string& text, std::size_t at) {
+    if (at >= text.size()) return text.size();
+    std::size_t length = 0;
+    char32_t before = CodeAt(text, at, length);
+    for (at += length; at < text.size(); at += length) {
+        const char32_t code = CodeAt(text, at, length);
+        if (!Joins(code) && before != 0x200D) break;
+        before = code;
+    }
+    return at;
+}
+
+std::size_t Before(const std::string& text, std::size_t at) {
+    std::size_t start = 0;
+    for (std::size_t next = After(text, 0); next < at; next = After(text, next)) start = next;
+    return start;
+}
+
+int Characters(const std::string& text) {
+    int count = 0;
+    for (std::size_t at = 0; at < text.size(); at = After(text, at)) ++count;
+    return count;
+}
+
+std::string Dots(int count) {
+    std::string dots;
+    while (count-- > 0) dots += "\u2022";
+    return dots;
+}
+
+}  // namespace
+
+void Caret::Build(Mesh& mesh) {
+    const Vec2 size = Object()->Size(), low = -(size * Object()->Pivot()), high = low + size;
+    mesh.AddQuad({MeshCorner{low, Tint()}, {{low.x, high.y}, Tint()}, {high, Tint()}, {{high.x, low.y}, Tint()}});
+}
+
+std::string TextInput::State::Shown() const { return hidden ? Dots(Characters(value)) : value; }
+
+// The bar at the end keeps spaces from being trimmed.
+float TextInput::State::WidthOf(const std::string& part) {
+    text->SetValue(part + "|");
+    const float whole = text->Preferred(0).x;
+    text->SetValue("|");
+    return whole - text->Preferred(0).x;
+}
+
+// From the text's pivot.
+float TextInput::State::CaretPlace(std::size_t to) {
+    const std::string shown = Shown();
+    if (hidden) to = Dots(Characters(value.substr(0, to))).size();
+    const float before = WidthOf(shown.substr(from, std::max(to, from) - from)), all = WidthOf(shown.substr(from));
+    const float wide = text->Object()->Size().x, start = -wide * text->Object()->Pivot().x;
+    text->SetValue(shown.substr(from));
+    return start + before + std::max(0.0f, wide - all) * (centred ? 0.5f : 0);
+}
+
+TextInput::TextInput() : _state(new State) {
+    State& s = *_state;
+    s.text = Field("text", &s.text, Ref<Text>());
+    s.hint = Field("hint", &s.hint, Ref<SceneObject>());
+    s.hidden = Field("hidden", &s.hidden, false);
+    s.limit = Field("limit", &s.limit, 0);
+    s.centred = Field("centred", &s.centred, false);
+}
+TextInput::~TextInput() = default;
+
+void TextInput::OnCreated() {
+    State& s = *_state;
+    if (!s.text) s.text = Object()->InChildren<Text>(true);
+    if (!s.text) throw std::runtime_error("a text input needs a text");
+    if (s.value.empty()) s.value = s.text->Value();
+    s.text->SetAlign(s.centred ? Text::Align::Centre : Text::Align::Left);
+    s.at = s.value.size();
+    ShowValue();
+}
+void TextInput::OnDisabled() {
+    if (Focused()) Hands::The().Focus({});
+}
+
+const std::string& TextInput::Value() const { return _state->value; }
+Observable<std::string> TextInput::Changed() const { return _state->changed; }
+Observable<std::string> TextInput::Ended() const { return _state->ended; }
+
+void TextInput::SetValue(const std::string& text) {
+    if (text == _state->value) return;
+    SetQuietly(text);
+    _state->changed.OnNext(text);
+}
+void TextInput::SetQuietly(const std::string& text) {
+    _state->value = text;
+    _state->at = text.size();
+    ShowValue();
+}
+void TextInput::SetHidden(bool hidden) {
+    _state->hidden = hidden;
+    ShowValue();
+}
+
+void TextInput::Focus() {
+    if (ActiveAndEnabled()) Hands::The().Focus(Ref<TextInput>(this));
+}
+bool TextInput::Focused() const { return Hands::The().Focused().Peek() == this; }
+
+void TextInput::FocusChanged(bool focused) {
+    ShowValue();
+    if (!focused) _state->ended.OnNext(std::string(_state->value));
+}
+
+void TextInput::PointerClicked(const Pointer& at) {
+    State& s = *_state;
+    Focus();
+    if (!s.text) return;
+    // The gap between characters that is nearest to the finger.
+    const float x = s.text->Object()->WorldToLocal(at.position).x;
+    float nearest = 1e9f;
+    for (std::size_t i = s.hidden ? 0 : s.from;; i = After(s.value, i)) {
+        const float far = std::abs(s.CaretPlace(i) - x);
+        if (far < nearest) {
+            nearest = far;
+            s.at = i;
+        }
+        if (i >= s.value.size()) break;
+    }
+    ShowValue();
+}
+
+void TextInput::Insert(const std::string& typed) {
+    State& s = *_state;
+    std::string text;
+    for (char c : typed)
+        if (static_cast<unsigned char>(c) >= ' ' && c != 127) text += c;
+    if (s.limit > 0)
+        while (!text.empty() && Characters(s.value) + Characters(text) > s.limit) text.resize(Before(text, text.size()));
+    if (!text.empty()) Edit(s.value.substr(0, s.at) + text + s.value.substr(s.at), s.at + text.size());
+}
+
+void TextInput::Press(Key key) {
+    State& s = *_state;
+    const std::size_t before = Before(s.value, s.at), after = After(s.value, s.at);
+    switch (key) {
+    case Key::Left: return Edit(s.value, before);
+    case Key::Right: return Edit(s.value, after);
+    case Key::Home: return Edit(s.value, 0);
+    case Key::End: return Edit(s.value, s.value.size());
+    case Key::Backspace: return Edit(s.value.substr(0, before) + s.value.substr(s.at), before);
+    case Key::Delete: return Edit(s.value.substr(0, s.at) + s.value.substr(after), s.at);
+    case Key::Enter: return Hands::The().Focus({});
+    default: return;
+    }
+}
+
+void TextInput::Edit(std::string text, std::size_t caret) {
+    State& s = *_state;
+    s.at = caret;
+    const bool differs = text != s.value;
+    s.value = std::move(text);
+    ShowValue();
+    if (differs) s.changed.OnNext(std::string(s.value));
+}
+
+void TextInput::ShowValue() {
+    State& s = *_state;
+    if (!s.text) return;
+    s.moved = Clock::Now();
+    if (s.hint) s.hint->SetActive(s.value.empty());
+    s.from = 0;
+    if (!Focused()) {
+        s.text->SetValue(s.Shown());
+        if (s.caret) s.caret->Object()->SetActive(false);
+        return;
+    }
+    const Ref<SceneObject> on = s.text->Object();
+    const Vec2 size = on->Size(), low = -(size * on->Pivot());
+    float place = s.CaretPlace(s.at);
+    while (place > low.x + size.x && s.from < s.value.size()) {
+        s.from = After(s.Shown(), s.from);
+        place = s.CaretPlace(s.at);
+    }
+    if (!s.caret) {
+        const Ref<SceneObject> object = SceneObject::Create("Caret", on);
+        s.caret = object->Add<Caret>();
+        s.caret->SetCatchesInput(false);
+        s.caret->SetTint(s.text->TextColour());
+    }
+    s.caret->Object()->SetActive(true);
+    s.caret->Object()->SetSize({5, size.y * 0.7f});
+    s.caret->Object()->SetLocalPosition({place, low.y + size.y / 2});
+}
+
+void TextInput::OnUpdate() {
+    State& s = *_state;
+    if (s.caret && Focused()) s.caret->SetAlpha((Clock::Now() - s.moved).Ticks() / (TimeSpan::TicksPerSecond / 2) % 2 == 0 ? 1 : 0);
+}
+
+}  // namespace Vandrel

@@ -1,0 +1,515 @@
+#include <charconv>
+
+#include "engine/field.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "motion/description.h"
+
+namespace Vandrel {
+
+namespace {
+
+constexpr float Own = NAN;
+
+// The words by which authors call motions, with what they do when nothing else is said. `arrive` and `leave` are the
+// easings of those that end at rest, and of those that lead away from it.
+struct Stock {
+    const char* name;
+    Aspect aspect;
+    Shape shape;
+    Amount from, to;
+    float times;
+    Ease arrive, leave;
+};
+const Amount Same{Own, Own, Own, Own};
+const Stock Motions[] = {
+    {"pop", Aspect::Scale, Shape::Line, {0.8f, 0.8f}, Same, 1, Ease::BackOut, Ease::In},
+    {"slide", Aspect::Position, Shape::Line, Same, Same, 1, Ease::Out, Ease::In},
+    {"fade", Aspect::Alpha, Shape::Line, Same, Same, 1, Ease::Linear, Ease::Linear},
+    {"turn", Aspect::Rotation, Shape::Line, Same, Same, 1, Ease::Out, Ease::In},
+    {"spin", Aspect::Rotation, Shape::Line, Same, {-360}, 1, Ease::Linear, Ease::Linear},
+    {"shake", Aspect::Position, Shape::Shake, Same, {12, 0}, 3, Ease::Linear, Ease::Linear},
+    {"pulse", Aspect::Scale, Shape::Wave, Same, {1.05f, 1.05f}, 1, Ease::Linear, Ease::Linear},
+    {"sway", Aspect::Rotation, Shape::Sway, Same, {2}, 1, Ease::Linear, Ease::Linear},
+    {"bob", Aspect::Position, Shape::Wave, Same, {0, 12}, 1, Ease::Linear, Ease::Linear},
+    {"hop", Aspect::Position, Shape::Hop, Same, {0, 120}, 1, Ease::Linear, Ease::Linear},
+    {"spring", Aspect::Scale, Shape::Spring, {0.8f, 0.8f}, Same, 2, Ease::Linear, Ease::Linear},
+    {"squash", Aspect::Scale, Shape::Spring, {1.15f, 0.85f}, Same, 2, Ease::Linear, Ease::Linear},
+    {"flip", Aspect::Scale, Shape::Wave, Same, {0, 1}, 1, Ease::Out, Ease::In},
+    {"blink", Aspect::Alpha, Shape::Wave, Same, {0.3f}, 1, Ease::Linear, Ease::Linear},
+    {"flash", Aspect::Flash, Shape::Line, {1}, Same, 1, Ease::Out, Ease::Linear},
+    {"grey", Aspect::Grey, Shape::Line, Same, {1}, 1, Ease::Linear, Ease::Linear},
+    {"count", Aspect::Count, Shape::Line, {0}, Same, 1, Ease::Out, Ease::Linear},
+    {"show", Aspect::Active, Shape::Line, {0}, {1}, 1, Ease::Linear, Ease::Linear},
+    {"hide", Aspect::Active, Shape::Line, {1}, {0}, 1, Ease::Linear, Ease::Linear},
+    {"position", Aspect::Position, Shape::Line, Same, Same, 1, Ease::InOut, Ease::InOut},
+    {"scale", Aspect::Scale, Shape::Line, Same, Same, 1, Ease::InOut, Ease::InOut},
+    {"rotation", Aspect::Rotation, Shape::Line, Same, Same, 1, Ease::InOut, Ease::InOut},
+    {"alpha", Aspect::Alpha, Shape::Line, Same, Same, 1, Ease::Linear, Ease::Linear},
+    {"size", Aspect::Size, Shape::Line, Same, Same, 1, Ease::InOut, Ease::InOut},
+    {"tint", Aspect::Tint, Shape::Line, Same, Same, 1, Ease::Linear, Ease::Linear},
+    {"fill", Aspect::Fill, Shape::Line, Same, Same, 1, Ease::InOut, Ease::InOut},
+    {"active", Aspect::Active, Shape::Line, Same, Same, 1, Ease::Linear, Ease::Linear},
+};
+
+const std::pair<const char*, Ease> Eases[] = {
+    {"linear", Ease::Linear},   {"in", Ease::In},           {"out", Ease::Out},       {"in-out", Ease::InOut},
+    {"back-in", Ease::BackIn},  {"back-out", Ease::BackOut}, {"bounce", Ease::Bounce},
+};
+
+// Only colours are read through it, and they need no names of a template.
+class NoTemplate : public FieldSource {
+    Ref<SceneObject> ObjectNamed(std::string_view) const override { throw std::runtime_error("no objects here"); }
+    std::shared_ptr<Asset> AssetNamed(std::string_view) const override { throw std::runtime_error("no assets here"); }
+};
+
+struct Way {  // a transition whose states may come further down in the text
+    std::vector<std::string> from;  // "any" too
+    std::string to;
+    Transition transition;
+};
+
+class Reader {
+public:
+    Reader(Description& out, std::vector<Fault>& faults,
+           const std::function<const Description*(const std::string&)>& load)
+        : _out(out), _faults(faults), _load(load) {}
+
+    void Read(const std::string& text) {
+        for (std::size_t from = 0; from < text.size();) {
+            std::size_t end = std::min(text.find('\n', from), text.size());
+            ++_line;
+            try {
+                ReadLine(std::string_view(text).substr(from, end - from));
+            } catch (const std::exception& fault) {
+                Complain(fault.what());
+            }
+            from = end + 1;
+        }
+        for (AnimatorLayer& layer : _out.layers) FinishLayer(layer);
+        if (_out.layers.empty()) Complain("an animator needs a state");
+    }
+
+private:
+    [[noreturn]] static void Fail(const std::string& text) { throw std::runtime_error(text); }
+    void Complain(const std::string& text) { _faults.push_back({_line, text}); }
+
+    // --- Words ---
+
+    void Split(std::string_view line) {
+        _words.clear();
+        _at = 0;
+        for (std::size_t i = 0; i < line.size();) {
+            if (line[i] == ' ' || line[i] == '\t' || line[i] == '\r') {
+                ++i;
+                continue;
+            }
+            if (line[i] == '#') return;
+            std::string word;
+            bool quoted = false;
+            for (; i < line.size() && (quoted || !std::strchr(" \t\r", line[i])); ++i) {
+                if (line[i] == '"') quoted = !quoted;
+                else word += line[i];
+            }
+            if (quoted) Fail("a quotation mark without its other half");
+            if (word.size() > 1 && word.back() == ',') word.pop_back();
+            if (!word.empty() && word != ",") _words.push_back(std::move(word));
+        }
+    }
+    bool More() const { return _at < _words.size(); }
+    bool Next(const char* word) {
+        if (!More() || _words[_at] != word) return false;
+        ++_at;
+        return true;
+    }
+    const std::string& Take(const char* what) {
+        if (!More()) Fail(std::string(what) + " is missing");
+        return _words[_at++];
+    }
+
+    static bool IsNumber(const std::string& word) {
+        float value = 0;
+        auto [end, fault] = std::from_chars(word.data(), word.data() + word.size(), value);
+        return fault == std::errc() && end == word.data() + word.size();
+    }
+    static float Number(const std::string& word) {
+        if (!IsNumber(word)) Fail("'" + word + "' is no number");
+        float value = 0;
+        std::from_chars(word.data(), word.data() + word.size(), value);
+        return value;
+    }
+    float Seconds(const char* what) {
+        float value = Number(Take(what));
+        if (!(value >= 0)) Fail(std::string(what) + " can't be negative");
+        return value;
+    }
+
+    // --- Lines ---
+
+    void ReadLine(std::string_view line) {
+        std::size_t indent = line.find_first_not_of(" \t");
+        Split(line);
+        if (!More()) return;
+        if (_state >= 0 && indent > _stateIndent) return ReadItems();
+        _state = -1;
+        if (Next("animator")) {
+        } else if (Next("trigger")) {
+            Declare(Parameter::Kind::Trigger);
+        } else if (Next("bool")) {
+            Declare(Parameter::Kind::Bool);
+        } else if (Next("number") || Next("int") || Next("float")) {
+            Declare(Parameter::Kind::Number);
+        } else if (Next("use")) {
+            Use(Take("the path"));
+        } else if (Next("layer")) {
+            _out.layers.emplace_back().name = Take("the layer's name");
+        } else if (Next("state")) {
+            _stateIndent = indent;
+            BeginState();
+            ReadItems();
+        } else if (std::find(_words.begin(), _words.end(), "->") != _words.end()) {
+            std::vector<std::string> from;
+            while (!Next("->")) from.push_back(Take("the state"));
+            if (from.empty()) Fail("a transition needs the state that it leaves, or 'any'");
+            ReadWay(from);
+            if (More()) Fail("don't know what '" + _words[_at] + "' means here");
+        } else {
+            Fail("don't know what '" + _words[0] + "' means here");
+        }
+        if (More()) Fail("don't know what '" + _words[_at] + "' means here");
+    }
+
+    void Declare(Parameter::Kind kind) {
+        while (More()) {
+            std::string word = Take("a name");
+            std::size_t equals = word.find('=');
+            Parameter parameter{word.substr(0, equals), kind, 0};
+            if (equals != std::string::npos) {
+                std::string value = word.substr(equals + 1);
+                parameter.byDefault = value == "true" ? 1 : value == "false" ? 0 : Number(value);
+            }
+            int have = _out.FindParameter(parameter.name);
+            if (have < 0) _out.parameters.push_back(parameter);
+            else _out.parameters[have] = parameter;
+        }
+    }
+
+    void Use(const std::string& path) {
+        const Description* other = _load(path);
+        if (!other) Fail("there is no animator '" + path + "'");
+        if (!_out.layers.empty() || !_out.parameters.empty()) Fail("'use' belongs at the top");
+        std::string own = _out.path;
+        _out = *other;
+        _out.path = own;
+        for (AnimatorLayer& layer : _out.layers)
+            for (AnimatorState& state : layer.states) state.line = 0;  // may be written anew here
+    }
+
+    AnimatorLayer& Layer() {
+        if (_out.layers.empty()) _out.layers.emplace_back();
+        return _out.layers.back();
+    }
+    AnimatorState& State() { return Layer().states[_state]; }
+
+    void BeginState() {
+        std::string name = Take("the state's name");
+        bool loop = Next("loop");
+        float length = Seconds("the state's length");
+        if (loop && length <= 0) Fail("a loop needs a length");
+        AnimatorLayer& layer = Layer();
+        _state = layer.Find(name);
+        if (_state < 0) {
+            _state = static_cast<int>(layer.states.size());
+            layer.states.emplace_back().name = name;
+        } else if (State().line > 0) {
+            Fail("there is a state '" + name + "' already");
+        }
+        AnimatorState& state = State();  // one that came with 'use' keeps its exits unless it gets new ones
+        state.length = length;
+        state.loop = loop;
+        state.line = _line;
+        state.tracks.clear();
+        state.events.clear();
+    }
+
+    void ReadItems() {
+        std::vector<std::string> on{""};
+        while (More()) {
+            if (Next("->")) {
+                ReadWay({State().name});
+            } else if (Next("event")) {
+                ReadEvent(AnimatorEvent::Kind::Operation);
+            } else if (Next("sound")) {
+                ReadEvent(AnimatorEvent::Kind::Sound);
+            } else if (Next("burst")) {
+                ReadEvent(AnimatorEvent::Kind::Burst);
+            } else if (Next("on")) {
+                on.clear();
+                while (More() && !Find(_words[_at])) on.push_back(_words[_at] == "self" ? "" : _words[_at]), ++_at;
+                if (on.empty() || !More()) Fail("'on' needs objects, and after them a motion");
+            } else {
+                ReadMotion(on);
+            }
+        }
+    }
+
+    void ReadEvent(AnimatorEvent::Kind kind) {
+        AnimatorEvent event;
+        event.kind = kind;
+        event.line = _line;
+        if (Next("end")) event.always = true, event.at = State().length;
+        else event.at = Seconds("the event's time");
+        if (event.at > State().length) Fail("this event comes after the state's end");
+        event.name = Take("what the event does");
+        std::size_t open = event.name.find('(');
+        if (kind == AnimatorEvent::Kind::Operation && open != std::string::npos && event.name.back() == ')') {
+            event.text = event.name.substr(open + 1, event.name.size() - open - 2);
+            event.name.resize(open);
+        }
+        if (kind == AnimatorEvent::Kind::Sound) {
+            if (event.name.find('/') == std::string::npos) event.name = "Audio/Sfx/" + event.name;
+            if (More() && _words[_at].starts_with("volume=")) event.volume = Number(_words[_at++].substr(7));
+        }
+        State().events.push_back(std::move(event));
+    }
+
+    // --- Motions ---
+
+    static const Stock* Find(const std::string& name) {
+        for (const Stock& stock : Motions)
+            if (name == stock.name) return &stock;
+        return nullptr;
+    }
+
+    int Object(const std::string& path) {
+        auto at = std::find(_out.objects.begin(), _out.objects.end(), path);
+        if (at != _out.objects.end()) return static_cast<int>(at - _out.objects.begin());
+        _out.objects.push_back(path);
+        return static_cast<int>(_out.objects.size()) - 1;
+    }
+
+    Amount Value(const std::string& word, Track& track) {
+        Amount out = Rest(track.aspect);
+        if (track.aspect == Aspect::Tint) {
+            Colour colour;
+            ReadField(colour, word, NoTemplate());
+            return {float(colour.r), float(colour.g), float(colour.b), float(colour.a)};
+        }
+        if (track.aspect == Aspect::Active) return {word == "true" ? 1 : word == "false" ? 0 : Number(word)};
+        if (track.aspect == Aspect::Position) {
+            const std::pair<const char*, Amount> sides[] = {
+                {"left", {-1, 0}}, {"right", {1, 0}}, {"above", {0, 1}}, {"below", {0, -1}}};
+            for (auto& [name, value] : sides)
+                if (word == name) return track.measure = Measure::Stage, value;
+        }
+        std::size_t comma = word.find(',');
+        std::string parts[] = {word.substr(0, comma), comma == std::string::npos ? "" : word.substr(comma + 1)};
+        bool two = track.aspect == Aspect::Position || track.aspect == Aspect::Scale || track.aspect == Aspect::Size;
+        if (two && parts[1].empty() && track.aspect != Aspect::Scale) Fail("'" + word + "' should be two numbers: x,y");
+        if (!two && !parts[1].empty()) Fail("'" + word + "' should be one number");
+        for (int i = 0; i < (two ? 2 : 1); ++i) {
+            std::string& part = parts[i].empty() ? parts[0] : parts[i];
+            bool share = track.aspect == Aspect::Position && part.ends_with('%');
+            if (share) track.measure = Measure::OwnSize, part.pop_back();
+            out[i] = Number(part) / (share ? 100 : 1);
+        }
+        return out;
+    }
+
+    void ReadMotion(const std::vector<std::string>& on) {
+        const std::string name = Take("a motion");
+        const Stock* stock = Find(name);
+        if (!stock) Fail("there is no motion '" + name + "'");
+        Track track;
+        track.aspect = stock->aspect;
+        track.shape = stock->shape;
+        track.from = stock->from;
+        track.to = stock->to;
+        track.times = stock->times;
+        track.length = -1;
+        bool from = false, to = false, eased = false;
+        float each = 0;
+        while (More() && _words[_at].find('=') != std::string::npos) {
+            const std::string word = _words[_at++];
+            std::string key = word.substr(0, word.find('=')), value = word.substr(key.size() + 1);
+            if (IsNumber(key)) {
+                track.keys.push_back({Number(key), Value(value, track)});
+            } else if (key == "from") {
+                track.from = Value(value, track), from = true;
+            } else if (key == "to" || key == "by" || key == "angle") {
+                track.to = Value(value, track), to = true;
+            } else if (key == "turns") {
+                track.to = {Number(value) * -360}, to = true;
+            } else if (key == "times") {
+                track.times = Number(value);
+            } else if (key == "start") {
+                track.start = Number(value);
+            } else if (key == "for") {
+                track.length = Number(value);
+            } else if (key == "each") {
+                each = Number(value);
+            } else if (key == "ease") {
+                track.ease = ReadEase(value), eased = true;
+            } else {
+                Fail("'" + name + "' knows no '" + key + "'");
+            }
+        }
+        // Said to lead away, it starts at rest; said to arrive, it ends there.
+        if (to && !from && track.shape == Shape::Line) track.from = Same;
+        if (from && !to && track.shape == Shape::Line) track.to = Same;
+        if (name == "flip" && (from || to)) {
+            track.shape = Shape::Line;
+            if (from) track.from = {track.from[0], 1};
+            track.to = to ? Amount{track.to[0], 1} : Same;
+        }
+        if (!eased) track.ease = to && !from ? stock->leave : stock->arrive;
+        if (!track.keys.empty()) {
+            std::stable_sort(track.keys.begin(), track.keys.end(), [](auto& a, auto& b) { return a.at < b.at; });
+            track.start = track.keys.front().at;
+        } else if (!track.Moves()) {
+            Fail("'" + name + "' moves nothing: say from= or to=");
+        }
+        if (track.aspect == Aspect::Active) track.length = 0;
+        for (const std::string& path : on) {
+            Track one = track;
+            one.object = Object(path);
+            if (one.length < 0) one.length = std::max(State().length - track.start - each * float(on.size() - 1), 0.0f);
+            State().tracks.push_back(one);
+            track.start += each;
+            for (Key& key : track.keys) key.at += each;
+        }
+    }
+
+    static Ease ReadEase(const std::string& word) {
+        std::string all;
+        for (auto& [name, ease] : Eases) {
+            if (word == name) return ease;
+            all += std::string(" ") + name;
+        }
+        Fail("'" + word + "' is none of the easings:" + all);
+    }
+
+    // --- Transitions ---
+
+    void ReadWay(std::vector<std::string> from) {
+        Way way{std::move(from), Take("the state that follows"), {}};
+        way.transition.line = _line;
+        bool timed = false;
+        while (More()) {
+            if (Next("on")) {
+                way.transition.conditions.push_back({Known(Take("the trigger")), Condition::Test::Set, 0});
+            } else if (Next("if") || Next("and")) {
+                way.transition.conditions.push_back(ReadCondition(Take("the condition")));
+            } else if (Next("after")) {
+                timed = true;
+                if (Next("end")) way.transition.afterEnd = true;
+                else way.transition.after = Seconds("the time");
+            } else if (Next("over")) {
+                way.transition.over = Seconds("the time");
+            } else {
+                break;
+            }
+        }
+        if (way.transition.conditions.empty() && !timed) way.transition.afterEnd = true;
+        _ways.emplace_back(&Layer() - _out.layers.data(), std::move(way));
+    }
+
+    int Known(const std::string& name) const {
+        int parameter = _out.FindParameter(name);
+        if (parameter < 0) Fail("there is no parameter '" + name + "': declare it above");
+        return parameter;
+    }
+
+    Condition ReadCondition(const std::string& word) const {
+        if (word[0] == '!') return {Known(word.substr(1)), Condition::Test::Unset, 0};
+        std::size_t sign = word.find_first_of("=!<>");
+        if (sign == std::string::npos) return {Known(word), Condition::Test::Set, 0};
+        std::size_t value = word.find_first_not_of("=!<>", sign);
+        if (value == std::string::npos) Fail("'" + word + "' compares with nothing; write it without spaces");
+        std::string how = word.substr(sign, value - sign);
+        using Test = Condition::Test;
+        const std::pair<const char*, Test> tests[] = {{"=", Test::Equal},    {"!=", Test::Unequal}, {">", Test::Above},
+                                                      {"<", Test::Below},    {">=", Test::AtLeast}, {"<=", Test::AtMost}};
+        for (auto& [name, test] : tests)
+            if (how == name) return {Known(word.substr(0, sign)), test, Number(word.substr(value))};
+        Fail("'" + how + "' is no comparison");
+    }
+
+    void FinishLayer(AnimatorLayer& layer) {
+        std::size_t index = static_cast<std::size_t>(&layer - _out.layers.data());
+        if (layer.states.empty()) Complain("layer '" + layer.name + "' has no state");
+        std::set<int> renewed;
+        for (auto& [of, way] : _ways) {
+            if (of != static_cast<std::ptrdiff_t>(index)) continue;
+            _line = way.transition.line;
+            way.transition.to = layer.Find(way.to);
+            if (way.transition.to < 0) {
+                Complain("there is no state '" + way.to + "'");
+                continue;
+            }
+            for (const std::string& name : way.from) {
+                int from = layer.Find(name);
+                if (name == "any") {
+                    layer.fromAny.push_back(way.transition);
+                } else if (from < 0) {
+                    Complain("there is no state '" + name + "'");
+                } else {
+                    if (renewed.insert(from).second) layer.states[from].exits.clear();
+                    layer.states[from].exits.push_back(way.transition);
+                }
+            }
+        }
+        for (AnimatorState& state : layer.states) {
+            std::stable_sort(state.tracks.begin(), state.tracks.end(), [](const Track& a, const Track& b) {
+                return std::tie(a.object, a.aspect, a.start) < std::tie(b.object, b.aspect, b.start);
+            });
+            std::stable_sort(state.events.begin(), state.events.end(), [](auto& a, auto& b) { return a.at < b.at; });
+        }
+    }
+
+    Description& _out;
+    std::vector<Fault>& _faults;
+    const std::function<const Description*(const std::string&)>& _load;
+    std::vector<std::string> _words;
+    std::size_t _at = 0;
+    int _line = 0, _state = -1;
+    std::size_t _stateIndent = 0;
+    std::vector<std::pair<std::ptrdiff_t, Way>> _ways;  // with their layer
+};
+
+}  // namespace
+
+Description Description::Read(const std::string& path, const std::string& text, std::vector<Fault>& faults,
+                              const std::function<const Description*(const std::string& path)>& load) {
+    Description out;
+    out.path = path;
+    Reader(out, faults, load).Read(text);
+    return out;
+}
+
+namespace {
+std::map<std::string, std::shared_ptr<const Description>>& Loaded() {
+    static auto& loaded = *new std::map<std::string, std::shared_ptr<const Description>>;
+    return loaded;
+}
+}  // namespace
+
+void Description::ForgetLoaded() { Loaded().clear(); }
+
+std::shared_ptr<const Description> Description::Load(const std::string& path) {
+    auto& known = Loaded();
+    auto at = known.find(path);
+    if (at != known.end()) return at->second;
+    std::shared_ptr<const Description>& place = known[path];  // null while it is read: a circle of 'use' ends here
+    Maybe<std::string> text = Resources::Text(path + ".anim");
+    if (!text) return nullptr;
+    std::vector<Fault> faults;
+    auto read = std::make_shared<Description>(
+        Read(path, *text, faults, [](const std::string& other) { return Load(other).get(); }));
+    for (const Fault& fault : faults)
+        Log(Severity::Error, path + ".anim:" + std::to_string(fault.line) + ": " + fault.text);
+    if (read->layers.empty() || read->layers[0].states.empty()) return nullptr;
+    return place = std::move(read);
+}
+
+}  // namespace Vandrel

@@ -1,0 +1,62 @@
+#include "engine/log.h"
+#include "motion/animation.h"
+
+namespace Vandrel {
+
+namespace {
+
+constexpr float LongestWait = 3;     // seconds at rest without the state coming
+constexpr float Played = 0.95f;      // of a state's length counts as its end
+constexpr int MostPostponements = 30;  // frames: a machine that never comes to rest ends them
+
+}  // namespace
+
+// The first look comes after the animator's next update at the earliest: a trigger set just before is in effect then,
+// and what the state shows has been seen.
+bool Animation::Over(Wait& wait, float seconds) {
+    auto giveUp = [&](const std::string& why) {
+        std::string where = wait.animator ? SceneInternals::PathOf(*SceneInternals::ObjectOf(*wait.animator)) : "an animator";
+        std::string what = wait.state.empty() ? "its current state" : "'" + wait.state + "'";
+        if (!wait.seen) Log(Severity::Error, where + ": nobody can wait for " + what + ": " + why);
+        return true;  // what has been playing and goes away has played
+    };
+    if (!wait.animator) return giveUp("the animator is gone");
+    const Animator& animator = *wait.animator;
+    if (!animator.Object()->ActiveInScene()) return giveUp("the object is inactive");
+    if (!animator.Ready()) return giveUp("there is no animator description");
+    const Animator::State& s = *animator._state;
+    if (s.updates <= wait.since) {
+        wait.waited += seconds;
+        return wait.waited > LongestWait && giveUp("the animator is switched off");
+    }
+    if (wait.swaps != s.swaps) {
+        wait.swaps = s.swaps;
+        wait.seen = false;
+        wait.waited = 0;
+    }
+
+    const Machine& machine = *s.machine;
+    if (wait.what == Wait::For::Current && wait.state.empty()) {
+        // A state that is only passed through isn't the one meant.
+        if ((machine.WillMove(0) || machine.At(0).next >= 0) && ++wait.postponed < MostPostponements) return false;
+        wait.state = animator.CurrentState();
+    }
+    auto [layer, state] = s.plan->Find(wait.state);
+    if (state < 0) return giveUp(s.controller + ".anim has no such state");
+    const Machine::Layer& now = machine.At(layer);
+    bool playing = now.state == state && now.next < 0;
+    if (!wait.seen && !playing) {
+        if (now.next != state && !s.plan->layers[layer].Reaches(now.next >= 0 ? now.next : now.state, state))
+            return giveUp("no transition of " + s.controller + ".anim leads there from '" +
+                          s.plan->layers[layer].states[now.state].name + "'");
+        if (machine.NormalisedTime(layer) >= 1) wait.waited += seconds;
+        return wait.waited > LongestWait && giveUp("what leads there hasn't come for 3 s");
+    }
+    wait.seen = true;
+    if (wait.what == Wait::For::Playing || !playing) return true;
+    // Who waits for the end may take the object away: the events come first.
+    bool events = wait.before <= 0 && machine.EventsLeft(layer) && machine.NormalisedTime(layer) < 1;
+    return machine.NormalisedTime(layer) > Played - wait.before && !events;
+}
+
+}  // namespace Vandrel

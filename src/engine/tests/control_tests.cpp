@@ -1,0 +1,286 @@
+#include "controls/hands.h"
+#include "engine/controls.h"
+#include "engine/graphics.h"
+#include "tests/witness.h"
+
+namespace Vandrel {
+namespace {
+
+Vec2 World(Vec2 stage) { return stage * SceneInternals::WorldPerUnit; }
+
+class Controls : public SceneTest {
+protected:
+    Lifetime life;
+    Events told;
+
+    Ref<SceneObject> Open(const std::string& text) {
+        Write({{"Test.tmpl", text}});
+        Ref<SceneObject> top = Instantiate("Test");
+        for (const Ref<Button>& b : top->AllInChildren<Button>(true))
+            b->Clicked().Subscribe(life, [this, name = b->Object()->Name()] { told.push_back(name); });
+        for (const Ref<PointerEvents>& p : top->AllInChildren<PointerEvents>(true))
+            p->Clicks().Subscribe(life, [this, name = p->Object()->Name()] { told.push_back("(" + name + ")"); });
+        return top;
+    }
+    Events Told() { return std::exchange(told, {}); }
+    void Tap(Vec2 at) {
+        Input::PointerDown(World(at));
+        Input::PointerUp(World(at));
+    }
+    void Drag(Vec2 from, Vec2 to) {
+        Input::PointerDown(World(from));
+        for (int i = 1; i <= 4; ++i) Input::PointerMove(World(from + (to - from) * (i / 4.0f)));
+        Input::PointerUp(World(to));
+        Input::Step();
+    }
+};
+
+TEST_F(Controls, ATapReachesWhatAPersonWouldExpect) {
+    Open(R"(object Test fill
+  Canvas
+  object Wide at centre 0,0 size 600x200
+    Button
+    object Icon at left 50,0 size 100x100
+      Image
+  object Cover at centre 200,0 size 100x300
+    Image
+  object Glow at centre -100,0 size 100x300
+    Image catches=false
+  object Words at centre -100,0 size 100x300
+    Text value=x
+  object Row at centre 0,400 size 600x200
+    PointerEvents
+    object Off at left 0,0 size 200x200
+      Button
+    object Grey at centre 0,0 size 200x200
+      Button interactable=false
+    object On at right 0,0 size 200x200
+      Button
+  object Window at centre 0,-400 size 200x200
+    Mask
+    object Long at centre 0,0 size 600x200
+      Button
+  object Sleeping at centre 0,-700 size 600x200
+    CanvasGroup input=false
+    object Asleep fill
+      Button
+  object Small at centre 400,700 size 40x40
+    Button
+  object Popup at centre 0,900 size 300x100
+    Canvas order=100
+    Button
+  object Behind at centre 0,900 size 300x100
+    Button
+)")->Find("Row/Off")->Get<Button>()->SetEnabled(false);
+    const struct { const char* what; Vec2 at; Events expected; } cases[] = {
+        {"a button", {0, 0}, {"Wide"}},
+        {"a picture on a button", {-250, 0}, {"Wide"}},
+        {"beside it", {0, 150}, {}},
+        {"a picture in front", {200, 0}, {}},
+        {"a picture that lets input through, and words", {-100, 0}, {"Wide"}},
+        {"a disabled button", {-200, 400}, {"(Row)"}},
+        {"a button that isn't interactable", {0, 400}, {}},
+        {"a button in a clickable row", {200, 400}, {"On"}},
+        {"inside a mask", {0, -400}, {"Long"}},
+        {"cut off by a mask", {200, -400}, {}},
+        {"in a group that admits no input", {0, -700}, {}},
+        {"just beside a small button", {445, 700}, {"Small"}},
+        {"a layer above", {0, 900}, {"Popup"}},
+    };
+    for (const auto& c : cases) {
+        Tap(c.at);
+        Input::Step();
+        EXPECT_EQ(Told(), c.expected) << c.what;
+    }
+    Input::PointerDown(World({0, 0}));
+    Input::PointerUp(World({0, 150}));
+    Input::Step();
+    EXPECT_EQ(Told(), Events{}) << "let go beside it";
+}
+
+TEST_F(Controls, HandlersMayChangeWhatTheyHang) {
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  object Button at centre 0,0 size 200x200
+    Button
+)");
+    const Ref<Button> button = top->InChildren<Button>();
+    Subscription second;
+    button->Clicked().Subscribe(life, [&] { second.Dispose(); });
+    second = button->Clicked().Subscribe(life, [&] { told.push_back("removed"); });
+    button->Clicked().Subscribe(life, [&] { button->SetInteractable(false); });
+    Tap({});
+    Tap({});  // within the same frame
+    Input::Step();
+    EXPECT_EQ(Told(), Events{"Button"});
+
+    button->SetInteractable(true);
+    button->Clicked().Subscribe(life, [&] { top->Destroy(); });
+    Tap({});
+    Tap({});
+    Input::Step();
+    EXPECT_EQ(Told(), Events{"Button"});
+    EXPECT_FALSE(button);
+}
+
+TEST_F(Controls, TogglesOfAGroup) {
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  ToggleGroup
+  object A at centre 0,0 size 200x200
+    Toggle group=Test on=true
+  object B at centre 0,300 size 200x200
+    Toggle group=Test
+)");
+    for (const Ref<Toggle>& t : top->AllInChildren<Toggle>())
+        t->Changed().Subscribe(life, [this, t](bool on) { told.push_back(t->Object()->Name() + (on ? " on" : " off")); });
+    Tap({0, 0});
+    Input::Step();
+    EXPECT_EQ(Told(), Events{}) << "one always stays on";
+    Tap({0, 300});
+    Input::Step();
+    EXPECT_EQ(Told(), (Events{"A off", "B on"}));
+}
+
+TEST_F(Controls, BackReachesTheNewestThatTakesIt) {
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  object Screen fill
+    BackKey
+  object Popup fill inactive
+    BackKey
+  object Closing at centre 0,0 size 100x100 inactive
+    BackKey
+    Button interactable=false
+)");
+    const Ref<SceneObject> popup = top->Find("Popup");
+    bool takes = true;
+    top->Find("Screen")->Get<BackKey>()->Handle([&] { return told.push_back("screen"), true; });
+    const auto press = [&] {
+        Input::Press(Key::Back);
+        Input::Step();
+        return Told();
+    };
+    EXPECT_EQ(press(), Events{"screen"});
+    popup->SetActive(true);
+    popup->Get<BackKey>()->Handle([&] {
+        told.push_back("popup");
+        if (takes) popup->SetActive(false);
+        return takes;
+    });
+    takes = false;
+    EXPECT_EQ(press(), (Events{"popup", "screen"}));
+    takes = true;
+    EXPECT_EQ(press(), Events{"popup"});
+    EXPECT_EQ(press(), Events{"screen"});
+    top->Find("Closing")->SetActive(true);
+    EXPECT_EQ(press(), Events{}) << "a button that takes no clicks just now keeps the press to itself";
+}
+
+TEST_F(Controls, ScrollingAndWhatLiesInIt) {
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  object List at centre 0,0 size 400x600
+    ScrollView content=Content
+    Mask
+    object Content at top 0,0 size 400x1600
+      object Row at top 0,0 size 400x200
+        Button
+      object Pages at top 0,-200 size 400x200
+        ScrollView content=Strip vertical=false horizontal=true
+        object Strip at left 0,0 size 1200x200
+)");
+    const Ref<ScrollView> list = top->Find("List")->Get<ScrollView>(), pages = top->Find("List/Content/Pages")->Get<ScrollView>();
+    EXPECT_EQ(list->Position().y, 1);
+    Drag({0, 200}, {0, 250});
+    EXPECT_NEAR(list->Position().y, 0.95, 0.001);
+    EXPECT_EQ(Told(), Events{}) << "a drag is no click";
+    Drag({0, 50}, {-100, 60});
+    EXPECT_NEAR(pages->Position().x, 0.125, 0.001) << "sideways it moves the strip inside";
+    EXPECT_NEAR(list->Position().y, 0.95, 0.001);
+    Drag({0, 50}, {0, 100});
+    EXPECT_NEAR(list->Position().y, 0.90, 0.001) << "the strip leaves upward drags to the list";
+
+    std::vector<float> moved;
+    list->Moved().Subscribe(life, [&](Vec2 at) { moved.push_back(at.y); });
+    list->SetVerticalPosition(0.25f);
+    EXPECT_EQ(moved, std::vector<float>{0.25f});
+    EXPECT_NEAR(list->Content()->AnchoredPosition().y, 750, 0.01);
+    Input::Wheel({}, {0, 100});
+    Input::Step();
+    EXPECT_EQ(list->Position().y, 1);
+}
+
+TEST_F(Controls, WritingText) {
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  object Name at centre 0,0 size 600x100
+    TextInput limit=6
+    object Text fill
+      Text value=""
+  object Secret at centre 0,200 size 600x100
+    TextInput hidden=true
+    object Text fill
+      Text value=""
+)");
+    const Ref<TextInput> name = top->Find("Name")->Get<TextInput>(), secret = top->Find("Secret")->Get<TextInput>();
+    Events ended;
+    name->Ended().Subscribe(life, [&](const std::string& text) { ended.push_back(text); });
+    Input::Type("lost");
+    Tap({0, 0});
+    Input::Type("Zo\u00eb\u2764\ufe0fx");
+    Input::Press(Key::Left);
+    Input::Press(Key::Backspace);
+    Input::Type("abcd");
+    Input::Step();
+    EXPECT_EQ(name->Value(), "Zo\u00ebabx") << "whole characters go, and no more fit than the limit";
+    Input::Press(Key::Tab);
+    Input::Type("p\u00e4ss");
+    Input::Step();
+    EXPECT_EQ(ended, Events{"Zo\u00ebabx"});
+    EXPECT_EQ(secret->Value(), "p\u00e4ss");
+    EXPECT_EQ(top->Find("Secret/Text")->Get<Text>()->Value(), "\u2022\u2022\u2022\u2022");
+    Input::Press(Key::Enter);
+    Input::Type("more");
+    Input::Step();
+    EXPECT_FALSE(secret->Focused());
+    EXPECT_EQ(secret->Value(), "p\u00e4ss");
+}
+
+TEST_F(Controls, AListMakesOnlyTheCellsInView) {
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  object List at centre 0,0 size 400x500
+    ScrollView content=Content
+    RecyclingList example=Row
+    Mask
+    object Content at top 0,0 size 400x100
+      object Row at top 0,0 size 400x100
+        Witness
+        object Text fill
+          Text value=""
+)");
+    const Ref<RecyclingList> list = top->InChildren<RecyclingList>();
+    const Ref<ScrollView> scroll = top->InChildren<ScrollView>();
+    const auto fill = [](int index, const Ref<SceneObject>& cell) { cell->InChildren<Text>()->SetValue(std::to_string(index)); };
+    const auto seen = [&] {
+        std::map<float, std::string, std::greater<>> rows;  // from the top
+        for (const Ref<SceneObject>& row : scroll->Content()->Children())
+            if (row->ActiveSelf()) rows[row->WorldPosition().y] = row->InChildren<Text>()->Value();
+        std::string text;
+        for (const auto& [y, value] : rows) text += value + " ";
+        return text;
+    };
+    list->Show(1000, fill);
+    EXPECT_EQ(seen(), "0 1 2 3 4 ");
+    scroll->SetVerticalPosition(0);
+    EXPECT_EQ(seen(), "995 996 997 998 999 ");
+    EXPECT_LE(Witness::alive, 12);
+    list->Show(3, fill);
+    EXPECT_EQ(seen(), "0 1 2 ");
+    list->Show(0, fill);
+    EXPECT_EQ(seen(), "");
+}
+
+}  // namespace
+}  // namespace Vandrel
