@@ -73,8 +73,8 @@ Cut FillCut(const LookOf::Picture& image, const Matrix& m, Area r) {
 
 void Collector::ParticlesAre(std::type_index type) { Known()[type] = Kind::Particles; }
 
-Collector::Collector(PictureList& list, int width, int height, const Drawing::Sparks& sparks)
-    : _list(list), _width(width), _height(height), _sparks(sparks) {
+Collector::Collector(PictureList& list, int width, int height, int frame, const Drawing::Sparks& sparks)
+    : _list(list), _width(width), _height(height), _frame(frame), _sparks(sparks) {
     const float scale = height / 2048.0f;
     _stageToScreen = {scale, 0, 0, -scale, width / 2.0f, height / 2.0f};
 }
@@ -148,15 +148,18 @@ Colour Collector::Faded(Colour colour) const {
 Collector::Leaf Collector::LeafOf(const Component& component, const SceneObject& object, Place& place) {
     Leaf leaf{&component, &object, _stageToScreen * Internals::ToStage(object), Internals::Rectangle(object), 0, false, {}};
     const Matrix& m = leaf.toScreen;
-    const float perUnit = _height / 2048.0f;
-    const float scale = std::sqrt(std::abs(m.a * m.d - m.b * m.c));
-    if (place.settled == 0) place.settled = scale > perUnit * 0.3f && scale < perUnit ? perUnit : scale;  // likely to grow into its size
-    else if (scale == place.scale || scale > place.settled * 1.3f) place.settled = scale;
-    const Vec2 at = m.Apply({});
-    const float moved = (at - place.at).Length();
-    place.between = place.scale != 0 && moved > 0.01f && moved < 1.5f;
-    place.scale = scale;
-    place.at = at;
+    if (place.frame != _frame) {  // else it is drawn a second time in one frame
+        place.frame = _frame;
+        const float perUnit = _height / 2048.0f;
+        const float scale = std::sqrt(std::abs(m.a * m.d - m.b * m.c));
+        if (place.settled == 0) place.settled = scale > perUnit * 0.3f && scale < perUnit ? perUnit : scale;  // likely to grow into its size
+        else if (scale == place.scale || scale > place.settled * 1.3f) place.settled = scale;
+        const Vec2 at = m.Apply({});
+        const float moved = (at - place.at).Length();
+        place.between = place.scale != 0 && moved > 0.01f && moved < 1.5f;
+        place.scale = scale;
+        place.at = at;
+    }
     leaf.scale = std::max(place.settled, 0.001f);
     const auto near = [&](float a, float b) { return std::abs(a - b) < 0.0005f * leaf.scale; };
     leaf.still = near(m.a, leaf.scale) && near(-m.d, leaf.scale) && near(m.b, 0) && near(m.c, 0);

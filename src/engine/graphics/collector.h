@@ -8,7 +8,7 @@ namespace Vandrel {
 // Walks the scene and lists what is to be painted.
 class Collector {
 public:
-    Collector(PictureList& list, int width, int height, const Drawing::Sparks& sparks);
+    Collector(PictureList& list, int width, int height, int frame, const Drawing::Sparks& sparks);
     void Collect();
     static void ParticlesAre(std::type_index type);
 
@@ -41,7 +41,7 @@ private:
     void AddMesh(const Leaf& leaf, Mesh& mesh, Item item, Vec2 pictureSize);
 
     PictureList& _list;
-    int _width, _height;
+    int _width, _height, _frame;
     Matrix _stageToScreen;
     const Drawing::Sparks& _sparks;
     std::vector<State> _states;

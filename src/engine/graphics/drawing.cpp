@@ -18,6 +18,7 @@ struct Drawing::Screen {
     Bitmap frame;
     PictureList now, before;
     bool paintAll = true;
+    int number = 0;  // of the frame
     Sparks sparks;
     Figures figures;
     SDL_Window* window = nullptr;
@@ -57,7 +58,9 @@ struct Drawing::Screen {
         const PixelArea whole{0, 0, frame.width, frame.height};
         Fonts::TrimAtlas();
         std::swap(now, before);
-        Collector(now, frame.width, frame.height, sparks).Collect();
+        ++number;
+        Collector(now, frame.width, frame.height, number, sparks).Collect();
+        if (PictureStore::MakeListed()) Collector(now, frame.width, frame.height, number, sparks).Collect();
         std::vector<PixelArea> areas = paintAll ? std::vector<PixelArea>{whole} : now.Differences(before);
         paintAll = false;
         const PixelSurface surface{frame.px.data(), frame.width, frame.height};

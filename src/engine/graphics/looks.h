@@ -13,6 +13,7 @@ struct Place {
     float settled = 0;  // that pictures and letters are drawn for
     Vec2 at;
     bool between = false;
+    int frame = 0;
 };
 
 struct Graphic::Look {

@@ -3,7 +3,11 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include <atomic>
 #include <chrono>
+#include <exception>
+#include <mutex>
+#include <thread>
 
 #include "engine/graphics.h"
 #include "engine/log.h"
@@ -37,6 +41,7 @@ struct Store {
     std::map<int, Kept> pages;
     std::map<std::string, std::shared_ptr<const Bitmap>> made;  // at run time
     std::map<FitKey, Kept> fitted;
+    std::vector<FitKey> listed;
     std::set<std::string> missing;
     std::size_t bytes = 0;
     int lastMade = 0;
@@ -46,7 +51,6 @@ struct Store {
         return store;
     }
 
-    std::shared_ptr<const Bitmap> Page(int number);
 };
 
 std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& what, bool premultiplied) {
@@ -69,16 +73,6 @@ std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& w
     return bitmap;
 }
 
-std::shared_ptr<const Bitmap> Store::Page(int number) {
-    Kept& kept = pages[number];
-    kept.used = Now();
-    if (!kept.bitmap) {
-        const std::string& path = index.Pages().at(std::size_t(number)).file;
-        kept.bitmap = ToBitmap(IMG_Load(path.c_str()), path, true);
-    }
-    return kept.bitmap;
-}
-
 // The level that fits to the pixel, or one with enough more to be reduced without getting soft.
 const SpriteLevel& BestLevel(const SpriteRecord& record, float pixelsPerUnit) {
     const SpriteLevel* best = &record.levels.front();
@@ -88,6 +82,46 @@ const SpriteLevel& BestLevel(const SpriteRecord& record, float pixelsPerUnit) {
     }
     return *best;
 }
+
+// f(0) to f(count - 1), on as many threads as the machine has cores; the first exception comes back.
+void InParallel(std::size_t count, const std::function<void(std::size_t)>& f) {
+    std::atomic<std::size_t> next{0};
+    std::exception_ptr failed;
+    std::mutex lock;
+    const auto work = [&] {
+        for (std::size_t i; (i = next++) < count;) {
+            try {
+                f(i);
+            } catch (...) {
+                const std::lock_guard hold(lock);
+                if (!failed) failed = std::current_exception();
+            }
+        }
+    };
+    std::vector<std::thread> others;
+    for (std::size_t i = 1; i < std::min<std::size_t>(count, std::thread::hardware_concurrency()); ++i) others.emplace_back(work);
+    work();
+    for (std::thread& t : others) t.join();
+    if (failed) std::rethrow_exception(failed);
+}
+
+// One picture to make: from a part of a page, or of a picture made at run time.
+struct Making {
+    FitKey key;
+    PictureStore::Facts facts;
+    SpriteLevel part;
+    std::shared_ptr<const Bitmap> source, result;
+
+    void Run() {
+        const float scale = key.scale / 4096.0f;
+        const auto plan = [&](int from, float start, float end, int to) {
+            if (key.fit == PictureFit::Stretched) return AxisPlan::Stretched(float(from), to);
+            return AxisPlan::Sliced(float(from), start * part.scale, end * part.scale, scale / part.scale, to, key.fit == PictureFit::Tiled);
+        };
+        result = std::make_shared<Bitmap>(Resample(*source, part.x, part.y, plan(part.width, facts.borders.left, facts.borders.right, key.width),
+                                                   plan(part.height, facts.borders.top, facts.borders.bottom, key.height)));
+    }
+};
 
 }  // namespace
 
@@ -122,26 +156,47 @@ std::shared_ptr<const Bitmap> PictureStore::Fitted(const std::string& name, Pict
     const Facts* facts = Find(name);
     if (!facts || width <= 0 || height <= 0 || std::int64_t(width) * height > 64 << 20) return nullptr;
     const FitKey key{name, fit, width, height, fit == PictureFit::Stretched ? 0 : int(std::lround(scale * 4096))};
-    Kept& kept = store.fitted[key];
-    kept.used = Now();
-    if (kept.bitmap) return kept.bitmap;
-    std::shared_ptr<const Bitmap> page;
-    SpriteLevel part;
-    if (facts->number < 0) {
-        page = store.made.at(name);
-        part = {0, 0, 0, page->width, page->height, 1};
-    } else {
-        const SpriteRecord& record = store.index.At(facts->number);
-        part = BestLevel(record, fit == PictureFit::Stretched ? std::max(width / record.size.x, height / record.size.y) : scale);
-        page = store.Page(part.page);
+    const auto [at, isNew] = store.fitted.try_emplace(key);
+    at->second.used = Now();
+    if (isNew) store.listed.push_back(key);
+    return at->second.bitmap;
+}
+
+bool PictureStore::MakeListed() {
+    Store& store = Store::The();
+    const std::vector<FitKey> listed = std::exchange(store.listed, {});
+    if (listed.empty()) return false;
+    std::vector<Making> all;
+    std::vector<std::pair<int, std::shared_ptr<const Bitmap>>> pages;  // to be read
+    for (const FitKey& key : listed) {
+        Making one{key, store.facts.at(key.name), {}, nullptr, nullptr};
+        if (one.facts.number < 0) {
+            one.source = store.made.at(key.name);
+            one.part = {0, 0, 0, one.source->width, one.source->height, 1};
+        } else {
+            const SpriteRecord& record = store.index.At(one.facts.number);
+            one.part = BestLevel(record, key.fit == PictureFit::Stretched ? std::max(key.width / record.size.x, key.height / record.size.y) : key.scale / 4096.0f);
+            Kept& page = store.pages[one.part.page];
+            page.used = Now();
+            if (!page.bitmap && std::none_of(pages.begin(), pages.end(), [&](const auto& p) { return p.first == one.part.page; })) pages.push_back({one.part.page, nullptr});
+        }
+        all.push_back(std::move(one));
     }
-    const auto plan = [&](int from, float start, float end, int to) {
-        if (fit == PictureFit::Stretched) return AxisPlan::Stretched(float(from), to);
-        return AxisPlan::Sliced(float(from), start * part.scale, end * part.scale, scale / part.scale, to, fit == PictureFit::Tiled);
-    };
-    kept.bitmap = std::make_shared<Bitmap>(Resample(*page, part.x, part.y, plan(part.width, facts->borders.left, facts->borders.right, width),
-                                                    plan(part.height, facts->borders.top, facts->borders.bottom, height)));
-    return kept.bitmap;
+    InParallel(pages.size(), [&](std::size_t i) {
+        const std::string& path = store.index.Pages().at(std::size_t(pages[i].first)).file;
+        try {
+            pages[i].second = ToBitmap(IMG_Load(path.c_str()), path, true);
+        } catch (const std::exception& e) {  // what is on it stays unseen, the rest of the screen doesn't
+            Log(Severity::Error, e.what());
+        }
+    });
+    for (auto& [number, bitmap] : pages) store.pages[number].bitmap = std::move(bitmap);
+    for (Making& one : all)
+        if (!one.source) one.source = store.pages[one.part.page].bitmap;
+    std::erase_if(all, [](const Making& one) { return !one.source; });
+    InParallel(all.size(), [&](std::size_t i) { all[i].Run(); });
+    for (Making& one : all) store.fitted[one.key].bitmap = std::move(one.result);
+    return true;
 }
 
 std::string PictureStore::Add(std::shared_ptr<const Bitmap> picture) {
@@ -156,6 +211,7 @@ void PictureStore::Forget(const std::string& name) {
     if (!store.made.erase(name)) return;
     store.facts.erase(name);
     std::erase_if(store.fitted, [&](const auto& one) { return one.first.name == name; });
+    std::erase_if(store.listed, [&](const FitKey& one) { return one.name == name; });
 }
 
 void PictureStore::Tidy() {
@@ -173,6 +229,7 @@ void PictureStore::Tidy() {
 void PictureStore::DropAll() {
     Store& store = Store::The();
     store.fitted.clear();
+    store.listed.clear();
     store.pages.clear();
 }
 std::size_t PictureStore::Bytes() { return Store::The().bytes; }

@@ -19,8 +19,11 @@ public:
     };
     static const Facts* Find(const std::string& name);  // null: no such sprite
 
-    // The sprite drawn over width x height pixels, `scale` pixels a stage unit. Null if there is none.
+    // The sprite drawn over width x height pixels, `scale` pixels a stage unit. Null if there is none, or if it was
+    // put on the list of those to be made.
     static std::shared_ptr<const Bitmap> Fitted(const std::string& name, PictureFit fit, int width, int height, float scale);
+    // Makes all that are on the list, with every core of the machine; false: there were none.
+    static bool MakeListed();
 
     static std::string Add(std::shared_ptr<const Bitmap> picture);  // made at run time; its name
     static void Forget(const std::string& name);

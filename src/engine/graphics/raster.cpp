@@ -76,13 +76,14 @@ void GreyAndFlash(Word* row, int count, int grey, int flash) {
 inline float Cover(float distance) { return std::clamp(distance + 0.5f, 0.0f, 1.0f); }
 
 void ClipRound(Word* row, int x, int count, float y, const RoundClip& clip) {
-    // Only the corners' columns need a look, and every column in rows at the upper and lower edge.
-    const float r = clip.radius, halfW = (clip.x1 - clip.x0) / 2, halfH = (clip.y1 - clip.y0) / 2;
-    const float cy = std::abs(y - (clip.y0 + clip.y1) / 2) - (halfH - r);
+    const float r = clip.radius, middleX = (clip.x0 + clip.x1) / 2, middleY = (clip.y0 + clip.y1) / 2;
+    const float dy = std::abs(y - middleY) - ((clip.y1 - clip.y0) / 2 - r);
+    if (dy <= 0) return;  // only the corners are round; the straight edges are those of the clip area
+    const float straight = (clip.x1 - clip.x0) / 2 - r;
     for (int i = 0; i < count; ++i) {
-        const float cx = std::abs(x + i + 0.5f - (clip.x0 + clip.x1) / 2) - (halfW - r);
-        const float ox = std::max(cx, 0.0f), oy = std::max(cy, 0.0f);
-        const float inside = r - std::sqrt(ox * ox + oy * oy) - std::min(std::max(cx, cy), 0.0f);
+        const float dx = std::abs(x + i + 0.5f - middleX) - straight;
+        if (dx <= 0) continue;
+        const float inside = r - std::sqrt(dx * dx + dy * dy);
         if (inside < 0.5f) row[i] = Scaled(row[i], int(Cover(inside) * 256));
     }
 }
