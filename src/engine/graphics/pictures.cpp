@@ -147,7 +147,7 @@ const PictureStore::Facts* PictureStore::Find(const std::string& name) {
         return &(store.facts[name] = {record.size, record.borders, record.sliced, record.bleed, *number});
     }
     store.missing.insert(name);
-    Log(Severity::Error, "no sprite '" + name + "'");
+    LogMissing("picture", name);
     return nullptr;
 }
 
