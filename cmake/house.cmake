@@ -6,6 +6,7 @@
 # Every .cpp below the folder is compiled, except tests/*.cpp, which become the program NAME_tests.
 # support/*.cpp under tests/ is compiled into it too; TEST_USES names further libraries that only the tests need.
 function(house_library name)
+  set_property(GLOBAL APPEND PROPERTY HOUSE_LIBRARIES ${name})
   cmake_parse_arguments(A "" "" "USES;LINKS;PUBLIC_LINKS;TEST_USES" ${ARGN})
   set(dir ${PROJECT_SOURCE_DIR}/src/${name})
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${dir}/*.cpp)
@@ -56,6 +57,30 @@ function(house_contracts)
   target_include_directories(contracts PUBLIC ${paths})
   target_link_libraries(contracts PUBLIC ${A_USES})
   house_precompile(contracts)
+endfunction()
+
+# The program itself: src/app/main.cpp with all else below src/app (the wiring files too), and every library above it.
+# src/app/tests/*.cpp become app_tests, which have the whole game but main.cpp.
+function(house_program name)
+  set(dir ${PROJECT_SOURCE_DIR}/src/app)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${dir}/*.cpp)
+  file(GLOB_RECURSE tests CONFIGURE_DEPENDS ${dir}/tests/*.cpp)
+  list(REMOVE_ITEM sources ${dir}/main.cpp ${tests})
+  get_property(libraries GLOBAL PROPERTY HOUSE_LIBRARIES)
+  add_library(app OBJECT ${sources})
+  target_include_directories(app PUBLIC ${dir})
+  target_link_libraries(app PUBLIC ${libraries})
+  house_precompile(app)
+  add_executable(${name} ${dir}/main.cpp)
+  target_link_libraries(${name} PRIVATE app)
+  house_precompile(${name})
+  if(tests)
+    add_executable(app_tests ${tests})
+    target_link_libraries(app_tests PRIVATE app GTest::gtest GTest::gtest_main)
+    target_compile_definitions(app_tests PRIVATE HOUSE_ASSETS="${PROJECT_SOURCE_DIR}/assets")
+    house_precompile(app_tests)
+    add_test(NAME app COMMAND app_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+  endif()
 endfunction()
 
 # Only standard headers are precompiled, once for all targets.

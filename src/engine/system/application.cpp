@@ -52,6 +52,9 @@ std::pair<std::string, std::string> Locale() {
 void System::Start(const Facts& facts) {
     The().facts = facts;
     The().lastFrame = Clock::Now();
+    The().quitAsked = The().quit = The().isPaused = false;
+    static bool joined = false;
+    if (std::exchange(joined, true)) return;
     struct sigaction action {};
     action.sa_handler = [](int) { signalled = 1; };
     sigaction(SIGTERM, &action, nullptr);

@@ -11,7 +11,7 @@ public:
         bool development = false;
         std::string launchLink;
     };
-    // Once, before the first frame: SIGTERM and SIGINT ask for the program's end from now on, and frames keep time
+    // Before the first frame of a program: SIGTERM and SIGINT ask for the program's end from now on, and frames keep time
     // for Application::DeltaTime and write changed preferences.
     static void Start(const Facts& facts);
 

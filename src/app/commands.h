@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/program.h"
+
+// What the program does, by the first word of its command line. Each takes the words after it and returns the exit code.
+using Arguments = std::vector<std::string>;
+
+int Play(Arguments arguments);     // the game, in a window or with --headless
+int Preview(Arguments arguments);  // draws one template to a picture
+int Check(Arguments arguments);    // reads all assets and tells what is wrong
+
+// Takes "--name VALUE" out of the arguments; the default if it isn't there. Throws if its value is missing.
+std::string TakeOption(Arguments& arguments, const std::string& name, const std::string& byDefault = "");
+bool TakeFlag(Arguments& arguments, const std::string& name);
+void RefuseRest(const Arguments& arguments);  // throws if anything is left
+
+// The options that all commands share: --data, --assets, --baked, --seed, --size WxH.
+Vandrel::Program::Options TakeProgramOptions(Arguments& arguments);

@@ -1,0 +1,39 @@
+#include "commands.h"
+#include "engine/animator.h"
+#include "engine/scene.h"
+#include "start.h"
+
+using Vandrel::Animator;
+using Vandrel::Program;
+using Vandrel::Ref;
+using Vandrel::SceneObject;
+using Vandrel::TimeSpan;
+
+// vandrel preview TEMPLATE [--state NAME] [--at SECONDS] [--size WxH] OUT.png
+//
+// With a state, every animator that has it plays it; the picture shows it after that time (its end, unless given).
+int Preview(Arguments arguments) {
+    Program::Options options = TakeProgramOptions(arguments);
+    options.data.clear();
+    options.seed = 1;
+    const std::string state = TakeOption(arguments, "--state");
+    const double seconds = std::stod(TakeOption(arguments, "--at", "1.5"));
+    if (arguments.size() != 2) throw std::invalid_argument("write: preview TEMPLATE [--state NAME] [--at SECONDS] [--size WxH] OUT.png");
+
+    Program program(options);
+    JoinFeatures();
+    Ref<SceneObject> shown = Vandrel::Instantiate(arguments[0], MakeCanvas("Preview", 0));
+    shown->SetActive(true);
+    if (!state.empty()) {
+        bool found = false;
+        for (const Ref<Animator>& animator : shown->AllInChildren<Animator>()) {
+            if (!animator->HasState(state)) continue;
+            animator->Play(state);
+            found = true;
+        }
+        if (!found) throw std::runtime_error("no animator of this template has a state '" + state + "'");
+    }
+    program.Advance(TimeSpan::FromSeconds(seconds));
+    program.Shoot(arguments[1]);
+    return 0;
+}

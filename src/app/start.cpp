@@ -1,0 +1,19 @@
+#include "start.h"
+
+#include "engine/graphics.h"
+#include "wiring.h"
+
+using Vandrel::Canvas;
+using Vandrel::Ref;
+using Vandrel::SceneObject;
+
+void JoinFeatures() { Wiring::JoinAll(); }
+
+Ref<SceneObject> MakeCanvas(const std::string& name, int order) {
+    Ref<SceneObject> canvas = SceneObject::Create(name);
+    canvas->StretchOverParent();
+    canvas->Add<Canvas>()->SetOrder(order);
+    return canvas;
+}
+
+void StartGame() { JoinFeatures(); }

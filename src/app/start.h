@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/object.h"
+
+// The order of start-up, once there is a program: features are joined, the canvases stand, the first screen comes.
+void StartGame();
+
+void JoinFeatures();  // also for commands that need the game's classes but not the game
+Vandrel::Ref<Vandrel::SceneObject> MakeCanvas(const std::string& name, int order);

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "streams/time.h"
+
+namespace Vandrel {
+
+// The running program: window or pixels in memory, one clock, one scene. There is one at a time.
+class Program {
+public:
+    struct Options {
+        bool window = false;             // false: the same picture in memory only
+        int width = 540, height = 960;   // pixels
+        std::string title = "Vandrel";
+        std::string data;                // the player's folder; empty: nothing is kept
+        std::string assets = "assets";
+        std::string baked;               // folder of the baked pictures and sounds; empty: beside the program
+        std::uint64_t seed = 0;          // of the random source; 0: another one each time
+        DateTime utc;                    // the calendar at the start; the empty date: the machine's
+        std::string version = "1.0.0";
+        std::string identifier = "vandrel.trivia";
+        std::string launchLink;
+        bool development = false;
+    };
+    explicit Program(const Options& options);  // throws if there is no display for a window
+    ~Program();                                // tells whoever listens that it ends, then takes the scene down
+    Program(const Program&) = delete;
+    Program& operator=(const Program&) = delete;
+
+    // Frames in real time until the window is closed, a signal comes or the game asks for its end.
+    void Run();
+    // One frame by hand: the clock moves by that much, and stands still while work is under way. Undrawn frames are
+    // for those who only want to know what happens.
+    void Step(TimeSpan passed, bool draw = true);
+    void Advance(TimeSpan time, bool draw = false);  // in frames of at most 50 ms
+    bool QuitAsked() const;
+    void Shoot(const std::string& pngPath) const;  // the scene as it is now, also after undrawn frames
+
+private:
+    void Frame(bool draw);
+    struct Inside;
+    std::unique_ptr<Inside> _inside;
+};
+
+}  // namespace Vandrel

@@ -1,0 +1,97 @@
+#include "engine/program.h"
+
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "engine/application.h"
+#include "engine/log.h"
+#include "engine/preferences.h"
+#include "graphics/drawing.h"
+#include "scene/internals.h"
+#include "streams/observable.h"
+#include "streams/scheduler.h"
+#include "system/system.h"
+#include "templates/files.h"
+
+namespace Vandrel {
+
+struct Program::Inside {
+    MainLoop loop;
+};
+
+namespace {
+
+// The parts of the engine join the frame's steps as they register their classes.
+void JoinParts() {
+    static bool joined = false;
+    if (std::exchange(joined, true)) return;
+    SetStreamLog([](const std::string& text) { Log(Severity::Error, text); });
+    RegisterEngineClasses();
+}
+
+}  // namespace
+
+Program::Program(const Options& options) : _inside(std::make_unique<Inside>()) {
+    AssetFiles::SetFolder(options.assets);
+    if (!options.data.empty()) std::filesystem::create_directories(options.data);
+    Preferences::Open(options.data);
+    if (options.utc != DateTime()) _inside->loop.SetUtc(options.utc);
+    Random::Seed(options.seed ? options.seed : std::uint64_t(DateTime::OfTheMachine().Ticks()));
+    JoinParts();
+    System::Start({options.version, options.identifier, options.development, options.launchLink});
+    Drawing::Open({options.width, options.height, options.window, options.title, options.baked});
+    SceneInternals::SetStageSize(Drawing::StageSize());
+}
+
+Program::~Program() {
+    System::Quit();
+    SceneInternals::DestroyEverything();
+    Drawing::Close();
+}
+
+bool Program::QuitAsked() const { return System::QuitAsked(); }
+
+void Program::Shoot(const std::string& pngPath) const { Drawing::Screenshot(pngPath); }
+
+// The loop's clock has moved before this.
+void Program::Frame(bool draw) {
+    using Internals = SceneInternals;
+    Internals::RunStep(FrameStep::Input);
+    Internals::RunStep(FrameStep::Queue);
+    _inside->loop.RunFrame();
+    Internals::RunStep(FrameStep::Streams);
+    Internals::RunStep(FrameStep::Updates);
+    Internals::RunStep(FrameStep::Animators);
+    Internals::RunStep(FrameStep::LateUpdates);
+    Internals::SetStageSize(Drawing::StageSize());
+    Internals::RunStep(FrameStep::Layout);
+    Internals::RunStep(FrameStep::Drawing);
+    if (draw) Internals::Guarded(nullptr, "drawing", [] { Drawing::Frame(); });
+    Internals::RunStep(FrameStep::End);
+}
+
+void Program::Step(TimeSpan passed, bool draw) {
+    _inside->loop.BeginFrame(passed);
+    Frame(draw);
+}
+
+void Program::Advance(TimeSpan time, bool draw) {
+    const TimeSpan most = TimeSpan::FromMilliseconds(50);
+    for (; time > TimeSpan::Zero() && !QuitAsked(); time -= most) Step(std::min(time, most), draw);
+}
+
+void Program::Run() {
+    using Steady = std::chrono::steady_clock;
+    auto next = Steady::now();
+    while (!QuitAsked()) {
+        _inside->loop.BeginFrame();
+        Frame(true);
+        next += std::chrono::microseconds(1'000'000 / std::clamp(System::FrameRate(), 10, 240));
+        const auto now = Steady::now();
+        if (next < now) next = now;  // a slow frame isn't made up for
+        std::this_thread::sleep_until(next);
+    }
+}
+
+}  // namespace Vandrel
