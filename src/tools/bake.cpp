@@ -1,7 +1,8 @@
 // Turns drawings into texture pages:   bake SPRITES OUT
 //
 //   SPRITES/**/*.svg    one sprite each; its root's width and height are its size in stage units at its largest use,
-//                       data-slice="left top right bottom" marks the borders that keep their size
+//                       data-slice="left top right bottom" marks the borders that keep their size;
+//                       data-bleed="left top right bottom" what reaches beyond the rectangle that templates give it
 //   SPRITES/emoji.txt   NAME CHARACTER: glyphs of the colour-emoji font, as emoji/NAME
 //   SPRITES/sizes.txt   NAME WIDTH: sizes in use that differ from the drawing's own
 //   OUT/sprites.txt     where each sprite lies: read by engine/sprite_index.h
@@ -25,7 +26,7 @@ namespace {
 
 using Bake::Pixels;
 
-constexpr int Version = 1;               // a new one bakes everything anew
+constexpr int Version = 2;               // a new one bakes everything anew
 constexpr double LargestScale = 0.9375;  // pixels a stage unit in a window 1920 high; level 1 serves one of 960
 constexpr int SmallestSide = 32;         // pixels; smaller levels aren't worth keeping
 constexpr int PageSide = 1024;
@@ -37,7 +38,7 @@ struct Sprite {
     Bake::Drawing drawing;
     std::string emoji;
     double width = 0, height = 0;  // stage units
-    std::string slices;            // "left top right bottom", or empty
+    std::string slices, bleed;     // "left top right bottom", or empty
     struct Level {
         double scale;
         Pixels pixels;
@@ -101,6 +102,7 @@ std::vector<Sprite> ReadSprites(const Folder& folder, const std::map<std::string
         sprite.drawing = Bake::Drawing::Read(path);
         sprite.width = sprite.drawing.width, sprite.height = sprite.drawing.height;
         sprite.slices = sprite.drawing.Attribute("data-slice");
+        sprite.bleed = sprite.drawing.Attribute("data-bleed");
         sprites.push_back(std::move(sprite));
     }
     std::istringstream lines(folder.emoji);
@@ -201,6 +203,7 @@ std::string BakeFolder(const Folder& folder, const std::map<std::string, double>
     for (const Sprite& sprite : sprites) {
         index << "sprite " << sprite.name << ' ' << sprite.width << ' ' << sprite.height;
         if (!sprite.slices.empty()) index << " slices " << sprite.slices;
+        if (!sprite.bleed.empty()) index << " bleed " << sprite.bleed;
         index << '\n';
         for (const Sprite::Level& level : sprite.levels)
             index << "level " << level.page << ' ' << level.x << ' ' << level.y << ' ' << level.pixels.width << ' ' << level.pixels.height << ' '
@@ -280,7 +283,7 @@ void BakeAll(const std::string& sprites, const std::string& out) {
     }
     for (const auto& [name, width] : sizes)
         if (!records.count(name)) throw std::runtime_error("sizes.txt: there is no sprite " + name);
-    std::string all = "# page FILE WIDTH HEIGHT; sprite NAME WIDTH HEIGHT [slices LEFT TOP RIGHT BOTTOM], in stage units;\n"
+    std::string all = "# page FILE WIDTH HEIGHT; sprite NAME WIDTH HEIGHT [slices LEFT TOP RIGHT BOTTOM] [bleed ...], in stage units;\n"
                       "# level PAGE X Y WIDTH HEIGHT SCALE, in pixels, premultiplied\n" + pages;
     for (const auto& [name, record] : records) all += record;
     Bake::WriteFile(out + "/sprites.txt", all);
