@@ -136,5 +136,6 @@ float Application::DeltaTime() {
 }
 float System::TimeScale() { return The().timeScale; }
 void Application::SetTimeScale(float scale) { The().timeScale = std::max(scale, 0.0f); }
+float Application::TimeScale() { return The().timeScale; }
 
 }  // namespace Vandrel

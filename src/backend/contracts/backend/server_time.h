@@ -4,6 +4,10 @@
 
 namespace Vandrel {
 
+class IFeature;
+class IPlayerIdentity;
+class IWebClient;
+
 class IApiTimeService {
 public:
     virtual ~IApiTimeService() = default;
@@ -40,6 +44,32 @@ class LocalTimeProvider final : public ITimeProvider {
 public:
     DateTime Now() override;
     DateTime Today() override { return Now().Date(); }
+};
+
+class ServerTime final : public IServerTime {
+public:
+    explicit ServerTime(std::shared_ptr<IWebClient> webClient) : _webClient(std::move(webClient)) {}
+    Observable<DateTime> GetUtcTime(const std::string& accountId) override;
+
+private:
+    std::shared_ptr<IWebClient> _webClient;
+};
+
+// Asks the server once, then counts on from its answer until the program is paused or comes back.
+class BackendApiTimeService final : public IApiTimeService {
+public:
+    BackendApiTimeService(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IServerTime> serverTime,
+                          std::shared_ptr<ILocalTime> localTime, std::shared_ptr<IFeature> feature);
+    Observable<DateTime> GetUtcNow() override;
+    DateTime GetLocalUtcNow() override;
+
+private:
+    struct Reading;
+    std::shared_ptr<Reading> _reading;
+    std::function<Observable<DateTime>()> _fetch;
+    std::shared_ptr<ILocalTime> _localTime;
+    std::shared_ptr<IFeature> _feature;
+    Lifetime _life;
 };
 
 }  // namespace Vandrel

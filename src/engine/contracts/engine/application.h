@@ -26,6 +26,7 @@ public:
     static Observable<Unit> LowMemory();
     static float DeltaTime();          // seconds of this frame, scaled by the time scale
     static void SetTimeScale(float scale);
+    static float TimeScale();
 };
 
 // One shared source, which a seed makes repeatable.

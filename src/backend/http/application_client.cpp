@@ -1,0 +1,97 @@
+#include "backend/application_client.h"
+
+#include "backend/player_identity.h"
+#include "backend/region.h"
+#include "backend/settings.h"
+#include "engine/application.h"
+#include "foundation/logger.h"
+
+namespace Vandrel {
+namespace {
+
+constexpr int MaxNumberOfTries = 3;
+constexpr TimeSpan WaitBetweenRetries = TimeSpan::FromSeconds(3);
+
+// Before there is a session: its URL, as a template, ends like one of these.
+bool NeedsNoToken(const HttpWebRequest& request) {
+    for (const char* ending : {"/users/login", "/:userId/tokens", "/accounts", "/check/:versionNumber"})
+        if (request.GetRawUrl().ends_with(ending)) return true;
+    return false;
+}
+// The configuration for guests is fetched at the first start too, when nobody has logged in yet.
+bool TakesTokenIfAny(const HttpWebRequest& request) { return request.GetRawUrl().ends_with("/:userId/parameters-value"); }
+
+bool WantsNewerVersion(const HttpWebResponse& response) {
+    return response.StatusCode >= 400 && response.Body.find("Jxv-Required-Version") != std::string::npos;
+}
+
+bool MayBeSentAgain(const HttpWebResponse& response) {
+    const int status = response.StatusCode;
+    return (status == 408 || status == 429 || (status >= 500 && status < 600)) && !WantsNewerVersion(response);
+}
+
+Observable<HttpWebResponse> Decide(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response, int tries) {
+    const auto asItIs = Observable<HttpWebResponse>::Return(response);
+    if (!MayBeSentAgain(response) || tries >= MaxNumberOfTries) return asItIs;
+    return Timer(WaitBetweenRetries)
+        .SelectMany([request] { return request->Transfer(); })
+        .Select([](const HttpWebResponse& again) { return Maybe<HttpWebResponse>(again); })
+        .Catch(Observable<Maybe<HttpWebResponse>>::Return(Nothing))  // what counts is the answer there was
+        .SelectMany([=](const Maybe<HttpWebResponse>& again) { return again ? Decide(request, *again, tries + 1) : asItIs; });
+}
+
+}  // namespace
+
+WebClientRequestProxy::WebClientRequestProxy(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IRegionService> regionService)
+    : _player(std::move(player)), _regionService(std::move(regionService)) {}
+
+Observable<std::shared_ptr<HttpWebRequest>> WebClientRequestProxy::Proxy(const std::shared_ptr<HttpWebRequest>& request) {
+    using Result = Observable<std::shared_ptr<HttpWebRequest>>;
+    HttpPairs own;
+    own.Put("Jxv-Platform", MarketSettings::MainPlatform());
+    own.Put("Jxv-Client-Version", Application::Version());
+    own.Put("Jxv-Client-Country", _regionService->GetIpRegion());
+    if (!NeedsNoToken(*request) && !request->GetHeaders().GetHeader("Authorization")) {
+        const std::string token = _player->AccessToken();
+        if (!token.empty())
+            own.Put("Authorization", "Bearer " + token);
+        else if (!TakesTokenIfAny(*request))
+            return Result::Throw(AccessTokenNotFoundException("Access token not found"));
+    }
+    for (const auto& [name, value] : own)
+        if (!request->GetHeaders().GetHeader(name)) request->PutHeaders(name, value);
+    return Result::Return(request);
+}
+
+Observable<HttpWebResponse> WebClientResponseProxy::Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) {
+    return Decide(request, response, 1).Do([tell = _onForcedUpdate](const HttpWebResponse& last) {
+        if (WantsNewerVersion(last) && tell) tell();
+    });
+}
+
+std::shared_ptr<IWebClient> MakeApplicationWebClient(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IRegionService> regionService,
+                                                     std::function<void()> onForcedUpdate) {
+    WebClientHooks hooks;
+    hooks.requestProxies.push_back(std::make_shared<WebClientRequestProxy>(std::move(player), std::move(regionService)));
+    hooks.responseProxy = std::make_shared<WebClientResponseProxy>(std::move(onForcedUpdate));
+    return std::make_shared<ReactiveWebClient>(std::move(hooks));
+}
+
+WebClientLogger::WebClientLogger(std::shared_ptr<Logging::ILogger> applicationLogger)
+    : _applicationILogger(std::move(applicationLogger)) {}
+void WebClientLogger::Write(const std::string& tag, const std::string& message) { _applicationILogger->Debug(tag, message); }
+
+HttpWebResponse HandleMissions(HttpWebResponse response) {
+    const JsonValue body = JsonValue::Parse(response.Body);
+    for (const JsonValue& mission : body.At("missions").Items()) {
+        JsonValue definition = mission.At("definition");
+        const JsonValue title = definition.At("title"), description = definition.At("description");
+        definition.Set("title", description);
+        definition.Set("name", title);
+        definition.Set("description", "");
+    }
+    response.Body = body.ToText();
+    return response;
+}
+
+}  // namespace Vandrel

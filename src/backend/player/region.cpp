@@ -1,0 +1,68 @@
+#include "backend/region.h"
+
+#include "backend/feature.h"
+#include "backend/player_prefs.h"
+#include "engine/application.h"
+#include "engine/http.h"
+#include "foundation/json_record.h"
+#include "foundation/numbers.h"
+
+namespace Vandrel {
+namespace {
+
+constexpr const char* PPrefsRegionKey = "region";
+constexpr const char* PPrefsIpRegionKey = "ip_region";
+
+std::string GetDefaultRegion() { return Lowered(Application::Region()); }
+
+struct FreeGeoIpDTO {
+    GeoIpInformation info;
+    void Fields(JsonFields& f) {
+        f("ip", info.Ip)("country_code", info.CountryCode)("country_name", info.CountryName);
+        f("region_code", info.RegionCode)("region_name", info.RegionName)("city", info.City)("zip_code", info.ZipCode);
+        f("time_zone", info.TimeZone)("latitude", info.Latitude)("longitude", info.Longitude)("metro_code", info.MetroCode);
+    }
+};
+
+GeoIpInformation ReadAnswer(const HttpAnswer& answer) {
+    if (answer.status >= 400) throw TransferError("the region can't be looked up: status " + std::to_string(answer.status));
+    return FromJson<FreeGeoIpDTO>(answer.body).info;
+}
+
+}  // namespace
+
+Observable<GeoIpInformation> GetGeoIp::Execute() {
+    return Observable<GeoIpInformation>::Defer([url = _url, cached = _cached] {
+        if (*cached) return Observable<GeoIpInformation>::Return(**cached);
+        HttpCall call;
+        call.url = url + "/geoip/json/";
+        return Http::Send(call).Select(ReadAnswer).Do([cached](const GeoIpInformation& info) { *cached = info; });
+    });
+}
+
+RegionService::RegionService(std::shared_ptr<ILocalPlayerPrefs> localPlayerPrefs, std::shared_ptr<IGetGeoIp> getGeoIp,
+                             std::shared_ptr<IFeature> feature)
+    : _localPlayerPrefs(std::move(localPlayerPrefs)), _getGeoIp(std::move(getGeoIp)), _feature(std::move(feature)) {}
+
+Observable<Unit> RegionService::InitializeRegion() {
+    return Observable<Unit>::Defer([prefs = _localPlayerPrefs, lookUp = _getGeoIp] {
+        if (!prefs->GetString(PPrefsRegionKey, "").empty()) return Observable<Unit>::Return(Unit());
+        return lookUp->Execute()
+            .Select([](const GeoIpInformation& info) { return Lowered(info.CountryCode); })
+            .OrLog()
+            .DefaultIfEmpty()
+            .Do([prefs](const std::string& found) {
+                const std::string region = found.empty() ? GetDefaultRegion() : found;
+                prefs->Set(PPrefsRegionKey, region);
+                prefs->Set(PPrefsIpRegionKey, region);
+            })
+            .AsUnit();
+    });
+}
+
+std::string RegionService::GetRegion() const { return Lowered(_localPlayerPrefs->GetString(PPrefsRegionKey, GetDefaultRegion())); }
+std::string RegionService::GetIpRegion() const { return Lowered(_localPlayerPrefs->GetString(PPrefsIpRegionKey, GetDefaultRegion())); }
+std::vector<std::string> RegionService::GetAllRegions() const { return _feature->Regions(); }
+void RegionService::SetRegion(const std::string& countryCode) { _localPlayerPrefs->Set(PPrefsRegionKey, Lowered(countryCode)); }
+
+}  // namespace Vandrel

@@ -1,0 +1,80 @@
+#include "backend/server_time.h"
+
+#include <ctime>
+
+#include "backend/feature.h"
+#include "backend/http_errors.h"
+#include "backend/player_identity.h"
+#include "backend/settings.h"
+#include "engine/application.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel {
+
+DateTime LocalTime::GetUtcTime() { return Clock::UtcNow(); }
+
+DateTime LocalTimeProvider::Now() {
+    const DateTime utc = Clock::UtcNow();
+    const std::time_t seconds = utc.ToUnixSeconds();
+    std::tm local{};
+    ::localtime_r(&seconds, &local);
+    return utc + TimeSpan::FromSeconds(static_cast<double>(local.tm_gmtoff));
+}
+
+Observable<DateTime> ServerTime::GetUtcTime(const std::string& accountId) {
+    return _webClient->Get(QlvSettings::GetStringOrDefault("BackendUrl") + "/users/:userId/utcTime")
+        ->ReplacePathParam("userId", accountId)
+        ->Send()
+        .SelectMany(ParseWith([](const HttpWebResponse& response) {
+            return DateTime::FromUnixMilliseconds(response.BodyAsJsonObject().GetLong("time"));
+        }));
+}
+
+struct BackendApiTimeService::Reading {
+    Maybe<DateTime> time;
+    TimeSpan takenAt;                      // steady: the device's calendar can be set meanwhile
+    Maybe<Observable<DateTime>> underway;  // shared by all who ask before it has answered
+    int period = 0;                        // between two pauses
+
+    void Forget() {
+        time = Nothing;
+        underway = Nothing;
+        ++period;
+    }
+};
+
+BackendApiTimeService::BackendApiTimeService(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IServerTime> serverTime,
+                                             std::shared_ptr<ILocalTime> localTime, std::shared_ptr<IFeature> feature)
+    : _reading(std::make_shared<Reading>()), _localTime(std::move(localTime)), _feature(std::move(feature)) {
+    _fetch = [player, serverTime, localTime = _localTime] {
+        return Observable<DateTime>::Defer([=] { return serverTime->GetUtcTime(player->UserId()); }).Catch([localTime] {
+            return Observable<DateTime>::Return(localTime->GetUtcTime());
+        });
+    };
+    Application::Paused().Subscribe(_life, [reading = _reading] { reading->Forget(); });
+}
+
+Observable<DateTime> BackendApiTimeService::GetUtcNow() {
+    return Observable<DateTime>::Defer([reading = _reading, fetch = _fetch, feature = _feature] {
+        if (!feature->IsCacheTimeEnabled()) return fetch();
+        if (reading->time) return Observable<DateTime>::Return(*reading->time + (Clock::Now() - reading->takenAt));
+        if (!reading->underway) {
+            const auto inTime = [reading, period = reading->period] { return reading->period == period; };
+            reading->underway = fetch()
+                                    .Do([reading, inTime](DateTime time) {
+                                        if (!inTime()) return;
+                                        reading->time = time;
+                                        reading->takenAt = Clock::Now();
+                                    })
+                                    .Finally([reading, inTime] {
+                                        if (inTime()) reading->underway = Nothing;
+                                    })
+                                    .Share();
+        }
+        return *reading->underway;
+    });
+}
+
+DateTime BackendApiTimeService::GetLocalUtcNow() { return _localTime->GetUtcTime(); }
+
+}  // namespace Vandrel

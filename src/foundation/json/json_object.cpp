@@ -1,0 +1,139 @@
+#include "foundation/json_object.h"
+
+#include "foundation/numbers.h"
+
+namespace Vandrel {
+namespace {
+
+JsonValue Checked(JsonValue node, JsonValue::Kind kind, const char* name) {
+    if (!node.IsNull() && node.Type() != kind) throw JsonError(std::string("this JSON value is no ") + name);
+    return node;
+}
+
+std::int64_t WholeNumber(const JsonValue& value, const std::string& key) {
+    if (value.IsNumber()) {
+        try {
+            return value.AsInteger();
+        } catch (const JsonError&) {
+        }
+    } else if (value.IsString()) {
+        if (const Maybe<std::int64_t> number = ParseLong(value.AsString())) return *number;
+    }
+    throw InvalidObjectTypeException(key);
+}
+
+}  // namespace
+
+JsonObject::JsonObject(JsonValue node) : _node(Checked(std::move(node), JsonValue::Kind::Object, "object")) {}
+
+JsonObject JsonObject::FromJson(std::string_view json) {
+    const JsonValue node = JsonValue::Parse(json);
+    if (!node.IsObject()) throw JsonError("this JSON text is no object");
+    return JsonObject(node);
+}
+
+const JsonObject& JsonObject::Add(const std::string& key, JsonValue value) const {
+    if (_node.Has(key)) throw DuplicatedKeyInJsonObjectException(key);
+    JsonValue(_node).Set(key, std::move(value));
+    return *this;
+}
+
+const JsonObject& JsonObject::Add(const std::string& key, const JsonArray& value) const { return Add(key, value.Node()); }
+
+void JsonObject::Remove(const std::string& key) const { JsonValue(_node).Remove(key); }
+
+const JsonValue& JsonObject::Member(const std::string& key) const {
+    const JsonValue* found = _node.Find(key);
+    if (!found) throw ObjectNotFoundException(key);
+    return *found;
+}
+
+std::string JsonObject::GetString(const std::string& key) const {
+    const JsonValue& value = Member(key);
+    if (value.IsNull()) return "";
+    if (value.IsString()) return value.AsString();
+    if (value.IsBool()) return value.AsBool() ? "True" : "False";
+    if (value.IsNumber()) return value.ToText();
+    throw InvalidObjectTypeException(key);
+}
+
+// A number that doesn't fit is an error, not another number.
+int JsonObject::GetInt(const std::string& key) const {
+    const std::int64_t value = GetLong(key);
+    if (value != static_cast<int>(value)) throw InvalidObjectTypeException(key);
+    return static_cast<int>(value);
+}
+
+std::int64_t JsonObject::GetLong(const std::string& key) const { return WholeNumber(Member(key), key); }
+
+bool JsonObject::GetBool(const std::string& key) const {
+    const JsonValue& value = Member(key);
+    if (value.IsBool()) return value.AsBool();
+    if (value.IsString())
+        if (const Maybe<bool> flag = ParseBool(value.AsString())) return *flag;
+    if (value.IsInteger()) return value.AsInteger() != 0;
+    throw InvalidObjectTypeException(key);
+}
+
+float JsonObject::GetFloat(const std::string& key) const { return static_cast<float>(GetDouble(key)); }
+
+double JsonObject::GetDouble(const std::string& key) const {
+    const JsonValue& value = Member(key);
+    if (value.IsNumber()) return value.AsReal();
+    if (value.IsString())
+        if (const Maybe<double> number = ParseDouble(value.AsString())) return *number;
+    throw InvalidObjectTypeException(key);
+}
+
+DateTime JsonObject::GetDateTime(const std::string& key) const {
+    const JsonValue& value = Member(key);
+    if (value.IsString())
+        if (const Maybe<DateTime> date = DateTime::Parse(value.AsString())) return *date;
+    throw InvalidObjectTypeException(key);
+}
+
+JsonObject JsonObject::GetJsonObject(const std::string& key) const {
+    const JsonValue& value = Member(key);
+    if (!value.IsObject() && !value.IsNull()) throw InvalidObjectTypeException(key);
+    return JsonObject(value);
+}
+
+JsonArray JsonObject::GetJsonArray(const std::string& key) const {
+    const JsonValue& value = Member(key);
+    if (!value.IsArray() && !value.IsNull()) throw InvalidObjectTypeException(key);
+    return JsonArray(value);
+}
+
+JsonArray::JsonArray(JsonValue node) : _node(Checked(std::move(node), JsonValue::Kind::Array, "array")) {}
+
+JsonArray JsonArray::FromJson(std::string_view json) {
+    const JsonValue node = JsonValue::Parse(json);
+    if (!node.IsArray()) throw JsonError("this JSON text is no array");
+    return JsonArray(node);
+}
+
+const JsonArray& JsonArray::Add(JsonValue value) const {
+    JsonValue(_node).Append(std::move(value));
+    return *this;
+}
+
+JsonObject JsonArray::ObjectAt(std::size_t index) const {
+    if (index >= Size()) throw std::out_of_range("there is no item " + std::to_string(index) + " in this JSON array");
+    return JsonObject(_node.At(index));
+}
+
+std::vector<JsonObject> JsonArray::Objects() const {
+    std::vector<JsonObject> objects;
+    if (*this)
+        for (const JsonValue& item : Items()) objects.emplace_back(item);
+    return objects;
+}
+
+std::vector<std::string> JsonArray::Strings() const {
+    std::vector<std::string> texts;
+    if (*this)
+        for (const JsonValue& item : Items()) texts.push_back(item.IsString() ? item.AsString() : item.ToText());
+    return texts;
+}
+
+}  // namespace Vandrel
