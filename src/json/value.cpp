@@ -211,7 +211,7 @@ double JsonValue::AsReal() const {
     Fail("a number", *this);
 }
 
-const std::string& JsonValue::AsString() const {
+const std::string& JsonValue::AsString() const& {
     if (auto value = std::get_if<std::string>(&_value)) return *value;
     Fail("a text", *this);
 }
@@ -222,7 +222,7 @@ std::size_t JsonValue::Size() const {
     return 0;
 }
 
-const std::vector<JsonValue>& JsonValue::Items() const {
+const std::vector<JsonValue>& JsonValue::Items() const& {
     if (auto content = std::get_if<std::shared_ptr<ArrayContent>>(&_value)) return (*content)->items;
     Fail("an array", *this);
 }
@@ -232,7 +232,7 @@ JsonValue::ObjectContent& JsonValue::ObjectOrThrow() const {
     Fail("an object", *this);
 }
 
-const std::vector<JsonMember>& JsonValue::Members() const { return ObjectOrThrow().members; }
+const std::vector<JsonMember>& JsonValue::Members() const& { return ObjectOrThrow().members; }
 
 const JsonValue& JsonValue::At(std::size_t index) const {
     const auto& items = Items();

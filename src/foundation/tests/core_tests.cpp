@@ -198,7 +198,7 @@ TEST(Helpers, PropertiesAreReadAsPeopleWriteThem) {
     properties.Load("key1  =  value1 # a comment\n# name = no\nno separator\n\nname = 'quoted value'\na=b=c\n=x\nquote='\n");
     EXPECT_EQ(properties.ToDictionary(), (std::map<std::string, std::string>{
                                              {"", "x"}, {"a", "b=c"}, {"key1", "value1"}, {"name", "quoted value"}, {"quote", "'"}}));
-    EXPECT_EQ(Properties({{"k", "v"}}).Save({"first", "second"}), "# first\n# second\nk=v\n");
+    EXPECT_EQ(Properties(std::map<std::string, std::string>{{{"k", "v"}}}).Save({"first", "second"}), "# first\n# second\nk=v\n");
 }
 
 TEST(Helpers, SettingsKeepTheirKindsAndFollowTheEnvironment) {

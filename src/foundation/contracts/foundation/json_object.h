@@ -62,7 +62,7 @@ public:
     bool ContainsKey(const std::string& key) const { return _node.Has(key); }  // also with a null value
 
     const JsonValue& Node() const { return _node; }
-    const std::vector<JsonMember>& Members() const { return _node.Members(); }
+    std::vector<JsonMember> Members() const { return _node.Members(); }
     std::string ToString() const { return _node.ToText(); }
 
 private:
@@ -83,7 +83,7 @@ public:
     const JsonArray& Add(const JsonArray& value) const { return Add(value.Node()); }
 
     std::size_t Size() const { return _node.Size(); }
-    const std::vector<JsonValue>& Items() const { return _node.Items(); }
+    std::vector<JsonValue> Items() const { return _node.Items(); }
     JsonObject ObjectAt(std::size_t index) const;  // throws std::out_of_range
     std::vector<JsonObject> Objects() const;
     std::vector<std::string> Strings() const;

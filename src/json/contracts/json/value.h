@@ -67,12 +67,15 @@ public:
     bool AsBool() const;
     std::int64_t AsInteger() const;
     double AsReal() const;
-    const std::string& AsString() const;
+    const std::string& AsString() const&;
+    std::string AsString() && { return std::as_const(*this).AsString(); }
 
     // Arrays and objects. Items() of an object and Members() of an array throw.
     std::size_t Size() const;  // items or members; 0 for every other kind
-    const std::vector<JsonValue>& Items() const;
-    const std::vector<JsonMember>& Members() const;
+    const std::vector<JsonValue>& Items() const&;
+    const std::vector<JsonMember>& Members() const&;
+    std::vector<JsonValue> Items() &&;  // of a temporary, so that a loop may run over what Parse(...) gave
+    std::vector<JsonMember> Members() &&;
     const JsonValue& At(std::size_t index) const;
     void Append(JsonValue item);
 
@@ -115,5 +118,8 @@ struct JsonMember {
     std::string key;
     JsonValue value;
 };
+
+inline std::vector<JsonValue> JsonValue::Items() && { return std::as_const(*this).Items(); }
+inline std::vector<JsonMember> JsonValue::Members() && { return std::as_const(*this).Members(); }
 
 }  // namespace Vandrel

@@ -8,9 +8,6 @@ namespace Vandrel::Server {
 
 namespace {
 
-// Any player may ask for it before logging in.
-constexpr std::string_view Anybody = "guest-user";
-
 std::string ConfigurationText(const Registration& server) {
     JsonValue configuration = server.ReadAsset("Server/configuration.json");
     for (const JsonMember& member : configuration.Members()) {
@@ -24,8 +21,6 @@ std::string ConfigurationText(const Registration& server) {
 }
 
 Reply Configuration(Call& call, std::string text) {
-    const std::string& asked = call.Path("user");
-    if (asked != Anybody && asked != call.user) throw Refusal(403, "the access token belongs to another player");
     call.Body().String("version");
     constexpr std::string_view placeholder = "{server}";
     const std::string address = "http://" + call.request.host;
@@ -56,8 +51,10 @@ Reply Region(Call&) {
 }  // namespace
 
 void ConfigurationFeature(Registration& server) {
-    server.Post("/platform/games/:game/users/:user/parameters-value", Access::Player,
-                [text = ConfigurationText(server)](Call& call) { return Configuration(call, text); });
+    const auto configuration = [text = ConfigurationText(server)](Call& call) { return Configuration(call, text); };
+    // Anybody may ask for the guests' one: at the first start nobody has an account yet.
+    server.Post("/platform/games/:game/users/guest-user/parameters-value", Access::Open, configuration);
+    server.Post("/platform/games/:game/users/:user/parameters-value", Access::Owner, configuration);
     server.Get("/platform/geoip/json", Access::Open, Region);
     server.Get("/platform/games/:game/dynamic-localizations/current", Access::Player, [](Call&) {
         // Translations come with the game; this code tells the client that there are no newer ones.
