@@ -7,6 +7,7 @@ using Arguments = std::vector<std::string>;
 
 int Play(Arguments arguments);     // the game, in a window or with --headless
 int Preview(Arguments arguments);  // draws one template to a picture
+int Tours(Arguments arguments);    // plays files of steps as a person would
 int Check(Arguments arguments);    // reads all assets and tells what is wrong
 
 // Takes "--name VALUE" out of the arguments; the default if it isn't there. Throws if its value is missing.

@@ -65,6 +65,10 @@ bool Tour::Tap(const Ref<SceneObject>& object) {
     const Area own = Internals::Rectangle(*object);
     return TapAt(*object, Internals::ToStage(*object).Apply(own.Centre()));
 }
+bool Tour::Tap(const std::string& words) {
+    const std::vector<Sight::Thing> found = Sight().Find(words);
+    return std::any_of(found.begin(), found.end(), [](const Sight::Thing& t) { return TapAt(*t.object, t.place.Centre()); });
+}
 bool Tour::Sees(const std::string& words) { return !Sight().Find(words).empty(); }
 
 void TourPlayer::Play(const std::vector<TourStep>& steps, const TourStep*& now) {
@@ -101,9 +105,8 @@ void TourPlayer::Do(const std::vector<TourStep>& steps, std::size_t index) {
         Until([&] { return !Tour::Sees(words[1]); });
     } else if (name == "tap") {
         Until([&] {
-            const std::vector<Sight::Thing> found = Sight().Find(words[1]);
-            _hint = found.empty() ? "it isn't visible" : "it is visible, but a touch of its middle does nothing";
-            return std::any_of(found.begin(), found.end(), [](const Sight::Thing& t) { return TapAt(*t.object, t.place.Centre()); });
+            _hint = Tour::Sees(words[1]) ? "it is visible, but a touch of its middle does nothing" : "it isn't visible";
+            return Tour::Tap(words[1]);
         });
         Frame();
     } else if (name == "drag") {

@@ -1,5 +1,7 @@
 #include "tours/sight.h"
 
+#include "graphics/collector.h"
+#include "graphics/pictures.h"
 #include "scene/internals.h"
 
 namespace Vandrel {
@@ -29,6 +31,51 @@ Area Common(const Area& a, const Area& b) {
     const Vec2 high{std::min(a.Max().x, b.Max().x), std::min(a.Max().y, b.Max().y)};
     return {low, {std::max(0.0f, high.x - low.x), std::max(0.0f, high.y - low.y)}};
 }
+
+// The part of a text's rectangle that has letters.
+Area Lettered(Text& text, const Area& own) {
+    const auto& state = LookOf::StateOf(text);
+    const Vec2 size = LookOf::StateOf(text).Lay(own.size).text.size;
+    const float aside = state.align == Text::Align::Left ? 0 : state.align == Text::Align::Right ? 1 : 0.5f;
+    return {own.min + (own.size - size) * Vec2{aside, state.upright}, size};
+}
+
+// How opaque a picture is, coarsely: its frame or glow lets see what lies beneath, its plate doesn't.
+class Coarse {
+public:
+    static float Opacity(const Image& image, const Area& own, Vec2 at) {
+        const Sprite sprite = image.Picture();
+        if (!sprite) return 1;
+        const PictureStore::Facts* facts = PictureStore::Find(sprite.name);
+        if (!facts) return 0;
+        const auto along = [&](float from, float length, float size, float low, float high, float borderLow, float borderHigh) {
+            if (!facts->sliced) return (low + (from / length) * (size - low - high)) / size;
+            if (from + low < borderLow) return (low + from) / size;
+            if (length - from + high < borderHigh) return 1 - (high + length - from) / size;
+            return 0.5f;
+        };
+        const Edges &bleed = facts->bleed, &border = facts->borders;
+        const float x = along(at.x - own.min.x, own.size.x, facts->size.x, bleed.left, bleed.right, border.left, border.right);
+        const float y = along(at.y - own.min.y, own.size.y, facts->size.y, bleed.bottom, bleed.top, border.bottom, border.top);
+        const std::vector<std::uint8_t>& map = MapOf(sprite.name);
+        const auto cell = [](float part) { return std::clamp(int(part * Cells), 0, Cells - 1); };
+        return map[std::size_t(Cells - 1 - cell(y)) * Cells + cell(x)] / 255.0f;
+    }
+
+private:
+    static constexpr int Cells = 32;
+    static const std::vector<std::uint8_t>& MapOf(const std::string& name) {
+        static auto& maps = *new std::map<std::string, std::vector<std::uint8_t>>;
+        std::vector<std::uint8_t>& map = maps[name];
+        if (!map.empty()) return map;
+        map.assign(Cells * Cells, 255);
+        const auto small = [&] { return PictureStore::Fitted(name, PictureFit::Stretched, Cells, Cells, 1); };
+        if (!small()) PictureStore::MakeListed();
+        if (const std::shared_ptr<const Bitmap> bitmap = small())
+            for (std::size_t i = 0; i < map.size() && i < bitmap->px.size(); ++i) map[i] = std::uint8_t(bitmap->px[i] >> 24);
+        return map;
+    }
+};
 
 float Surface(const Area& a) { return a.size.x * a.size.y; }
 
@@ -75,14 +122,15 @@ Sight::Sight() {
         }
         if (masks) here.clip = Common(here.clip, Bounds(object, Internals::Rectangle(object)));
         for (Component* c : Internals::Components(object)) {
-            const Graphic* graphic = dynamic_cast<Graphic*>(c);
+            Graphic* graphic = dynamic_cast<Graphic*>(c);
             if (!graphic || !c->ActiveAndEnabled()) continue;
             const Image* image = dynamic_cast<const Image*>(graphic);
-            if (image && !image->Picture()) continue;
-            const Text* text = dynamic_cast<const Text*>(graphic);
+            if (image && image->Picture()) PictureStore::Find(image->Picture().name);  // tells if it is missing
+            Text* text = dynamic_cast<Text*>(graphic);
             float opacity = here.opacity * graphic->Tint().a / 255;
             if (text) opacity *= text->TextColour().a / 255.0f;
-            _drawn.push_back({&object, text, Bounds(object, Internals::Rectangle(object)), here.clip, opacity});
+            const Area own = Internals::Rectangle(object);
+            _drawn.push_back({&object, text, image, Bounds(object, text && opacity > 0 ? Lettered(*text, own) : own), here.clip, opacity});
         }
         _objects.push_back(&object);
         around.push_back(here);
@@ -97,7 +145,9 @@ bool Sight::CoveredAt(std::size_t order, Vec2 at) const {
         const Drawn& above = _drawn[i];
         if (above.opacity < Covering || !above.place.Contains(at) || !above.clip.Contains(at)) continue;
         if (above.text || IsBelow(above.object, _drawn[order].object)) continue;
-        return true;
+        if (!above.image) return true;
+        const Vec2 local = Internals::ToStage(*above.object).Inverse().Apply(at);
+        if (above.opacity * Coarse::Opacity(*above.image, Internals::Rectangle(*above.object), local) >= Covering) return true;
     }
     return false;
 }

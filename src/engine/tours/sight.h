@@ -24,7 +24,8 @@ public:
 private:
     struct Drawn {
         SceneObject* object;
-        const Text* text;  // null: another graphic
+        const Text* text;    // null: another graphic
+        const Image* image;  // likewise
         Area place;
         Area clip;
         float opacity;

@@ -59,13 +59,24 @@ namespace {
 
 struct Wishes {
     Tour::Setting setting;
+    Program::Options program;
     std::vector<std::string> files;
-    bool play = false;  // in this process
+    bool here = false;  // in this process
     int jobs = 4;
 };
 
-Wishes ReadArguments(const std::vector<std::string>& arguments) {
-    Wishes w;
+int Number(const std::string& word) {
+    char* end = nullptr;
+    const long value = std::strtol(word.c_str(), &end, 10);
+    if (word.empty() || *end || value < 1 || value > 1'000'000'000) throw std::runtime_error("'" + word + "' is no number that fits here");
+    return int(value);
+}
+
+Wishes ReadArguments(const std::vector<std::string>& arguments, const Program::Options& options) {
+    Wishes w{{}, options, {}};
+    w.program.window = false;
+    if (w.program.seed == 0) w.program.seed = 1;
+    w.setting.seed = w.program.seed;
     for (std::size_t i = 0; i < arguments.size(); ++i) {
         const std::string& name = arguments[i];
         const auto value = [&]() -> const std::string& {
@@ -73,12 +84,9 @@ Wishes ReadArguments(const std::vector<std::string>& arguments) {
             return arguments[++i];
         };
         if (name == "--shots") w.setting.shots = value();
-        else if (name == "--data") w.setting.data = value();
-        else if (name == "--seed") w.setting.seed = std::stoull(value());
-        else if (name == "--jobs") w.jobs = std::max(1, std::stoi(value()));
-        else if (name == "--play") w.play = true;
-        else if (name == "--line") w.setting.firstLine = std::stoi(value());
-        else if (name == "--utc") w.setting.utcTicks = std::stoll(value());
+        else if (name == "--jobs") w.jobs = Number(value());
+        else if (name == "--here") w.here = true;
+        else if (name == "--line") w.setting.firstLine = Number(value());
         else if (name.starts_with("--")) throw std::runtime_error("unknown option " + name);
         else w.files.push_back(name);
     }
@@ -86,14 +94,24 @@ Wishes ReadArguments(const std::vector<std::string>& arguments) {
     return w;
 }
 
-std::vector<std::string> Command(const Tour::Setting& setting, const std::string& file) {
-    std::vector<std::string> words{"/proc/self/exe", "tour", "--play", "--data", setting.data, "--seed", std::to_string(setting.seed)};
-    if (!setting.shots.empty()) words.insert(words.end(), {"--shots", setting.shots});
-    if (setting.firstLine > 1) words.insert(words.end(), {"--line", std::to_string(setting.firstLine)});
-    if (setting.utcTicks) words.insert(words.end(), {"--utc", std::to_string(setting.utcTicks)});
+std::vector<std::string> Command(const Wishes& w, const std::string& data, int line, const std::string& file) {
+    const Program::Options& p = w.program;
+    std::vector<std::string> words{"/proc/self/exe", "tour", "--here", "--data", data, "--assets", p.assets, "--seed", std::to_string(p.seed),
+                                   "--size", std::to_string(p.width) + "x" + std::to_string(p.height), "--line", std::to_string(line)};
+    if (!p.baked.empty()) words.insert(words.end(), {"--baked", p.baked});
+    if (!w.setting.shots.empty()) words.insert(words.end(), {"--shots", w.setting.shots});
     words.push_back(file);
     return words;
 }
+
+// The calendar goes on where the last tour on the same data ended. Else it begins on a day like any other, always the
+// same, so that a seed repeats exactly.
+DateTime CalendarOf(const std::string& data) {
+    std::int64_t ticks = 0;
+    if (std::ifstream(data + "/calendar.tour") >> ticks) return DateTime(ticks);
+    return DateTime(2026, 5, 6, 10);
+}
+void KeepCalendar(const std::string& data) { std::ofstream(data + "/calendar.tour") << Clock::UtcNow().Ticks() << '\n'; }
 
 std::vector<char*> Pointers(std::vector<std::string>& words) {
     std::vector<char*> pointers;
@@ -108,23 +126,28 @@ std::string ReadWhole(const std::string& path) {
     return {std::istreambuf_iterator<char>(in), {}};
 }
 
-int PlayHere(const Wishes& w, const std::function<Tour::Stage(const Tour::Setting&)>& start) {
+int PlayHere(Wishes w, const std::function<void()>& start) {
     const std::string& file = w.files.front();
-    const std::string text = ReadWhole(file);
-    Tour::Stage stage = start(w.setting);
-    // As after a kill: nothing is said good-bye to, nothing is written any more, and the program begins anew.
+    const std::string text = ReadWhole(file), data = w.program.data;
+    w.program.utc = CalendarOf(data);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Program program(w.program);
+    start();
+    Tour::Stage stage;
+    stage.frame = [&] { program.Step(TimeSpan::FromMilliseconds(50), false); };
+    stage.shoot = [&](const std::string& path) { program.Shoot(path); };
+    // As after a kill: nobody is told, nothing more is written, and the program begins anew.
     stage.restart = [&](int nextLine) {
-        Tour::Setting next = w.setting;
-        next.firstLine = nextLine;
-        next.utcTicks = Clock::UtcNow().Ticks();
-        std::vector<std::string> words = Command(next, file);
+        KeepCalendar(data);
+        std::vector<std::string> words = Command(w, data, nextLine, file);
+        std::fflush(nullptr);
         close_range(3, ~0u, CLOSE_RANGE_CLOEXEC);
         execv("/proc/self/exe", Pointers(words).data());
         throw std::runtime_error("the program can't be started again");
     };
     const std::string failure = Tour::Play(file, text, w.setting, stage);
     if (!failure.empty()) std::fprintf(stderr, "\n%s\n", failure.c_str());
-    std::fflush(nullptr);
+    KeepCalendar(data);
     return failure.empty() ? 0 : 1;
 }
 
@@ -143,10 +166,9 @@ double Seconds() {
 Running Begin(const std::string& file, const Wishes& w) {
     Running run{file, (fs::temp_directory_path() / "tour-XXXXXX").string(), 0, Seconds()};
     if (!mkdtemp(run.folder.data())) throw std::runtime_error("no folder for the tour's data: " + run.folder);
-    Tour::Setting setting = w.setting;
-    if (setting.data.empty()) setting.data = run.folder + "/data";
-    fs::create_directories(setting.data);
-    std::vector<std::string> words = Command(setting, file);
+    const std::string data = w.program.data.empty() ? run.folder + "/data" : w.program.data;
+    fs::create_directories(data);
+    std::vector<std::string> words = Command(w, data, 1, file);
     words[0] = fs::read_symlink("/proc/self/exe").string();
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);
@@ -174,32 +196,27 @@ bool Finish(const Running& run, int status) {
 
 }  // namespace
 
-int Tour::Main(const std::vector<std::string>& arguments, const std::function<Stage(const Setting&)>& start) {
-    try {
-        Wishes w = ReadArguments(arguments);
-        if (!w.setting.shots.empty()) fs::create_directories(w.setting.shots);
-        if (w.play) return PlayHere(w, start);
-        if (!w.setting.data.empty()) w.jobs = 1;  // they go on where the one before ended
-        std::vector<Running> running;
-        int failures = 0;
-        for (std::size_t next = 0; next < w.files.size() || !running.empty();) {
-            if (next < w.files.size() && int(running.size()) < w.jobs) {
-                running.push_back(Begin(w.files[next++], w));
-                continue;
-            }
-            int status = 0;
-            const pid_t ended = waitpid(-1, &status, 0);
-            const auto run = std::find_if(running.begin(), running.end(), [&](const Running& r) { return r.process == ended; });
-            if (run == running.end()) continue;
-            failures += !Finish(*run, status);
-            running.erase(run);
+int Tour::Main(const std::vector<std::string>& arguments, const Program::Options& options, const std::function<void()>& start) {
+    const Wishes w = ReadArguments(arguments, options);
+    if (!w.setting.shots.empty()) fs::create_directories(w.setting.shots);
+    if (w.here) return PlayHere(w, start);
+    const std::size_t most = w.program.data.empty() ? std::size_t(w.jobs) : 1;
+    std::vector<Running> running;
+    int failures = 0;
+    for (std::size_t next = 0; next < w.files.size() || !running.empty();) {
+        if (next < w.files.size() && running.size() < most) {
+            running.push_back(Begin(w.files[next++], w));
+            continue;
         }
-        std::printf("%zu tours, %d failed\n", w.files.size(), failures);
-        return failures ? 1 : 0;
-    } catch (const std::exception& e) {
-        std::fprintf(stderr, "tour: %s\nusage: tour [--shots DIR] [--data DIR] [--seed N] FILE...\n", e.what());
-        return 1;
+        int status = 0;
+        const pid_t ended = waitpid(-1, &status, 0);
+        const auto run = std::find_if(running.begin(), running.end(), [&](const Running& r) { return r.process == ended; });
+        if (run == running.end()) continue;
+        failures += !Finish(*run, status);
+        running.erase(run);
     }
+    std::printf("%zu tours, %d failed\n", w.files.size(), failures);
+    return failures ? 1 : 0;
 }
 
 }  // namespace Vandrel

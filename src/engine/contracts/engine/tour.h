@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/program.h"
 #include "engine/ref.h"
-#include "streams/maybe.h"
 
 namespace Vandrel {
 
@@ -26,31 +26,32 @@ class Tour {
 public:
     struct Setting {
         std::string shots;  // folder for pictures; empty: `shot` draws nothing
-        std::string data;   // the program's folder
         std::uint64_t seed = 1;
-        int firstLine = 1;         // where to go on after a restart
-        std::int64_t utcTicks = 0;  // the calendar then; 0: the program's own choice
+        int firstLine = 1;  // where to go on after a restart
     };
     // What the steps act on.
     struct Stage {
-        std::function<void()> frame;                      // one coarse frame, without drawing
-        std::function<void(int nextLine)> restart;        // doesn't return
+        std::function<void()> frame;                         // one coarse frame, not drawn
         std::function<void(const std::string& path)> shoot;  // draws the scene into a picture
+        std::function<void(int nextLine)> restart;           // doesn't return
     };
 
     // A step of the program's own. Called each frame until it answers true; what it throws fails the tour.
     using Command = std::function<bool(const std::vector<std::string>& words)>;
     static void AddCommand(const std::string& name, Command run);
-    // For such commands. False: it can't be tapped now.
+    // For such commands. False: it can't be tapped now, or isn't seen.
     static bool Tap(const Ref<SceneObject>& object);
+    static bool Tap(const std::string& words);
     static bool Sees(const std::string& words);
 
     // Plays one file's text. Empty: all went well; else where it failed, why, and what was on screen.
     static std::string Play(const std::string& file, const std::string& text, const Setting& setting, const Stage& stage);
 
-    // The program's `tour` command: [--shots DIR] [--data DIR] [--seed N] FILE... Each file gets a process of its own,
-    // in which `start` opens the program. Returns the exit code.
-    static int Main(const std::vector<std::string>& arguments, const std::function<Stage(const Setting&)>& start);
+    // The program's `tour` command: [--shots DIR] [--jobs N] FILE... Each file gets a process of its own, in which
+    // `start` brings up the game. With a data folder they play one after the other on the same data; without one each
+    // begins with none. Returns the exit code.
+    static int Main(const std::vector<std::string>& arguments, const Program::Options& options,
+                    const std::function<void()>& start);
 };
 
 }  // namespace Vandrel

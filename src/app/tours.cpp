@@ -1,0 +1,11 @@
+#include "commands.h"
+#include "engine/tour.h"
+#include "start.h"
+
+// vandrel tour [--shots DIR] [--data DIR] [--seed N] [--jobs N] FILE...
+int Tours(Arguments arguments) {
+    const std::string data = TakeOption(arguments, "--data");  // never the player's own, unless asked for
+    Vandrel::Program::Options options = TakeProgramOptions(arguments);
+    options.data = data;
+    return Vandrel::Tour::Main(arguments, options, [] { StartGame(); });
+}
