@@ -9,6 +9,7 @@
 #include "graphics/collector.h"
 #include "graphics/pictures.h"
 #include "scene/internals.h"
+#include "templates/recipe.h"
 
 namespace Vandrel {
 
@@ -117,10 +118,25 @@ struct Drawing::Screen {
     }
 };
 
+namespace {
+// Every build bakes its pictures beside the program; tests of single parts may have none.
+std::string BesideProgram() {
+    char* base = SDL_GetBasePath();
+    const std::string folder = std::string(base ? base : "") + "baked";
+    SDL_free(base);
+    SDL_RWops* index = SDL_RWFromFile((folder + "/sprites.txt").c_str(), "rb");
+    if (index) SDL_RWclose(index);
+    return index ? folder : "";
+}
+}  // namespace
+
 void Drawing::Open(const Options& options) {
     Screen& screen = Screen::The();
     if (screen.open) Close();
-    if (!options.baked.empty()) PictureStore::SetFolder(options.baked);
+    if (const std::string baked = options.baked.empty() ? BesideProgram() : options.baked; !baked.empty()) {
+        PictureStore::SetFolder(baked);
+        SetSpriteLookup([](const std::string& name) { return PictureStore::Has(name); });
+    }
     if (options.window) screen.OpenWindow(options);
     else screen.SetSize(options.width, options.height);
     screen.open = true;
@@ -135,6 +151,7 @@ void Drawing::Close() {
     screen.paintAll = true;
     screen.open = false;
     PictureStore::DropAll();
+    SetSpriteLookup({});
 }
 
 bool Drawing::IsOpen() { return Screen::The().open; }

@@ -137,6 +137,8 @@ void PictureStore::SetFolder(const std::string& baked) {
     store.index = SpriteIndex::Load(baked);
 }
 
+bool PictureStore::Has(const std::string& name) { return Store::The().made.count(name) || Store::The().index.Find(name); }
+
 const PictureStore::Facts* PictureStore::Find(const std::string& name) {
     Store& store = Store::The();
     const auto known = store.facts.find(name);

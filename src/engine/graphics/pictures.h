@@ -17,7 +17,8 @@ public:
         Edges bleed;    // stage units beyond the rectangle
         int number = -1;  // in the index; -1: made at run time
     };
-    static const Facts* Find(const std::string& name);  // null: no such sprite
+    static const Facts* Find(const std::string& name);  // null: no such sprite, which is logged once
+    static bool Has(const std::string& name);
 
     // The sprite drawn over width x height pixels, `scale` pixels a stage unit. Null if there is none, or if it was
     // put on the list of those to be made.
