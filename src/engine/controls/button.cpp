@@ -18,7 +18,7 @@ struct Button::State {
     std::string sound;
     bool interactable = true;
     bool down = false;
-    bool sunk = false;
+    bool sunk = false, dimmed = false;
 };
 
 namespace {
@@ -92,6 +92,10 @@ void Button::ShowFace() {
         if (now != s.pressed && now != s.disabled) s.normal = now;
         const Sprite& wanted = !s.interactable && s.disabled ? s.disabled : pressed && s.pressed ? s.pressed : s.normal;
         if (now != wanted) s.face->SetPicture(wanted);
+    }
+    if (s.content && s.dimmed == s.interactable) {
+        s.dimmed = !s.interactable;
+        for (const Ref<Graphic>& graphic : s.content->AllInChildren<Graphic>(true)) graphic->SetDimmed(s.dimmed);
     }
     if (s.content && s.sunk != pressed) {
         s.sunk = pressed;

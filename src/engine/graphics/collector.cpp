@@ -173,7 +173,8 @@ Item Collector::ItemOf(const Leaf& leaf, const Graphic& graphic) const {
     item.owner = leaf.owner;
     item.clip = _states.back().clip;
     item.round = _states.back().round;
-    item.grey = Byte(LookOf::Of(graphic).grey);
+    const bool picture = LookOf::Of(graphic).dimmed && !dynamic_cast<const Text*>(&graphic);
+    item.grey = Byte(picture ? 1 : LookOf::Of(graphic).grey);
     item.flash = Byte(LookOf::Of(graphic).flash);
     item.first = _list.quads.size();
     return item;
@@ -183,7 +184,7 @@ void Collector::Draw(Image& image, const SceneObject& object) {
     const LookOf::Picture& state = LookOf::StateOf(image);
     LookOf::Common& look = LookOf::Of(image);
     Leaf leaf = LeafOf(image, object, look.place);
-    const Colour colour = Faded(look.tint);
+    const Colour colour = Faded(look.dimmed ? look.tint.WithAlpha(look.tint.a / 340.0f) : look.tint);
     if (colour.a == 0 || state.fill <= 0) return;
     const bool filled = state.mode >= Image::Mode::FilledHorizontal;
     Area r = leaf.rectangle;
@@ -246,7 +247,14 @@ void Collector::Draw(Text& text, const SceneObject& object) {
     LookOf::Lettered& state = LookOf::StateOf(text);
     LookOf::Common& look = LookOf::Of(text);
     Leaf leaf = LeafOf(text, object, look.place);
-    const Colour colour = Faded(Product(state.colour, look.tint)), ring = Faded(state.ring.WithAlpha(state.ring.a / 255.0f * look.tint.a / 255.0f));
+    Colour own = state.colour, edge = state.ring;
+    if (look.dimmed) {
+        own = (edge.a ? Colour{0xF8, 0xF4, 0xFC} : Colour{0xB9, 0xAA, 0xCC}).WithAlpha(own.a / 255.0f);
+        edge = Colour{0x9A, 0x88, 0xB2}.WithAlpha(edge.a / 255.0f);
+    }
+    own = Product(own, look.tint);
+    edge = edge.WithAlpha(edge.a / 255.0f * look.tint.a / 255.0f);
+    const Colour colour = Faded(own), ring = Faded(edge);
     if (state.value.empty() || colour.a == 0) return;
     const Area& r = leaf.rectangle;
     const auto& laid = state.Lay(r.size);
@@ -280,7 +288,6 @@ void Collector::Draw(Text& text, const SceneObject& object) {
     const Bitmap& atlas = Fonts::Faces();
     if (!leaf.effects.empty()) {
         const Matrix back = leaf.toScreen.Inverse();
-        const Colour own = Product(state.colour, look.tint);
         Mesh mesh;
         for (const Drawn& d : drawn) {
             const Vec2 size{float(d.glyph->width), float(d.glyph->height)};
@@ -295,7 +302,7 @@ void Collector::Draw(Text& text, const SceneObject& object) {
         const Vec2 whole{float(atlas.width), float(atlas.height)};
         if (how.ring) {
             Mesh rings = mesh;
-            for (MeshCorner& c : rings.corners) c.colour = state.ring.WithAlpha(state.ring.a / 255.0f * c.colour.a / 255.0f);
+            for (MeshCorner& c : rings.corners) c.colour = edge.WithAlpha(edge.a / 255.0f * c.colour.a / 255.0f);
             Item item = ItemOf(leaf, text);
             item.picture = &Fonts::Rings();
             AddMesh(leaf, rings, std::move(item), whole);

@@ -46,6 +46,7 @@ bool Graphic::CatchesInput() const { return _look->catches; }
 void Graphic::SetCatchesInput(bool on) { _look->catches = on; }
 void Graphic::SetGrey(float amount) { _look->grey = amount; }
 void Graphic::SetFlash(float amount) { _look->flash = amount; }
+void Graphic::SetDimmed(bool on) { _look->dimmed = on; }
 void Graphic::MarkDirty() { _look->dirty = true; }
 
 Image::Image() : _state(std::make_unique<State>()) {

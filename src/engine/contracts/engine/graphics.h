@@ -18,6 +18,8 @@ public:
     // 0 to 1: how far the colours go to grey, and how far to white.
     void SetGrey(float amount);
     void SetFlash(float amount);
+    // As on a control that can't be used: pictures grey and faint, white lettering pale in a lilac ring.
+    void SetDimmed(bool on);
     void MarkDirty();  // the mesh is built anew before the next frame is drawn
 
 protected:
