@@ -56,19 +56,8 @@ void Program::Shoot(const std::string& pngPath) const { Drawing::Screenshot(pngP
 
 // The loop's clock has moved before this.
 void Program::Frame(bool draw) {
-    using Internals = SceneInternals;
-    Internals::RunStep(FrameStep::Input);
-    Internals::RunStep(FrameStep::Queue);
-    _inside->loop.RunFrame();
-    Internals::RunStep(FrameStep::Streams);
-    Internals::RunStep(FrameStep::Updates);
-    Internals::RunStep(FrameStep::Animators);
-    Internals::RunStep(FrameStep::LateUpdates);
-    Internals::SetStageSize(Drawing::StageSize());
-    Internals::RunStep(FrameStep::Layout);
-    Internals::RunStep(FrameStep::Drawing);
-    if (draw) Internals::Guarded(nullptr, "drawing", [] { Drawing::Frame(); });
-    Internals::RunStep(FrameStep::End);
+    SceneInternals::SetStageSize(Drawing::StageSize());
+    SceneInternals::RunFrame([this] { _inside->loop.RunFrame(); }, draw ? &Drawing::Frame : nullptr);
 }
 
 void Program::Step(TimeSpan passed, bool draw) {

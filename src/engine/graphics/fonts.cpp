@@ -51,7 +51,7 @@ struct Cover {  // one byte a pixel, placed from the pen
 class FontStore {
 public:
     static FontStore& The() {
-        static FontStore store;
+        static FontStore& store = *new FontStore;
         return store;
     }
 

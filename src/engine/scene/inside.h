@@ -66,6 +66,7 @@ struct World {
     std::vector<Ref<SceneObject>> layoutMarks;
     std::function<void(SceneObject&)> arrange;
     bool arranging = false;
+    int framesRunning = 0;
     std::vector<Component*> toStart, updating, lateUpdating, feelingRect;
     std::array<std::vector<std::function<void()>>, 9> steps;
 

@@ -83,9 +83,10 @@ public:
 
     // Frames.
     static void OnFrame(FrameStep step, std::function<void()> run);
-    static void RunStep(FrameStep step);  // for the frame loop, and for tests
-    static void RunFrame();               // all steps once
-    // Memory of what was destroyed goes now. Part of a frame's end.
+    static void RunStep(FrameStep step);
+    // All steps once; the main queue, timers and per-frame streams run as the loop does them. A handler may run frames
+    // itself: the memory of what was destroyed goes at the end of the outermost.
+    static void RunFrame(const std::function<void()>& loop = nullptr, const std::function<void()>& draw = nullptr);
     static void FreeDestroyed();
     static void DestroyEverything();  // for tests and the end of the program
 

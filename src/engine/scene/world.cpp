@@ -167,11 +167,17 @@ void Internals::RunStep(FrameStep step) {
             TellRects();
         }
     }
-    if (step == FrameStep::End) FreeDestroyed();
 }
 
-void Internals::RunFrame() {
-    for (int step = 0; step <= int(FrameStep::End); ++step) RunStep(FrameStep(step));
+void Internals::RunFrame(const std::function<void()>& loop, const std::function<void()>& draw) {
+    int& running = World::The().framesRunning;
+    ++running;
+    for (int step = 0; step <= int(FrameStep::End); ++step) {
+        RunStep(FrameStep(step));
+        if (FrameStep(step) == FrameStep::Queue && loop) Guarded(nullptr, "main loop", loop);
+        if (FrameStep(step) == FrameStep::Drawing && draw) Guarded(nullptr, "drawing", draw);
+    }
+    if (--running == 0) FreeDestroyed();
 }
 
 void Internals::DeleteObject(SceneObject* object) {

@@ -89,6 +89,30 @@ TEST_F(Place, ReachesTheWorldThroughTurnedAndScaledParents) {
     Near(inner->AnchoredPosition(), {7, 7});
 }
 
+// What a tutorial does with a button of the screen below.
+TEST_F(Place, ComesBackExactlyAfterBeingLifted) {
+    Ref<SceneObject> row = SceneObject::Create("row"), above = SceneObject::Create("above"), button;
+    row->SetScale({0.8f, 0.8f});
+    row->SetAnchoredPosition({100, -300});
+    for (const char* name : {"first", "button", "last"}) {
+        Ref<SceneObject> one = SceneObject::Create(name, row);
+        if (name == std::string("button")) button = one;
+    }
+    button->SetAnchors({0, 0}, {1, 0});
+    button->SetOffsets({5, 6}, {-7, 80});
+    const auto corners = button->WorldCorners();
+    const int index = button->SiblingIndex();
+    button->SetParent(above);
+    Near(button->WorldCorners()[0], corners[0]);
+    Near(button->WorldCorners()[2], corners[2]);
+    button->SetParent(row);
+    button->SetSiblingIndex(index);
+    EXPECT_EQ(row->Child(1)->Name(), "button");
+    Near(button->OffsetMin(), {5, 6});
+    Near(button->OffsetMax(), {-7, 80});
+    Near(button->Scale(), {1, 1});
+}
+
 class Feeler : public Component {
 public:
     void OnRectChanged() override { sizes.push_back(Object()->Size()); }

@@ -26,6 +26,16 @@ TEST_F(Scene, CreatesThenPresentsThenEnables) {
     Classes::Presenter<Witness>(nullptr);
 }
 
+TEST_F(Scene, MayHideItselfWhenItsParentGoes) {
+    Ref<SceneObject> a = Make("a"), b = Make("b", a);
+    Witness::inside = {{"b.disabled", [](SceneObject& o) { o.SetActive(false); }}};
+    Heard();
+    a->SetActive(false);
+    a->SetActive(true);
+    EXPECT_EQ(Heard(), (Events{"a.disabled", "b.disabled", "a.enabled"}));
+    EXPECT_FALSE(b->ActiveSelf());
+}
+
 // A template a with b below it, and c below it that is inactive; something happens inside a callback.
 TEST_F(Scene, MayChangeInsideCallbacks) {
     const auto destroy = [](SceneObject& o) { o.Destroy(); };
@@ -44,6 +54,8 @@ TEST_F(Scene, MayChangeInsideCallbacks) {
         {"a.created", off, {"a.created"}},
         {"a.enabled", off, {"a.created", "b.created", "a.enabled", "a.disabled"}},
         {"a.enabled", [](SceneObject& a) { a.Child(0)->SetActive(false); }, {"a.created", "b.created", "a.enabled"}},
+        {"b.enabled", off, {"a.created", "b.created", "a.enabled", "b.enabled", "b.disabled"}},
+        {"a.created", [](SceneObject& a) { a.Child(0)->SetActive(false); }, {"a.created", "a.enabled"}},
         {"a.created", [](SceneObject& a) { a.Child(1)->SetActive(true); },
          {"a.created", "c.created", "c.enabled", "b.created", "a.enabled", "b.enabled"}},
         {"a.created", [](SceneObject& a) { a.Get<Witness>()->SetEnabled(false); }, {"a.created", "b.created", "b.enabled"}},

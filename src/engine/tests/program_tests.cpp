@@ -1,0 +1,67 @@
+#include "engine/program.h"
+
+#include "streams/observable.h"
+#include "streams/scheduler.h"
+#include "tests/witness.h"
+
+namespace Vandrel {
+namespace {
+
+class ProgramTest : public SceneTest {
+protected:
+    Program::Options Small() {
+        Write({});
+        Program::Options options;
+        options.width = 54, options.height = 96;
+        options.assets = AssetFiles::Folder();
+        return options;
+    }
+};
+
+TEST_F(ProgramTest, KeepsTheOrderOfAFrame) {
+    static bool listening = false;  // the steps stay for the process
+    const auto note = [](FrameStep step, const char* name) {
+        SceneInternals::OnFrame(step, [name] {
+            if (listening) Witness::heard.push_back(name);
+        });
+    };
+    SceneInternals::OnFrame(FrameStep::Input, [] {
+        if (!listening) return;
+        MainLoop::Post([] { Witness::heard.push_back("queue"); });
+        Witness::heard.push_back("input");
+    });
+    note(FrameStep::Animators, "animators");
+    note(FrameStep::Layout, "layout");
+    note(FrameStep::Drawing, "drawing");
+
+    Program program(Small());
+    Ref<SceneObject> a = Make("a");
+    program.Step(TimeSpan::FromMilliseconds(20));
+    Heard();
+    listening = true;
+    const auto tell = [](const char* what) { return [what] { Witness::heard.push_back(what); }; };
+    EveryUpdate().Subscribe(a, tell("stream"));
+    Timer(TimeSpan::FromMilliseconds(10)).Subscribe(a, tell("timer"));
+    program.Step(TimeSpan::FromMilliseconds(20));
+    listening = false;
+    EXPECT_EQ(Heard(), (Events{"input", "queue", "timer", "stream", "a.update", "animators", "a.late", "layout", "drawing"}));
+    a->Destroy();
+    program.Step(TimeSpan::FromMilliseconds(20));
+    EXPECT_EQ(Heard(), (Events{"a.disabled", "a.destroyed"}));
+}
+
+// A handler that waits by running frames must find itself alive when it goes on.
+TEST_F(ProgramTest, KeepsMemoryForHandlersThatRunFrames) {
+    Program program(Small());
+    Ref<SceneObject> a = Make("a");
+    Witness::inside = {{"a.update", [&](SceneObject& self) {
+                            self.Destroy();
+                            program.Step(TimeSpan::FromMilliseconds(20));
+                            EXPECT_EQ(Witness::alive, 1);
+                        }}};
+    program.Step(TimeSpan::FromMilliseconds(20));
+    EXPECT_EQ(Witness::alive, 0);
+}
+
+}  // namespace
+}  // namespace Vandrel
