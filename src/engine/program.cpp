@@ -54,6 +54,12 @@ bool Program::QuitAsked() const { return System::QuitAsked(); }
 
 void Program::Shoot(const std::string& pngPath) const { Drawing::Screenshot(pngPath); }
 
+double Program::PaintAll() const {
+    Drawing::RepaintAll();
+    Drawing::Frame();
+    return Drawing::LastFigures().lastFrame;
+}
+
 // The loop's clock has moved before this.
 void Program::Frame(bool draw) {
     SceneInternals::SetStageSize(Drawing::StageSize());

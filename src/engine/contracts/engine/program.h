@@ -34,6 +34,7 @@ public:
     void Advance(TimeSpan time, bool draw = false);  // in frames of at most 50 ms
     bool QuitAsked() const;
     void Shoot(const std::string& pngPath) const;  // the scene as it is now, also after undrawn frames
+    double PaintAll() const;  // the whole screen anew; how many milliseconds it took
 
 private:
     void Frame(bool draw);
