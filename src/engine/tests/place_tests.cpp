@@ -92,6 +92,7 @@ TEST_F(Place, ReachesTheWorldThroughTurnedAndScaledParents) {
 // What a tutorial does with a button of the screen below.
 TEST_F(Place, ComesBackExactlyAfterBeingLifted) {
     Ref<SceneObject> row = SceneObject::Create("row"), above = SceneObject::Create("above"), button;
+    row->SetSize({700, 90});
     row->SetScale({0.8f, 0.8f});
     row->SetAnchoredPosition({100, -300});
     for (const char* name : {"first", "button", "last"}) {

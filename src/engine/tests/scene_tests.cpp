@@ -138,7 +138,7 @@ TEST_F(Scene, DestroyedIsGoneAtOnce) {
     EXPECT_EQ(Witness::alive, 4);
     SceneInternals::RunFrame();
     EXPECT_EQ(Witness::alive, 1);
-    EXPECT_GT(wentWith, 1) << "the presenter goes before its view";
+    EXPECT_EQ(wentWith, 4) << "the presenter goes before its view";
 }
 
 TEST_F(Scene, ListsLiveComponents) {
