@@ -98,6 +98,7 @@ void Text::SetSize(float stageUnits) {
     AskForRoom(*this);
 }
 void Text::SetAlign(Align align) { _state->align = align; }
+bool Text::MayShrink() const { return _state->fit > 0; }
 Vec2 Text::Preferred(float width) const { return _state->Flow().Lay(_state->Run(), _state->wrap ? width : 0).size; }
 
 Lettering Text::State::How() const {

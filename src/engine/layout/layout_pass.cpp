@@ -152,6 +152,13 @@ void LayoutPass::ArrangeLine(SceneObject& object, LayoutGroup& group, Axis axis)
         used += lengths.back();
         weight += weights.back();
     }
+    // Where there is too little room, texts that may shrink give way.
+    for (std::size_t i = 0; i < children.size() && used > room && Sideways(axis) && !group.share; ++i) {
+        const Text* text = Live<Text>(*children[i]);
+        if (!text || !text->MayShrink()) continue;
+        const float less = std::min(used - room, lengths[i]);
+        lengths[i] -= less, used -= less;
+    }
     for (std::size_t i = 0; i < children.size(); ++i) {
         if (group.share) lengths[i] = std::max(0.0f, room * weights[i] / weight);
         else if (weight > 0 && room > used) lengths[i] += (room - used) * weights[i] / weight;
