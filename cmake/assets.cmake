@@ -16,16 +16,17 @@ baking_tool(bake_questions src/tools/bake_questions.cpp src/tools/pixels.cpp ${j
 target_include_directories(bake_questions PRIVATE src/json src/json/contracts)
 
 function(baked stamp sources comment)
-  file(GLOB_RECURSE files CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/assets/${sources}/*)
+  list(TRANSFORM sources PREPEND ${PROJECT_SOURCE_DIR}/assets/)
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS ${sources})
   add_custom_command(OUTPUT ${BAKED}/${stamp} DEPENDS ${files} COMMENT ${comment} VERBATIM ${ARGN})
   set_property(GLOBAL APPEND PROPERTY BAKED_FILES ${BAKED}/${stamp})
 endfunction()
-baked(sprites.txt Sprites "Baking pictures"
-  COMMAND bake ${PROJECT_SOURCE_DIR}/assets/Sprites ${BAKED})
-baked(questions.done questions "Baking the questions' pictures"
+baked(sprites.txt "Sprites/*;palette.txt" "Baking pictures"
+  COMMAND bake ${PROJECT_SOURCE_DIR}/assets ${BAKED})
+baked(questions.done questions/* "Baking the questions' pictures"
   COMMAND bake_questions ${PROJECT_SOURCE_DIR}/assets/questions ${BAKED}/questions
   COMMAND ${CMAKE_COMMAND} -E touch ${BAKED}/questions.done)
-baked(sounds.txt Sound "Rendering sounds"
+baked(sounds.txt Sound/* "Rendering sounds"
   COMMAND bash -c [["$0" "$1" >"$1/sounds.txt.tmp" && mv "$1/sounds.txt.tmp" "$1/sounds.txt"]]
     ${PROJECT_SOURCE_DIR}/assets/Sound/render ${BAKED})
 get_property(baked_files GLOBAL PROPERTY BAKED_FILES)

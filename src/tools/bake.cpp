@@ -1,10 +1,13 @@
-// Turns drawings into texture pages:   bake SPRITES OUT
+// Turns drawings into texture pages:   bake ASSETS OUT
 //
-//   SPRITES/**/*.svg    one sprite each; its root's width and height are its size in stage units at its largest use,
+//   Sprites/**/*.svg    one sprite each; its root's width and height are its size in stage units at its largest use,
 //                       data-slice="left top right bottom" marks the borders that keep their size;
 //                       data-bleed="left top right bottom" what reaches beyond the rectangle that templates give it
-//   SPRITES/emoji.txt   NAME CHARACTER: glyphs of the colour-emoji font, as emoji/NAME
-//   SPRITES/sizes.txt   NAME WIDTH: sizes in use that differ from the drawing's own
+//                       data-colours="danger gold ..." makes NAME-danger, NAME-gold ... of a drawing in primary colours:
+//                       each colour of that family in the palette becomes the other family's
+//   Sprites/emoji.txt   NAME CHARACTER: glyphs of the colour-emoji font, as emoji/NAME
+//   Sprites/sizes.txt   NAME WIDTH: sizes in use that differ from the drawing's own
+//   palette.txt         NAME COLOUR
 //   OUT/sprites.txt     where each sprite lies: read by engine/sprite_index.h
 //   OUT/pages/*.png     premultiplied with their alpha
 //
@@ -26,7 +29,7 @@ namespace {
 
 using Bake::Pixels;
 
-constexpr int Version = 2;               // a new one bakes everything anew
+constexpr int Version = 3;               // a new one bakes everything anew
 constexpr double LargestScale = 0.9375;  // pixels a stage unit in a window 1920 high; level 1 serves one of 960
 constexpr int SmallestSide = 32;         // pixels; smaller levels aren't worth keeping
 constexpr int PageSide = 1024;
@@ -60,6 +63,27 @@ struct Folder {
     std::string emoji;
 };
 
+using Palette = std::map<std::string, std::string>;
+
+Palette ReadPalette(const std::string& path) {
+    Palette palette;
+    std::istringstream lines(Bake::ReadFile(path));
+    for (std::string line, name, colour; std::getline(lines, line);)
+        if (std::istringstream words(line); words >> name >> colour && name[0] != '#') palette[name] = colour;
+    return palette;
+}
+
+std::string InColoursOf(const std::string& family, std::string drawing, const Palette& palette) {
+    std::map<std::string, std::string> swapped;
+    for (const char* part : {".light", ".face", ".shade", ".lip", ".edge"}) {
+        if (!palette.count(family + part)) throw std::runtime_error("the palette has no " + family + part);
+        swapped[palette.at(std::string("primary") + part)] = palette.at(family + part);
+    }
+    for (std::size_t at = drawing.find('#'); at != drawing.npos; at = drawing.find('#', at + 1))
+        if (const auto found = swapped.find(drawing.substr(at + 1, 6)); found != swapped.end()) drawing.replace(at + 1, 6, found->second);
+    return drawing;
+}
+
 std::map<std::string, double> ReadSizes(const std::string& path) {
     std::map<std::string, double> sizes;
     if (!fs::exists(path)) return sizes;
@@ -76,13 +100,14 @@ std::map<std::string, double> ReadSizes(const std::string& path) {
     return sizes;
 }
 
-void CheckSlices(const Sprite& sprite) {
-    std::istringstream words(sprite.slices);
+void CheckEdges(const Sprite& sprite, const std::string& edges) {
+    if (edges.empty()) return;
+    std::istringstream words(edges);
     double sides[4];
     for (double& side : sides)
-        if (!(words >> side) || side < 0) throw std::runtime_error(sprite.drawing.path + ": data-slice needs four distances");
-    if (sides[0] + sides[2] > sprite.width || sides[1] + sides[3] > sprite.height)
-        throw std::runtime_error(sprite.drawing.path + ": the borders of data-slice overlap");
+        if (!(words >> side) || side < 0) throw std::runtime_error(sprite.drawing.path + ": data-slice and data-bleed need four distances");
+    if (sides[0] + sides[2] >= sprite.width || sides[1] + sides[3] >= sprite.height)
+        throw std::runtime_error(sprite.drawing.path + ": data-slice or data-bleed leaves no middle");
 }
 
 void PlanLevels(Sprite& sprite) {
@@ -94,7 +119,7 @@ void PlanLevels(Sprite& sprite) {
     }
 }
 
-std::vector<Sprite> ReadSprites(const Folder& folder, const std::map<std::string, double>& sizes) {
+std::vector<Sprite> ReadSprites(const Folder& folder, const std::map<std::string, double>& sizes, const Palette& palette) {
     std::vector<Sprite> sprites;
     for (const std::string& path : folder.drawings) {
         Sprite sprite;
@@ -103,7 +128,14 @@ std::vector<Sprite> ReadSprites(const Folder& folder, const std::map<std::string
         sprite.width = sprite.drawing.width, sprite.height = sprite.drawing.height;
         sprite.slices = sprite.drawing.Attribute("data-slice");
         sprite.bleed = sprite.drawing.Attribute("data-bleed");
-        sprites.push_back(std::move(sprite));
+        const std::string colours = sprite.drawing.Attribute("data-colours");
+        if (colours.empty()) sprites.push_back(sprite);
+        std::istringstream families(colours);
+        for (std::string family; families >> family;) {
+            sprites.push_back(sprite);
+            sprites.back().name += "-" + family;
+            sprites.back().drawing.text = InColoursOf(family, sprite.drawing.text, palette);
+        }
     }
     std::istringstream lines(folder.emoji);
     std::string line, name;
@@ -119,11 +151,13 @@ std::vector<Sprite> ReadSprites(const Folder& folder, const std::map<std::string
     for (Sprite& sprite : sprites) {
         if (sprite.name.find(' ') != std::string::npos) throw std::runtime_error("a space in the name of '" + sprite.name + "'");
         if (const auto size = sizes.find(sprite.name); size != sizes.end()) {
-            if (!sprite.slices.empty()) throw std::runtime_error("sizes.txt: " + sprite.name + " is sliced and keeps its size");
+            if (!sprite.slices.empty() || !sprite.bleed.empty())
+                throw std::runtime_error("sizes.txt: " + sprite.name + " has borders in its own units and keeps its size");
             sprite.height *= size->second / sprite.width;
             sprite.width = size->second;
         }
-        if (!sprite.slices.empty()) CheckSlices(sprite);
+        CheckEdges(sprite, sprite.slices);
+        CheckEdges(sprite, sprite.bleed);
         PlanLevels(sprite);
     }
     return sprites;
@@ -180,8 +214,9 @@ void Save(const std::string& out, Page& page) {
 }
 
 // Its part of the index: pages are numbered from 0 until all folders are joined.
-std::string BakeFolder(const Folder& folder, const std::map<std::string, double>& sizes, const std::string& out, const std::string& prefix) {
-    std::vector<Sprite> sprites = ReadSprites(folder, sizes);
+std::string BakeFolder(const Folder& folder, const std::map<std::string, double>& sizes, const Palette& palette, const std::string& out,
+                       const std::string& prefix) {
+    std::vector<Sprite> sprites = ReadSprites(folder, sizes, palette);
     std::vector<std::pair<Sprite*, Sprite::Level*>> work;
     for (Sprite& sprite : sprites)
         for (Sprite::Level& level : sprite.levels) work.emplace_back(&sprite, &level);
@@ -233,7 +268,7 @@ std::vector<Folder> FindFolders(const std::string& sprites) {
     return all;
 }
 
-std::string MarkOf(const Folder& folder, const std::map<std::string, double>& sizes) {
+std::string MarkOf(const Folder& folder, const std::map<std::string, double>& sizes, const Palette& palette) {
     std::uint64_t mark = 1469598103934665603u + Version;
     const auto mix = [&](const std::string& text) {
         for (const char c : text) mark = (mark ^ std::uint8_t(c)) * 1099511628211u;
@@ -241,13 +276,16 @@ std::string MarkOf(const Folder& folder, const std::map<std::string, double>& si
     };
     for (const std::string& path : folder.drawings) mix(fs::path(path).filename().string()), mix(Bake::ReadFile(path));
     mix(folder.emoji);
+    for (const auto& [name, colour] : palette) mix(name + " " + colour);
     for (const auto& [name, width] : sizes)
         if (fs::path(name).parent_path() == folder.name) mix(name + " " + std::to_string(width));
     return std::to_string(mark);
 }
 
-void BakeAll(const std::string& sprites, const std::string& out) {
+void BakeAll(const std::string& assets, const std::string& out) {
     fs::create_directories(out + "/pages");
+    const std::string sprites = assets + "/Sprites";
+    const Palette palette = ReadPalette(assets + "/palette.txt");
     const std::map<std::string, double> sizes = ReadSizes(sprites + "/sizes.txt");
     std::set<std::string> kept;
     std::string pages;
@@ -256,10 +294,10 @@ void BakeAll(const std::string& sprites, const std::string& out) {
     for (const Folder& folder : FindFolders(sprites)) {
         std::string prefix = folder.name.empty() ? "top" : folder.name;
         std::replace(prefix.begin(), prefix.end(), '/', '.');
-        const std::string part = out + "/pages/" + prefix + ".txt", mark = "# " + MarkOf(folder, sizes) + "\n";
+        const std::string part = out + "/pages/" + prefix + ".txt", mark = "# " + MarkOf(folder, sizes, palette) + "\n";
         std::string index = fs::exists(part) ? Bake::ReadFile(part) : "";
         if (!index.starts_with(mark)) {
-            index = mark + BakeFolder(folder, sizes, out, prefix);
+            index = mark + BakeFolder(folder, sizes, palette, out, prefix);
             Bake::WriteFile(part, index);
             ++baked;
         }
@@ -298,7 +336,7 @@ void BakeAll(const std::string& sprites, const std::string& out) {
 
 int main(int count, char** arguments) {
     if (count != 3) {
-        std::fprintf(stderr, "usage: bake SPRITES OUT\n");
+        std::fprintf(stderr, "usage: bake ASSETS OUT\n");
         return 2;
     }
     try {
