@@ -16,7 +16,7 @@ struct Button::State {
     Ref<SceneObject> content;
     float sink = 0;
     std::string sound;
-    bool interactable = true;
+    bool interactable = true, dims = true;
     bool down = false;
     bool sunk = false, dimmed = false;
 };
@@ -38,6 +38,7 @@ Button::Button() : _state(new State) {
     s.sink = Field("sink", &s.sink, 10.0f);
     s.sound = Field("sound", &s.sound, "");
     s.interactable = Field("interactable", &s.interactable, true);
+    s.dims = Field("dims", &s.dims, true);
 }
 Button::~Button() = default;
 
@@ -58,7 +59,6 @@ void Button::Click() {
 
 void Button::OnCreated() {
     if (!_state->face) _state->face = Object()->Get<Image>();
-    if (_state->face) _state->normal = _state->face->Picture();
 }
 void Button::OnEnabled() { ShowFace(); }
 void Button::OnDisabled() {
@@ -93,9 +93,10 @@ void Button::ShowFace() {
         const Sprite& wanted = !s.interactable && s.disabled ? s.disabled : pressed && s.pressed ? s.pressed : s.normal;
         if (now != wanted) s.face->SetPicture(wanted);
     }
-    if (s.content && s.dimmed == s.interactable) {
+    if (s.dims && s.dimmed == s.interactable) {
         s.dimmed = !s.interactable;
-        for (const Ref<Graphic>& graphic : s.content->AllInChildren<Graphic>(true)) graphic->SetDimmed(s.dimmed);
+        for (const Ref<Graphic>& graphic : (s.content ? s.content : Object())->AllInChildren<Graphic>(true))
+            if (!(s.disabled && graphic == s.face)) graphic->SetDimmed(s.dimmed);
     }
     if (s.content && s.sunk != pressed) {
         s.sunk = pressed;

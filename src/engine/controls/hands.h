@@ -34,6 +34,7 @@ public:
 
     // Whether a tap on what this object's controls take would do anything.
     static bool Reacts(SceneObject& taker);
+    static bool TakesPress(const SceneObject& object);
 
     // Text inputs.
     void Focus(const Ref<TextInput>& input);  // absent: nothing has the focus
@@ -42,9 +43,10 @@ public:
     Vec2 position;  // world units
 
 private:
+    static bool Catches(const SceneObject& object);
     void Down(Vec2 at);
     void Move(Vec2 at);
-    void Up(Vec2 at);
+    void Up(Vec2 at, bool click);
     void Wheel(Vec2 at, Vec2 steps);
     void Press(Key key, bool shift);
     void FocusNext(bool backwards);

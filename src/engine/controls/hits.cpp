@@ -37,13 +37,19 @@ bool IsBelow(const SceneObject* object, const SceneObject* top) {
     return false;
 }
 
-SceneObject* TakerAbove(SceneObject* object) {
-    for (; object; object = Internals::Parent(*object))
-        if (FirstLive<Control>(*object)) return AdmitsInput(*object) ? object : nullptr;
-    return nullptr;
+}  // namespace
+
+bool Hands::TakesPress(const SceneObject& object) {
+    for (Component* c : Internals::Components(object))
+        if (const Control* control = dynamic_cast<Control*>(c); control && c->ActiveAndEnabled() && control->TakesPress()) return true;
+    return false;
 }
 
-}  // namespace
+// Whether it keeps presses from what lies beneath.
+bool Hands::Catches(const SceneObject& object) {
+    const Graphic* graphic = FirstLive<Graphic>(object);
+    return (graphic && graphic->CatchesInput()) || TakesPress(object) || FirstLive<ScrollView>(object);
+}
 
 bool AdmitsInput(const SceneObject& object) {
     for (const SceneObject* o = &object; o; o = Internals::Parent(*o))
@@ -63,8 +69,7 @@ Hands::Reached Hands::At(Vec2 stage) {
         const Vec2 at = toStage.Inverse().Apply(stage);
         const Area own = Internals::Rectangle(object);
         if (Contains(own, at)) {
-            const Graphic* graphic = FirstLive<Graphic>(object);
-            if ((graphic && graphic->CatchesInput()) || FirstLive<Control>(object)) {
+            if (Catches(object)) {
                 reached.objects.push_back(&object);
                 near = nullptr;
             }
@@ -76,7 +81,11 @@ Hands::Reached Hands::At(Vec2 stage) {
     };
     Internals::Walk(walk);
     std::reverse(reached.objects.begin(), reached.objects.end());
-    if (!reached.objects.empty()) reached.taker = TakerAbove(reached.objects.front());
+    for (SceneObject* o = reached.objects.empty() ? nullptr : reached.objects.front(); o; o = Internals::Parent(*o)) {
+        if (!TakesPress(*o)) continue;
+        if (AdmitsInput(*o)) reached.taker = o;
+        break;
+    }
     if (near && AdmitsInput(*near) && (!reached.taker || IsBelow(near, reached.taker))) {
         reached.taker = near;
         reached.objects.insert(reached.objects.begin(), near);

@@ -58,7 +58,7 @@ void Hands::Step() {
         switch (event.kind) {
         case Event::Kind::Down: Down(event.at); break;
         case Event::Kind::Move: Move(event.at); break;
-        case Event::Kind::Up: Up(event.at); break;
+        case Event::Kind::Up: Up(event.at, true); break;
         case Event::Kind::Wheel: Wheel(position, event.at); break;
         case Event::Kind::Press: Press(event.key, event.shift); break;
         case Event::Kind::Type:
@@ -86,7 +86,7 @@ void Hands::Tell(const Ref<Control>& control, F f) {
 }
 
 void Hands::Down(Vec2 at) {
-    if (_down) Up(at);  // one finger only
+    if (_down) Up(_last, false);  // one finger only; this one's end was lost
     position = _start = _last = at;
     _down = true;
     _dragSought = false;
@@ -124,7 +124,7 @@ void Hands::Move(Vec2 at) {
     }
 }
 
-void Hands::Up(Vec2 at) {
+void Hands::Up(Vec2 at, bool click) {
     if (at != _last) Move(at);
     if (!_down) return;
     _down = false;
@@ -133,7 +133,7 @@ void Hands::Up(Vec2 at) {
     const Ref<SceneObject> on = std::exchange(_pressedOn, {});
     for (const Ref<Control>& one : pressed) Tell(one, [&](Control& c) { c.PointerUp({at}); });
     for (const Ref<Control>& one : dragged) Tell(one, [&](Control& c) { c.DragEnded({at}); });
-    if (!dragged.empty() || !on || At(ToStage(at)).taker != &*on) return;
+    if (!click || !dragged.empty() || !on || At(ToStage(at)).taker != &*on) return;
     for (const Ref<Control>& one : pressed)
         if (one && one->ActiveAndEnabled()) Tell(one, [&](Control& c) { c.PointerClicked({at}); });
 }

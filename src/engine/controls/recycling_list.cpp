@@ -23,6 +23,7 @@ struct RecyclingList::State {
     std::function<void(int, Ref<SceneObject>)> fill;
     Vec2 size;
     int count = 0;
+    bool created = false;
     int showing = 0;  // grows with each Show and Refresh, so that a fill which starts another ends the first
 
     float Padding(std::size_t side) const { return side < padding.size() ? padding[side] : 0; }
@@ -47,7 +48,9 @@ void RecyclingList::OnCreated() {
     if (!s.scroll) s.scroll = Object()->Get<ScrollView>();
     if (!s.scroll) throw std::runtime_error("a recycling list needs a scroll view");
     if (s.example) s.example->SetActive(false);
-    s.scroll->Moved().Subscribe(Ref<RecyclingList>(this), [this](Vec2) { Place(); });
+    s.created = true;
+    s.scroll->Moved().Subscribe(*this, [this](Vec2) { Place(); });
+    if (s.fill) Show(s.count, s.fill);  // asked for before it was shown for the first time
 }
 
 void RecyclingList::OnRectChanged() { Place(); }
@@ -64,6 +67,7 @@ void RecyclingList::Show(int count, std::function<void(int index, Ref<SceneObjec
     State& s = *_state;
     s.count = std::max(0, count);
     s.fill = std::move(fill);
+    if (!s.created) return;
     if (s.cells.empty() && s.count > 0) s.cells.push_back({NewCell()});
     const Ref<SceneObject> content = s.scroll->Content();
     const int rows = s.Rows();

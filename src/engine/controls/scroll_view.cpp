@@ -59,7 +59,6 @@ struct ScrollView::State {
         content->SetAnchoredPosition(at);
         left = at;
     }
-    bool Usable() const { return content && viewport; }
 };
 
 ScrollView::ScrollView() : _state(new State) {
@@ -74,19 +73,24 @@ ScrollView::ScrollView() : _state(new State) {
 ScrollView::~ScrollView() = default;
 
 void ScrollView::OnCreated() {
+    if (Ready()) _state->left = _state->frameStart = _state->content->AnchoredPosition();
+}
+
+// A view may place it before it is shown for the first time.
+bool ScrollView::Ready() const {
     State& s = *_state;
-    if (!s.content && Object()->ChildCount() > 0) s.content = Object()->Child(0);
+    if (!s.content.PulseMark() && Object()->ChildCount() > 0) s.content = Object()->Child(0);
     if (!s.viewport && s.content) s.viewport = s.content->Parent();
-    if (s.content) s.left = s.frameStart = s.content->AnchoredPosition();
+    return s.content && s.viewport;
 }
 
 Observable<Vec2> ScrollView::Moved() const { return _state->moved; }
 void ScrollView::SetDraggable(bool on) { _state->draggable = on; }
-Ref<SceneObject> ScrollView::Content() const { return _state->content; }
-Ref<SceneObject> ScrollView::Viewport() const { return _state->viewport; }
+Ref<SceneObject> ScrollView::Content() const { return Ready() ? _state->content : Ref<SceneObject>(); }
+Ref<SceneObject> ScrollView::Viewport() const { return Ready() ? _state->viewport : Ref<SceneObject>(); }
 
 Vec2 ScrollView::Position() const {
-    if (!_state->Usable()) return {0, 1};
+    if (!Ready()) return {0, 1};
     auto along = [&](bool x) {
         const State::Span span = _state->Along(x);
         if (span.Hidden() <= 0.01f) return x ? 0.0f : 1.0f;
@@ -97,7 +101,7 @@ Vec2 ScrollView::Position() const {
 
 void ScrollView::SetPosition(Vec2 normalised) {
     State& s = *_state;
-    if (!s.Usable()) return;
+    if (!Ready()) return;
     s.speed = {};
     auto move = [&](bool x, float to) {
         const State::Span span = s.Along(x);
@@ -120,7 +124,7 @@ void ScrollView::Hold() { _state->speed = {}; }
 
 bool ScrollView::WantsDrag(Vec2 direction) const {
     const State& s = *_state;
-    if (!s.draggable || !s.Usable()) return false;
+    if (!s.draggable || !Ready()) return false;
     const bool sideways = std::abs(direction.x) > std::abs(direction.y);
     // Content that fits has nowhere to go; a list around this one may.
     return (sideways ? s.horizontal : s.vertical) && s.Along(sideways).Hidden() > 0.01f;
@@ -134,7 +138,7 @@ void ScrollView::DragStarted(const Pointer&) {
 
 void ScrollView::Dragged(const Pointer& at) {
     State& s = *_state;
-    if (!s.Usable() || !s.held) return;
+    if (!Ready() || !s.held) return;
     const Vec2 by = s.viewport->WorldToLocal(at.delta) - s.viewport->WorldToLocal({});
     s.pulled = s.pulled + Vec2{s.horizontal ? by.x : 0, s.vertical ? by.y : 0};
     s.Place(s.pulled);
@@ -151,7 +155,7 @@ void ScrollView::DragEnded(const Pointer&) { _state->held = false; }
 
 bool ScrollView::WantsWheel(Vec2 steps) const {
     const State& s = *_state;
-    if (!s.draggable || !s.Usable()) return false;
+    if (!s.draggable || !Ready()) return false;
     return (s.vertical && steps.y != 0 && s.Along(false).Hidden() > 0.01f) || (s.horizontal && s.Along(true).Hidden() > 0.01f);
 }
 
@@ -172,7 +176,7 @@ void ScrollView::OnDisabled() {
 void ScrollView::OnLateUpdate() {
     State& s = *_state;
     const float time = Application::DeltaTime();
-    if (!s.Usable() || time <= 0) return;
+    if (!Ready() || time <= 0) return;
     const Vec2 at = s.content->AnchoredPosition();
     if (s.held) {
         const Vec2 now = (at - s.frameStart) * (1 / time);

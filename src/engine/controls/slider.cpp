@@ -60,7 +60,7 @@ void Slider::ShowValue() {
     }
 }
 
-bool Slider::ReactsToTaps() const { return !_state->fixed; }
+bool Slider::TakesPress() const { return !_state->fixed; }
 bool Slider::WantsDrag(Vec2 direction) const { return !_state->fixed && std::abs(direction.x) > std::abs(direction.y); }
 void Slider::PointerClicked(const Pointer& at) { Follow(at); }
 void Slider::Dragged(const Pointer& at) { Follow(at); }

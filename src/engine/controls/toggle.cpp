@@ -1,6 +1,7 @@
 #include "engine/controls.h"
 
 #include "engine/animator.h"
+#include "engine/graphics.h"
 #include "engine/object.h"
 #include "streams/subject.h"
 
@@ -33,7 +34,11 @@ Observable<bool> Toggle::Value() const {
     return Observable<bool>::Defer([self] { return self->Changed().StartWith(self->On()); });
 }
 bool Toggle::Interactable() const { return _state->interactable; }
-void Toggle::SetInteractable(bool on) { _state->interactable = on; }
+void Toggle::SetInteractable(bool on) {
+    if (_state->interactable == on) return;
+    _state->interactable = on;
+    for (const Ref<Graphic>& graphic : Object()->AllInChildren<Graphic>(true)) graphic->SetDimmed(!on);
+}
 
 void Toggle::Set(bool on) {
     if (_state->on == on) return;

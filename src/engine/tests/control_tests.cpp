@@ -1,6 +1,7 @@
 #include "controls/hands.h"
 #include "engine/controls.h"
 #include "engine/graphics.h"
+#include "engine/program.h"
 #include "tests/witness.h"
 
 namespace Vandrel {
@@ -66,6 +67,10 @@ TEST_F(Controls, ATapReachesWhatAPersonWouldExpect) {
       Button
   object Small at centre 400,700 size 40x40
     Button
+  object Bar at centre 0,-900 size 600x100
+    Button
+    object Filled fill
+      Slider fixed=true
   object Popup at centre 0,900 size 300x100
     Canvas order=100
     Button
@@ -85,6 +90,7 @@ TEST_F(Controls, ATapReachesWhatAPersonWouldExpect) {
         {"cut off by a mask", {200, -400}, {}},
         {"in a group that admits no input", {0, -700}, {}},
         {"just beside a small button", {445, 700}, {"Small"}},
+        {"a bar that isn't for the finger", {0, -900}, {"Bar"}},
         {"a layer above", {0, 900}, {"Popup"}},
     };
     for (const auto& c : cases) {
@@ -96,6 +102,10 @@ TEST_F(Controls, ATapReachesWhatAPersonWouldExpect) {
     Input::PointerUp(World({0, 150}));
     Input::Step();
     EXPECT_EQ(Told(), Events{}) << "let go beside it";
+    Input::PointerDown(World({0, 0}));
+    Tap({0, 0});
+    Input::Step();
+    EXPECT_EQ(Told(), Events{"Wide"}) << "a touch whose end was lost";
 }
 
 TEST_F(Controls, HandlersMayChangeWhatTheyHang) {
@@ -211,6 +221,52 @@ TEST_F(Controls, ScrollingAndWhatLiesInIt) {
     EXPECT_EQ(list->Position().y, 1);
 }
 
+TEST_F(Controls, AListGlidesOnAndComesBackFromBeyondItsEnd) {
+    Program program(Program::Options{});
+    const auto frames = [&](int n) {
+        while (n-- > 0) program.Step(TimeSpan::FromMilliseconds(20), false);
+    };
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  object List at centre 0,0 size 400x600
+    ScrollView
+    object Content at top 0,0 size 400x3000
+)");
+    const Ref<ScrollView> list = top->InChildren<ScrollView>();
+    const auto place = [&] { return list->Content()->AnchoredPosition().y; };
+    const auto swipe = [&](float by) {
+        Input::PointerDown({});
+        for (int i = 1; i <= 5; ++i) {
+            Input::PointerMove(World({0, by * i / 5}));
+            frames(1);
+        }
+        Input::PointerUp(World({0, by}));
+        frames(1);
+    };
+    swipe(200);
+    const float atRelease = place();
+    frames(200);
+    EXPECT_GT(place(), atRelease + 100);
+    const float atRest = place();
+    frames(5);
+    EXPECT_EQ(place(), atRest);
+
+    swipe(200);
+    Input::PointerDown({});  // a touch holds it
+    Input::PointerUp({});
+    frames(1);
+    const float held = place();
+    frames(5);
+    EXPECT_EQ(place(), held);
+
+    list->SetVerticalPosition(1);
+    swipe(-300);
+    EXPECT_LT(place(), -50);
+    EXPECT_GT(place(), -300) << "it resists beyond its end";
+    frames(200);
+    EXPECT_NEAR(place(), 0, 0.01);
+}
+
 TEST_F(Controls, WritingText) {
     const Ref<SceneObject> top = Open(R"(object Test fill
   Canvas
@@ -248,7 +304,7 @@ TEST_F(Controls, WritingText) {
 }
 
 TEST_F(Controls, AListMakesOnlyTheCellsInView) {
-    const Ref<SceneObject> top = Open(R"(object Test fill
+    const Ref<SceneObject> top = Open(R"(object Test fill inactive
   Canvas
   object List at centre 0,0 size 400x500
     ScrollView content=Content
@@ -260,8 +316,8 @@ TEST_F(Controls, AListMakesOnlyTheCellsInView) {
         object Text fill
           Text value=""
 )");
-    const Ref<RecyclingList> list = top->InChildren<RecyclingList>();
-    const Ref<ScrollView> scroll = top->InChildren<ScrollView>();
+    const Ref<RecyclingList> list = top->InChildren<RecyclingList>(true);
+    const Ref<ScrollView> scroll = top->InChildren<ScrollView>(true);
     const auto fill = [](int index, const Ref<SceneObject>& cell) { cell->InChildren<Text>()->SetValue(std::to_string(index)); };
     const auto seen = [&] {
         std::map<float, std::string, std::greater<>> rows;  // from the top
@@ -272,6 +328,7 @@ TEST_F(Controls, AListMakesOnlyTheCellsInView) {
         return text;
     };
     list->Show(1000, fill);
+    top->SetActive(true);
     EXPECT_EQ(seen(), "0 1 2 3 4 ");
     scroll->SetVerticalPosition(0);
     EXPECT_EQ(seen(), "995 996 997 998 999 ");

@@ -22,6 +22,7 @@ class Control : public Component {
 protected:
     friend class Hands;
     Control() = default;
+    virtual bool TakesPress() const { return true; }  // false: presses go on upwards
     virtual bool WantsDrag(Vec2 direction) const { return (void)direction, false; }
     virtual bool WantsWheel(Vec2 steps) const { return (void)steps, false; }
     virtual void PointerDown(const Pointer&) {}
@@ -62,7 +63,8 @@ private:
 // Interactable: takes clicks and looks so. Component disabled: takes none but keeps its look.
 //
 // Fields: face (an Image; its own object's by default) with pressed and disabled pictures; animator, whose states Normal,
-// Pressed and Disabled are played where it has them; content, which sinks by `sink` while it is pressed; sound.
+// Pressed and Disabled are played where it has them; content, which sinks by `sink` while it is pressed; sound;
+// dims (whether its graphics look unusable while it isn't interactable; those of its content if it has one).
 class Button : public Control {
 public:
     Button();
@@ -143,7 +145,7 @@ public:
 
 private:
     void OnCreated() override;
-    bool ReactsToTaps() const override;
+    bool TakesPress() const override;
     bool WantsDrag(Vec2 direction) const override;
     void PointerClicked(const Pointer& at) override;
     void Dragged(const Pointer& at) override;
@@ -226,6 +228,7 @@ private:
     void OnCreated() override;
     void OnDisabled() override;
     void OnLateUpdate() override;
+    bool TakesPress() const override { return false; }
     bool WantsDrag(Vec2 direction) const override;
     bool WantsWheel(Vec2 steps) const override;
     void DragStarted(const Pointer& at) override;
@@ -233,6 +236,7 @@ private:
     void DragEnded(const Pointer& at) override;
     void Wheeled(Vec2 steps) override;
     void TellMoved();
+    bool Ready() const;
     struct State;
     std::unique_ptr<State> _state;
 };
