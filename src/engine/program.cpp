@@ -11,8 +11,10 @@
 #include "scene/internals.h"
 #include "streams/observable.h"
 #include "streams/scheduler.h"
+#include "system/sounds.h"
 #include "system/system.h"
 #include "templates/files.h"
+#include "templates/recipe.h"
 
 namespace Vandrel {
 
@@ -30,6 +32,14 @@ void JoinParts() {
     RegisterEngineClasses();
 }
 
+// Every build bakes its pictures and sounds beside the program; programs of single parts may have none.
+std::string BakedFolder(const Program::Options& options) {
+    if (!options.baked.empty()) return options.baked;
+    std::error_code none;
+    const auto beside = std::filesystem::read_symlink("/proc/self/exe", none).parent_path() / "baked";
+    return std::filesystem::exists(beside, none) ? beside.string() : "";
+}
+
 }  // namespace
 
 Program::Program(const Options& options) : _inside(std::make_unique<Inside>()) {
@@ -40,7 +50,10 @@ Program::Program(const Options& options) : _inside(std::make_unique<Inside>()) {
     Random::Seed(options.seed ? options.seed : std::uint64_t(DateTime::OfTheMachine().Ticks()));
     JoinParts();
     System::Start({options.version, options.identifier, options.development, options.launchLink});
-    Drawing::Open({options.width, options.height, options.window, options.title, options.baked});
+    const std::string baked = BakedFolder(options);
+    Sounds::Open(baked, options.window);
+    SetClipLookup(&Sounds::Has);
+    Drawing::Open({options.width, options.height, options.window, options.title, baked});
     SceneInternals::SetStageSize(Drawing::StageSize());
 }
 
@@ -48,6 +61,7 @@ Program::~Program() {
     System::Quit();
     SceneInternals::DestroyEverything();
     Drawing::Close();
+    Sounds::Close();
 }
 
 bool Program::QuitAsked() const { return System::QuitAsked(); }
