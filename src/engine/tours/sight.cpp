@@ -12,7 +12,8 @@ namespace {
 
 constexpr float Readable = 0.4f;   // opacity
 constexpr float Covering = 0.5f;
-constexpr float MostlyShown = 0.8f;  // of its area; less is cut off
+// Of its area; with less shown it is cut off. Backdrops are wider than most windows.
+constexpr float MostOfText = 0.8f, MostOfPicture = 0.5f;
 
 Area Bounds(const SceneObject& object, const Area& own) {
     const Matrix& m = Internals::ToStage(object);
@@ -157,7 +158,8 @@ bool Sight::Visible(std::size_t order) const {
     if (drawn.visible >= 0) return drawn.visible;
     drawn.visible = false;
     if (drawn.opacity < Readable || (drawn.text && drawn.text->Value().empty())) return false;
-    if (Surface(drawn.place) <= 0 || Surface(Common(drawn.place, drawn.clip)) < MostlyShown * Surface(drawn.place)) return false;
+    if (Surface(drawn.place) <= 0 || Surface(Common(drawn.place, drawn.clip)) < (drawn.text ? MostOfText : MostOfPicture) * Surface(drawn.place))
+        return false;
     int covered = 0;
     for (const Vec2 part : {Vec2{0.5f, 0.5f}, {0.25f, 0.3f}, {0.75f, 0.3f}, {0.25f, 0.7f}, {0.75f, 0.7f}})
         covered += CoveredAt(order, drawn.place.min + drawn.place.size * part);
