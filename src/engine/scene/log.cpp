@@ -68,6 +68,11 @@ std::vector<std::string> MissingAssets() {
     return {Missing::The().told.begin(), Missing::The().told.end()};
 }
 
+void ForgetMissingAssets() {
+    std::lock_guard hold(Missing::The().lock);
+    Missing::The().told.clear();
+}
+
 void ListenToLog(std::function<void(Severity, const std::string&)> listener) {
     Waiting& waiting = Waiting::The();
     static const bool joined = (SceneInternals::OnFrame(FrameStep::Queue, Deliver), true);

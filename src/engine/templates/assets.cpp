@@ -72,7 +72,7 @@ std::shared_ptr<Asset> LoadAssetFile(const std::string& path) {
         Loaded().erase(path);
         throw;
     }
-    for (const FileFault& fault : faults) Log(Severity::Error, fault.ToText());
+    LogFaults(faults);
     if (!asset) throw std::runtime_error("asset '" + path + "' can't be read");
     return Loaded()[path] = asset;
 }

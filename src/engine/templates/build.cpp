@@ -77,10 +77,6 @@ void Bind(Described& described, const std::string& className, const std::vector<
     slots = {};
 }
 
-void TellFaults(const FaultList& faults) {
-    for (const FileFault& fault : faults) Log(Severity::Error, fault.ToText());
-}
-
 Ref<SceneObject> Enter(SceneObject* made, const Ref<SceneObject>& parent) {
     Ref<SceneObject> object(made);
     Internals::Enter(*made, parent);
@@ -88,6 +84,13 @@ Ref<SceneObject> Enter(SceneObject* made, const Ref<SceneObject>& parent) {
 }
 
 }  // namespace
+
+// Once each, however many copies are made.
+void LogFaults(const FaultList& faults) {
+    static auto& told = *new std::set<std::string>;
+    for (const FileFault& fault : faults)
+        if (told.insert(fault.ToText()).second) Log(Severity::Error, fault.ToText());
+}
 
 void BindFields(Described& described, const std::string& className, const std::vector<FieldRecipe>& fields,
                 const FieldSource& source, const FileFault& place, FaultList& faults) {
@@ -127,7 +130,7 @@ Ref<SceneObject> Instantiate(const std::string& path, const Ref<SceneObject>& pa
     if (recipe->nodes.empty()) throw std::runtime_error("template '" + path + "' is empty");
     FaultList faults;
     SceneObject* made = BuildObjects(recipe, 0, nullptr, faults);
-    TellFaults(faults);
+    LogFaults(faults);
     return Enter(made, parent);
 }
 
@@ -138,7 +141,7 @@ Ref<SceneObject> Instantiate(const Ref<SceneObject>& original, const Ref<SceneOb
     if (!from.recipe) throw std::runtime_error("'" + original->Name() + "' wasn't made from a template, so it can't be copied");
     FaultList faults;
     SceneObject* made = BuildObjects(from.recipe, from.recipeNode, &*original, faults);
-    TellFaults(faults);
+    LogFaults(faults);
     // The copy lies as the original does now.
     auto& in = Internals::In(*made);
     in.activeSelf = from.activeSelf;

@@ -50,7 +50,10 @@ std::map<std::string, std::shared_ptr<const Recipe>>& Kept() {
 std::shared_ptr<const Recipe> ReadRecipe(const std::string& path, std::vector<std::string>& under) {
     std::shared_ptr<const Recipe>& kept = Kept()[path];
     if (kept) return kept;
-    if (!AssetFiles::Has(path + ".tmpl")) throw std::runtime_error("there is no template '" + path + "'");
+    if (!AssetFiles::Has(path + ".tmpl")) {
+        LogMissing("template", path);
+        throw std::runtime_error("there is no template '" + path + "'");
+    }
     if (std::find(under.begin(), under.end(), path) != under.end())
         throw std::runtime_error("template '" + path + "' contains itself");
     under.push_back(path);
@@ -242,7 +245,7 @@ std::shared_ptr<const Recipe> RecipeOf(const std::string& path) {
     if (kept != Kept().end() && kept->second) return kept->second;
     std::vector<std::string> under;
     std::shared_ptr<const Recipe> recipe = ReadRecipe(path, under);
-    for (const FileFault& fault : recipe->faults) Log(Severity::Error, fault.ToText());
+    LogFaults(recipe->faults);
     return recipe;
 }
 

@@ -25,6 +25,7 @@ struct FileFault {
     std::string ToText() const { return file + ":" + std::to_string(line) + ": " + message; }
 };
 using FaultList = std::vector<FileFault>;
+void LogFaults(const FaultList& faults);
 
 // How an object lies in its parent, as written: what isn't given keeps what was there before.
 struct Placement {

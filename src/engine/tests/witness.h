@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/log.h"
 #include "engine/scene.h"
 #include "scene/internals.h"
 #include "templates/files.h"
@@ -48,6 +49,7 @@ protected:
     void TearDown() override {
         Witness::inside.clear();
         SceneInternals::DestroyEverything();
+        ForgetMissingAssets();
         EXPECT_EQ(Witness::alive, 0);
         if (!_folder.empty()) std::filesystem::remove_all(_folder);
     }
