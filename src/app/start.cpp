@@ -1,6 +1,7 @@
 #include "start.h"
 
 #include "engine/graphics.h"
+#include "own_server.h"
 #include "wiring.h"
 
 using Vandrel::Canvas;
@@ -16,4 +17,7 @@ Ref<SceneObject> MakeCanvas(const std::string& name, int order) {
     return canvas;
 }
 
-void StartGame() { JoinFeatures(); }
+void StartGame() {
+    StartOwnServer();
+    JoinFeatures();
+}

@@ -40,9 +40,15 @@ std::string BakedFolder(const Program::Options& options) {
     return std::filesystem::exists(beside, none) ? beside.string() : "";
 }
 
+Program::Options started;
+
 }  // namespace
 
+const Program::Options& Program::Started() { return started; }
+
 Program::Program(const Options& options) : _inside(std::make_unique<Inside>()) {
+    started = options;
+    started.baked = BakedFolder(options);
     AssetFiles::SetFolder(options.assets);
     if (!options.data.empty()) std::filesystem::create_directories(options.data);
     Preferences::Open(options.data);
@@ -50,7 +56,7 @@ Program::Program(const Options& options) : _inside(std::make_unique<Inside>()) {
     Random::Seed(options.seed ? options.seed : std::uint64_t(DateTime::OfTheMachine().Ticks()));
     JoinParts();
     System::Start({options.version, options.identifier, options.development, options.launchLink});
-    const std::string baked = BakedFolder(options);
+    const std::string& baked = started.baked;
     Sounds::Open(baked, options.window);
     SetClipLookup(&Sounds::Has);
     Drawing::Open({options.width, options.height, options.window, options.title, baked});

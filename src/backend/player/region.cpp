@@ -1,6 +1,5 @@
 #include "backend/region.h"
 
-#include "backend/feature.h"
 #include "backend/player_prefs.h"
 #include "engine/application.h"
 #include "engine/http.h"
@@ -41,8 +40,8 @@ Observable<GeoIpInformation> GetGeoIp::Execute() {
 }
 
 RegionService::RegionService(std::shared_ptr<ILocalPlayerPrefs> localPlayerPrefs, std::shared_ptr<IGetGeoIp> getGeoIp,
-                             std::shared_ptr<IFeature> feature)
-    : _localPlayerPrefs(std::move(localPlayerPrefs)), _getGeoIp(std::move(getGeoIp)), _feature(std::move(feature)) {}
+                             std::function<std::vector<std::string>()> allRegions)
+    : _localPlayerPrefs(std::move(localPlayerPrefs)), _getGeoIp(std::move(getGeoIp)), _allRegions(std::move(allRegions)) {}
 
 Observable<Unit> RegionService::InitializeRegion() {
     return Observable<Unit>::Defer([prefs = _localPlayerPrefs, lookUp = _getGeoIp] {
@@ -62,7 +61,7 @@ Observable<Unit> RegionService::InitializeRegion() {
 
 std::string RegionService::GetRegion() const { return Lowered(_localPlayerPrefs->GetString(PPrefsRegionKey, GetDefaultRegion())); }
 std::string RegionService::GetIpRegion() const { return Lowered(_localPlayerPrefs->GetString(PPrefsIpRegionKey, GetDefaultRegion())); }
-std::vector<std::string> RegionService::GetAllRegions() const { return _feature->Regions(); }
+std::vector<std::string> RegionService::GetAllRegions() const { return _allRegions(); }
 void RegionService::SetRegion(const std::string& countryCode) { _localPlayerPrefs->Set(PPrefsRegionKey, Lowered(countryCode)); }
 
 }  // namespace Vandrel

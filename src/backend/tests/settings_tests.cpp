@@ -52,7 +52,7 @@ struct SettingsTests : testing::Test {
         ScriptableUnitySettings application;
         application.Add("BackendUrl", backend);
         UnityApplicationSettings::Use(application);
-        region = std::make_shared<RegionService>(prefs, std::make_shared<GetGeoIp>(platformUrl), nullptr);
+        region = std::make_shared<RegionService>(prefs, std::make_shared<GetGeoIp>(platformUrl), [this] { return feature->Regions(); });
         client = MakeApplicationWebClient(player, region, nullptr);
         platform = std::make_shared<PlatformServices>(platformUrl, "vandrel", client);
         const auto userPrefs = std::make_shared<UserPlayerPrefsRepository>(player);

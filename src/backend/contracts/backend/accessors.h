@@ -33,6 +33,7 @@ inline constexpr Accessor<ILocalStorage> LocalStorage{"ServiceProvider.LocalStor
 inline constexpr Accessor<ILocalTime> LocalTime{"ServiceProvider.LocalTime"};
 inline constexpr Accessor<ITimeProvider> LocalTimeProvider{"ServiceProvider.LocalTimeProvider"};
 inline constexpr Accessor<Vandrel::PlatformServices> PlatformServices{"ServiceProvider.PlatformServices"};
+// The accounts provide it; until then nobody is logged in.
 inline constexpr Accessor<IPlayerIdentity> PlayerIdentity{"ServiceProvider.PlayerIdentity"};
 inline constexpr Accessor<OverrideableGameSettings> ProvideOverrideableGameSettings{"ServiceProvider.ProvideOverrideableGameSettings"};
 inline constexpr Accessor<IRegionService> RegionService{"ServiceProvider.RegionService"};

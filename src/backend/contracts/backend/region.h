@@ -4,7 +4,6 @@
 
 namespace Vandrel {
 
-class IFeature;
 class ILocalPlayerPrefs;
 
 // Where a network address lies.
@@ -43,8 +42,9 @@ public:
 
 class RegionService final : public IRegionService {
 public:
+    // allRegions is asked at each use: what it answers comes over the same client that needs this service.
     RegionService(std::shared_ptr<ILocalPlayerPrefs> localPlayerPrefs, std::shared_ptr<IGetGeoIp> getGeoIp,
-                  std::shared_ptr<IFeature> feature);
+                  std::function<std::vector<std::string>()> allRegions);
     Observable<Unit> InitializeRegion() override;
     std::string GetRegion() const override;
     std::string GetIpRegion() const override;
@@ -54,7 +54,7 @@ public:
 private:
     std::shared_ptr<ILocalPlayerPrefs> _localPlayerPrefs;
     std::shared_ptr<IGetGeoIp> _getGeoIp;
-    std::shared_ptr<IFeature> _feature;
+    std::function<std::vector<std::string>()> _allRegions;
 };
 
 }  // namespace Vandrel

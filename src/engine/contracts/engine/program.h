@@ -25,6 +25,7 @@ public:
     ~Program();                                // tells whoever listens that it ends, then takes the scene down
     Program(const Program&) = delete;
     Program& operator=(const Program&) = delete;
+    static const Options& Started();  // what the running one was started with, `baked` filled in
 
     // Frames in real time until the window is closed, a signal comes or the game asks for its end.
     void Run();

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "foundation/accessor.h"
+#include "foundation/dependency_manager.h"
+#include "foundation/provider.h"
+
+// For wiring files only: how long what an accessor gives lives. An accessor whose every call makes a new object says
+// accessor.Provide(make) itself.
+namespace Vandrel {
+
+// One for all, made at the first call and kept in the Provider under the class's name, or under an id. Who empties that
+// entry gets a new one at the next call.
+template <class C, class T, class F>
+void Singleton(const Accessor<T>& accessor, F make) {
+    accessor.Provide([make]() -> std::shared_ptr<T> { return Provider::GetOrInstanciate<C>(make); });
+}
+template <class C, class T, class F>
+void Singleton(const Accessor<T>& accessor, const char* id, F make) {
+    accessor.Provide([make, id]() -> std::shared_ptr<T> { return Provider::GetOrInstanciate<C>(make, id); });
+}
+
+// Whatever the container gives.
+template <class T>
+void Resolved(const Accessor<T>& accessor) {
+    accessor.Provide([] { return DependencyManager::Resolve<T>(); });
+}
+
+}  // namespace Vandrel
