@@ -303,6 +303,50 @@ TEST_F(Controls, WritingText) {
     EXPECT_EQ(secret->Value(), "p\u00e4ss");
 }
 
+TEST_F(Controls, ChoosingFromADropdownAndASlider) {
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  object Choice at centre 0,0 size 400x100
+    Dropdown options=[red, green, blue] label=Label list=List row=Row
+    object Label fill
+      Text value=""
+    object List at bottom 0,-300 size 400x300
+      LayoutGroup kind=Column
+      object Row size 400x100
+        object Text fill
+          Text value=""
+  object Volume at centre 0,500 size 600x80
+    Slider max=10 whole=true handle=Knob
+    object Knob at left 0,0 size 80x80
+)");
+    const Ref<Dropdown> choice = top->InChildren<Dropdown>();
+    choice->Changed().Subscribe(life, [&](int i) { told.push_back(std::to_string(i)); });
+    const Ref<SceneObject> list = top->Find("Choice/List");
+    const auto tap = [&](Vec2 at) {
+        Tap(at);
+        Input::Step();
+        return list->ActiveSelf();
+    };
+    EXPECT_TRUE(tap({0, 0}));
+    EXPECT_FALSE(tap({0, -300})) << "the last row";
+    EXPECT_EQ(Told(), Events{"2"});
+    EXPECT_EQ(top->Find("Choice/Label")->Get<Text>()->Value(), "blue");
+    EXPECT_TRUE(tap({0, 0}));
+    EXPECT_FALSE(tap({0, 900})) << "beside it";
+    EXPECT_TRUE(tap({0, 0}));
+    Input::Press(Key::Back);
+    Input::Step();
+    EXPECT_FALSE(list->ActiveSelf());
+    EXPECT_EQ(Told(), Events{});
+
+    const Ref<Slider> volume = top->InChildren<Slider>();
+    Drag({-300, 500}, {130, 500});
+    EXPECT_EQ(volume->Value(), 7);
+    EXPECT_NEAR(top->Find("Volume/Knob")->WorldPosition().x, World({120, 0}).x, 0.01);
+    tap({-290, 500});
+    EXPECT_EQ(volume->Value(), 0);
+}
+
 TEST_F(Controls, AListMakesOnlyTheCellsInView) {
     const Ref<SceneObject> top = Open(R"(object Test fill inactive
   Canvas
