@@ -57,9 +57,9 @@ Program::Program(const Options& options) : _inside(std::make_unique<Inside>()) {
     JoinParts();
     System::Start({options.version, options.identifier, options.development, options.launchLink});
     const std::string& baked = started.baked;
+    Drawing::Open({options.width, options.height, options.window, options.title, baked});
     Sounds::Open(baked, options.window);
     SetClipLookup(&Sounds::Has);
-    Drawing::Open({options.width, options.height, options.window, options.title, baked});
     SceneInternals::SetStageSize(Drawing::StageSize());
 }
 
