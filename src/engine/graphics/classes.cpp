@@ -1,5 +1,6 @@
 #include "engine/graphics.h"
 #include "engine/scene.h"
+#include "engine/variants.h"
 
 namespace Vandrel {
 
@@ -9,6 +10,7 @@ void RegisterGraphicsClasses() {
     Classes::Component<Canvas>("Canvas");
     Classes::Component<CanvasGroup>("CanvasGroup");
     Classes::Component<Mask>("Mask");
+    Classes::Component<Variants>("Variants");
 }
 
 }  // namespace Vandrel

@@ -186,7 +186,7 @@ void Collector::Draw(Image& image, const SceneObject& object) {
     Leaf leaf = LeafOf(image, object, look.place);
     const Colour colour = Faded(look.dimmed ? look.tint.WithAlpha(look.tint.a / 340.0f) : look.tint);
     if (colour.a == 0 || state.fill <= 0) return;
-    const bool filled = state.mode >= Image::Mode::FilledHorizontal;
+    bool filled = state.mode >= Image::Mode::FilledHorizontal;
     Area r = leaf.rectangle;
 
     Item item = ItemOf(leaf, image);
@@ -202,6 +202,15 @@ void Collector::Draw(Image& image, const SceneObject& object) {
             const float ratio = inner.x / inner.y;
             const Vec2 size = r.size.x / r.size.y > ratio ? Vec2{r.size.y * ratio, r.size.y} : Vec2{r.size.x, r.size.x / ratio};
             r = {r.Centre() - size * 0.5f, size};
+        }
+        // what has borders isn't cut but made shorter, so that a bar keeps its round end
+        if (facts->sliced && filled && state.mode != Image::Mode::FilledRadial) {
+            const float fill = std::clamp(state.fill, 0.0f, 1.0f), least = facts->borders.left + facts->borders.right;
+            const Vec2 whole = r.size;
+            if (state.mode == Image::Mode::FilledHorizontal) r.size.x = std::max(r.size.x * fill, std::min(least, r.size.x));
+            else r.size.y = std::max(r.size.y * fill, std::min(facts->borders.bottom + facts->borders.top, r.size.y));
+            if (state.backwards) r.min = r.min + whole - r.size;
+            filled = false;
         }
         const Vec2 grown = fit == PictureFit::Sliced ? Vec2{1, 1} : Vec2{r.size.x / inner.x, r.size.y / inner.y};
         r.min = r.min - Vec2{bleed.left, bleed.bottom} * grown;
@@ -249,8 +258,8 @@ void Collector::Draw(Text& text, const SceneObject& object) {
     Leaf leaf = LeafOf(text, object, look.place);
     Colour own = state.colour, edge = state.ring;
     if (look.dimmed) {
-        own = (edge.a ? Colour{0xF8, 0xF4, 0xFC} : Colour{0xB9, 0xAA, 0xCC}).WithAlpha(own.a / 255.0f);
-        edge = Colour{0x9A, 0x88, 0xB2}.WithAlpha(edge.a / 255.0f);
+        own = Colour{0xF8, 0xF4, 0xFC}.WithAlpha(own.a / 255.0f);
+        edge = {0x9A, 0x88, 0xB2};
     }
     own = Product(own, look.tint);
     edge = edge.WithAlpha(edge.a / 255.0f * look.tint.a / 255.0f);
@@ -258,7 +267,7 @@ void Collector::Draw(Text& text, const SceneObject& object) {
     if (state.value.empty() || colour.a == 0) return;
     const Area& r = leaf.rectangle;
     const auto& laid = state.Lay(r.size);
-    const Lettering how = state.How();
+    const Lettering how = look.dimmed ? Lettering{0.05f, true} : state.How();
     const float pixels = laid.size * leaf.scale;
     if (pixels < 1) return;
     const float top = (r.size.y - laid.text.size.y) * (1 - state.upright);

@@ -92,7 +92,7 @@ float LayoutPass::Wanted(SceneObject& object, Axis axis) {
     if (const LayoutElement* element = Live<LayoutElement>(object); element && element->preferred.*axis > 0)
         return element->preferred.*axis;
     const Fitter* fitter = Live<Fitter>(object);
-    if (fitter && (Sideways(axis) ? fitter->width : fitter->height)) return Content(object, axis);
+    if (fitter && (Sideways(axis) ? fitter->width : fitter->height)) return std::max(Content(object, axis), fitter->least.*axis);
     return OwnSize(object, axis);
 }
 

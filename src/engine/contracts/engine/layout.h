@@ -59,6 +59,7 @@ public:
     Fitter();
     bool width = Field("width", &width, false);
     bool height = Field("height", &height, true);
+    Vec2 least = Field("least", &least, Vec2());  // no smaller than this
 
 private:
     friend class LayoutPass;
