@@ -273,6 +273,12 @@ void Collector::Draw(Text& text, const SceneObject& object) {
     const float top = (r.size.y - laid.text.size.y) * (1 - state.upright);
     const bool snapped = leaf.still && !look.place.between;
 
+    // At rest, lines stand on whole pixels: what lies above and below the baseline is rounded, and so is what a narrow
+    // line takes away above it. (Measured on the look's pictures.)
+    const float above = std::round(pixels * Fonts::Ascent), below = std::round(pixels * Fonts::Descent), line = laid.run.line * pixels;
+    const float room = line - pixels * (Fonts::Ascent + Fonts::Descent), wholeRoom = std::abs(room) < 0.01f ? 0 : line - above - below;
+    const float lift = (room / 2 + pixels) - (std::abs(room) < 0.01f ? line / 2 + (above - below) / 2 : std::floor(wholeRoom / 2) + above);
+
     struct Drawn {
         const AtlasGlyph* glyph;
         Vec2 at;  // upper left corner on the screen, or in the own space when not at rest
@@ -286,7 +292,7 @@ void Collector::Draw(Text& text, const SceneObject& object) {
             const float quarters = std::floor(at.x * 4 + 0.5f);
             const float x = std::floor(quarters / 4);
             const AtlasGlyph& glyph = Fonts::Drawn(g.shaped, pixels, how, int(quarters - x * 4));
-            if (glyph.width) drawn.push_back({&glyph, {x + glyph.left, std::round(at.y) + glyph.top}});
+            if (glyph.width) drawn.push_back({&glyph, {x + glyph.left, std::round(at.y - lift) + glyph.top}});
         } else {
             const AtlasGlyph& glyph = Fonts::Drawn(g.shaped, pixels, how, 0);
             if (glyph.width) drawn.push_back({&glyph, pen + Vec2{float(glyph.left), float(-glyph.top)} * (1 / leaf.scale)});

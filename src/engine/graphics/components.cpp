@@ -78,7 +78,7 @@ Text::Text() : _state(std::make_unique<State>()) {
     _state->upright = Field("upright", &_state->upright, 0.5f);
     _state->wrap = Field("wrap", &_state->wrap, false);
     _state->fit = Field("fit", &_state->fit, 0.0f);
-    _state->line = Field("line", &_state->line, 1.2f);
+    _state->line = Field("line", &_state->line, 0.0f);
     _state->weight = Field("weight", &_state->weight, -1.0f);
     _state->spacing = Field("spacing", &_state->spacing, -1.0f);
 }
@@ -106,7 +106,7 @@ Lettering Text::State::How() const {
     return {weight >= 0 ? weight : ringed ? 0.05f : 0.018f, ringed};
 }
 TextRun Text::State::Run() const {
-    return {std::max(size, 1.0f), line, spacing >= 0 ? spacing : ring.a > 0 ? 0.012f : 0, align == Align::Left ? 0.0f : align == Align::Right ? 1.0f : 0.5f};
+    return {std::max(size, 1.0f), line > 0 ? line : ring.a > 0 ? 1.05f : Fonts::Ascent + Fonts::Descent, spacing >= 0 ? spacing : ring.a > 0 ? 0.012f : 0, align == Align::Left ? 0.0f : align == Align::Right ? 1.0f : 0.5f};
 }
 const TextFlow& Text::State::Flow() {
     if (!flows || flowOf != value) flow = TextFlow(value), flowOf = value, flows = true;
