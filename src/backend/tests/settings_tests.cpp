@@ -201,6 +201,14 @@ TEST_F(SettingsTests, PreferencesAndOverridesAreReadByTheirOwnKeys) {
     EXPECT_FALSE(own.GetBool("seen", false));
     own.Set("name", "Ana");
     EXPECT_EQ(prefs->GetString("name-42", ""), "Ana");
+
+    Maybe<std::string> name;
+    const NewPrefs later(Observable<std::string>::Return("42"));
+    later.SetString("name", "Eva");
+    later.GetString("name").Subscribe(life, [&](const Maybe<std::string>& found) { name = found; });
+    EXPECT_EQ(name.ValueOr(""), "Eva");
+    later.GetString("name", false).Subscribe(life, [&](const Maybe<std::string>& found) { name = found; });
+    EXPECT_EQ(name, Nothing);
     prefs->Set("seen", 2);
     EXPECT_FALSE(prefs->GetBool("seen", true));
 

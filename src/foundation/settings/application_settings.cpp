@@ -41,7 +41,8 @@ bool ScriptableUnitySettings::Contains(const std::string& id) const {
 const JsonValue& ScriptableUnitySettings::Find(const std::string& id, JsonValue::Kind kind) const {
     for (const auto& [known, value] : _settings) {
         if (known != id) continue;
-        const JsonValue& found = value.IsObject() ? value.At(NameOf(CurrentEnvironment::Value())) : value;
+        const char* one = value.Has("android") ? "android" : NameOf(CurrentEnvironment::Value());
+        const JsonValue& found = value.IsObject() ? value.At(one) : value;
         if (found.Type() != kind) throw std::runtime_error("the setting " + id + " is of another kind than the one asked for");
         return found;
     }

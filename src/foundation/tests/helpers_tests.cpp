@@ -48,7 +48,8 @@ TEST(Helpers, PropertiesAreReadAsPeopleWriteThem) {
 
 TEST(Helpers, SettingsKeepTheirKindsAndFollowTheEnvironment) {
     const auto settings = ScriptableUnitySettings::FromText(
-        R"({"n": 1, "n": 2, "where": {"production": "p", "qa": "q", "development": "d"}})");
+        R"({"n": 1, "n": 2, "where": {"production": "p", "qa": "q", "development": "d"}, "on": {"android": true, "ios": false}})");
+    EXPECT_TRUE(settings.Get<bool>("on"));
     EXPECT_THROW(settings.Get<float>("n"), std::runtime_error);
     EXPECT_THROW(settings.Get<int>("N"), std::runtime_error);
     EXPECT_EQ(settings.Get<std::string>("where"), "p");

@@ -57,7 +57,9 @@ public:
 
     template <class T>
     static std::shared_ptr<T> Resolve() {
-        return std::static_pointer_cast<T>(Find(TypeKey::Of<T>()));
+        std::shared_ptr<void> found = Find(TypeKey::Of<T>());
+        T* const object = static_cast<T*>(found.get());
+        return std::shared_ptr<T>(std::move(found), object);
     }
 
     // Always a new C. Each parameter takes the first of the given arguments that converts to it; what remains is
@@ -169,9 +171,24 @@ private:
     static std::shared_ptr<C> Construct([[maybe_unused]] const O& offer, std::index_sequence<I...>) {
         return std::shared_ptr<C>(new C{((void)I, offer)...});
     }
+    // Offers only what is registered: most classes are built this way, so it is kept cheap to compile.
+    struct Registered {
+        template <class T>
+        operator std::shared_ptr<T>() const {
+            return Resolve<T>();
+        }
+        template <class T>
+        operator Observable<T>() const {
+            return *Resolve<Observable<T>>();
+        }
+        template <class T>
+        operator Ref<T>() const {
+            return *Resolve<Ref<T>>();
+        }
+    };
     template <class C>
     static std::shared_ptr<void> Make() {
-        return Construct<C>(Offer<>{});
+        return Construct<C>(Registered());
     }
     template <class A, class C>
     static std::shared_ptr<void> Convert(const std::shared_ptr<void>& object) {

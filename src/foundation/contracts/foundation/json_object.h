@@ -59,6 +59,17 @@ public:
     DateTime GetDateTime(const std::string& key) const;
     JsonObject GetJsonObject(const std::string& key) const;  // null: none
     JsonArray GetJsonArray(const std::string& key) const;    // null: none
+    // A record (foundation/json_record.h), with the same errors.
+    template <class T>
+    T GetObject(const std::string& key) const {
+        T record{};
+        try {
+            ReadJson(record, Member(key));
+        } catch (const JsonError&) {
+            throw InvalidObjectTypeException(key);
+        }
+        return record;
+    }
     bool ContainsKey(const std::string& key) const { return _node.Has(key); }  // also with a null value
 
     const JsonValue& Node() const { return _node; }
