@@ -1,6 +1,7 @@
 #include "start.h"
 
 #include "engine/graphics.h"
+#include "engine/scene.h"
 #include "own_server.h"
 #include "wiring.h"
 
@@ -16,6 +17,8 @@ Ref<SceneObject> MakeCanvas(const std::string& name, int order) {
     canvas->Add<Canvas>()->SetOrder(order);
     return canvas;
 }
+
+void Open(const std::string& path) { Vandrel::Instantiate(path, MakeCanvas(path, 0))->SetActive(true); }
 
 void StartGame() {
     StartOwnServer();

@@ -7,5 +7,10 @@ int Tours(Arguments arguments) {
     const std::string data = TakeOption(arguments, "--data");  // never the player's own, unless asked for
     Vandrel::Program::Options options = TakeProgramOptions(arguments);
     options.data = data;
+    // open Demo/Question: shows a template as a screen of its own
+    Vandrel::Tour::AddCommand("open", [](const std::vector<std::string>& words) {
+        Open(words.at(1));
+        return true;
+    });
     return Vandrel::Tour::Main(arguments, options, [] { StartGame(); });
 }
