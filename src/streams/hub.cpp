@@ -183,6 +183,29 @@ struct Connection {
     }
 };
 
+// A subscriber's share in the run, which stops with the last one.
+class Part final : public Ending {
+public:
+    static void Take(const std::shared_ptr<Connection>& connection, LifetimeState& subscriber) {
+        ++connection->subscribers;
+        subscriber.Add(*new Part(connection));
+    }
+
+protected:
+    void OnEnd() override {
+        const std::unique_ptr<Part> self(this);
+        --_connection->subscribers;
+        OnHurry();
+    }
+    void OnHurry() override {
+        if (_connection->subscribers == 0) _connection->End();
+    }
+
+private:
+    explicit Part(std::shared_ptr<Connection> connection) : _connection(std::move(connection)) {}
+    const std::shared_ptr<Connection> _connection;
+};
+
 struct Shared {
     RecipePtr source;
     HubPtr hub;
@@ -224,10 +247,7 @@ RecipePtr SharedItems(std::shared_ptr<Shared> shared) { return HubItems(shared->
 RecipePtr RefCount(std::shared_ptr<Shared> shared) {
     return MakeRecipe([shared](const SinkPtr& out) {
         const auto connection = shared->connection;
-        ++connection->subscribers;
-        out->scope->AtEnd([connection] {
-            if (--connection->subscribers == 0) connection->End();
-        });
+        Part::Take(connection, *out->scope);
         shared->hub->Join(out);
         if (!out->Over() && !connection->Running()) shared->Connect(std::make_shared<Scope>(out->scope->place));
     });

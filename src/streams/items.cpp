@@ -307,7 +307,13 @@ RecipePtr DoOnSubscribe(RecipePtr source, Function f) {
 
 RecipePtr Finally(RecipePtr source, Function f) {
     return MakeRecipe([source, f](const SinkPtr& out) {
-        out->scope->AtEnd([f] { f.call(f.held.get(), nullptr, nullptr); });
+        out->scope->AtEnd([f, place = out->scope->place] {
+            try {
+                f.call(f.held.get(), nullptr, nullptr);
+            } catch (...) {
+                LogAt(place, "at the end of a stream", std::current_exception());
+            }
+        });
         Run(source, out);
     });
 }

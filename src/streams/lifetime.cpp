@@ -6,6 +6,11 @@ namespace Vandrel {
 
 void Ending::Leave() {
     if (!_of) return;
+    if (_of->_current == this) {
+        _of->_current = nullptr;
+        _of = nullptr;
+        return;
+    }
     (_before ? _before->_after : _of->_first) = _after;
     (_after ? _after->_before : _of->_last) = _before;
     _of = nullptr;
@@ -21,24 +26,49 @@ const std::shared_ptr<LifetimeState>& LifetimeState::Gone() {
     return gone;
 }
 
+LifetimeState::~LifetimeState() {
+    End();
+    if (_clearing) _clearing->_clearing = nullptr;
+}
+
 void LifetimeState::End() {
-    if (_ended) return;
     _ended = true;
     Clear();
 }
 
 void LifetimeState::Clear() {
-    if (!_first) return;
-    // This object may go while its list is worked off, and what is added meanwhile isn't part of it.
-    LifetimeState batch;
-    batch._ended = true;
-    const bool lastFirst = _lastFirst;
-    batch._first = std::exchange(_first, nullptr);
-    batch._last = std::exchange(_last, nullptr);
-    for (Ending* item = batch._first; item; item = item->_after) item->_of = &batch;
-    while (Ending* item = lastFirst ? batch._last : batch._first) {
+    if (!_first && !_clearing) return;
+    // This object may go while its list is worked off, and what is added meanwhile isn't part of it. When called by
+    // something that is just being ended, what the outer call has left ends here too: all is over when this returns.
+    LifetimeState own;
+    LifetimeState& batch = _clearing ? *_clearing : own;
+    for (Ending* item = _first; item; item = item->_after) item->_of = &batch;
+    if (_first) {
+        _first->_before = batch._last;
+        (batch._last ? batch._last->_after : batch._first) = _first;
+        batch._last = _last;
+        _first = _last = nullptr;
+    }
+    if (!_clearing) {
+        _clearing = &own;
+        own._clearing = this;
+    }
+    batch.EndAll(_lastFirst);
+    if (own._clearing) own._clearing->_clearing = nullptr;
+    own._clearing = nullptr;
+}
+
+void LifetimeState::EndAll(bool lastFirst) {
+    if (Ending* const item = _current) {
         item->Leave();
+        item->OnHurry();
+    }
+    while (Ending* const item = lastFirst ? _last : _first) {
+        item->Leave();
+        item->_of = this;
+        _current = item;
         item->OnEnd();
+        if (_current) _current->Leave();  // else it's gone, or a call inside has seen to it
     }
 }
 

@@ -279,7 +279,7 @@ void MainLoop::Settle() {
 }
 
 void MainLoop::BeginFrame(TimeSpan passed) {
-    Settle();
+    if (Busy()) Settle();
     auto& loop = Loop::It();
     loop.live = false;
     loop.passed = passed;

@@ -32,6 +32,7 @@ protected:
         const auto self = weak_from_this().lock();
         End();
     }
+    void OnHurry() override { OnEnd(); }
 
 private:
     Scope* _follows = nullptr;  // lives as long as the links in this scope

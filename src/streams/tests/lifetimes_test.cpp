@@ -52,6 +52,7 @@ TEST(Chains, AreFreedWithTheirSourceOrTheirOwner) {
     EXPECT_FALSE(subject.HasObservers());
 }
 
+// Owns subscriptions as a component does.
 class Service {
 public:
     explicit Service(Observable<int> source) : _source(std::move(source)) {}
@@ -59,6 +60,10 @@ public:
     Observable<int> Answers() {
         return _source.Select([this](int n) { return n * _alive; }).BoundTo(_life);
     }
+    void Listen(int& heard) {
+        _source.Subscribe(this, [this, &heard](int n) { heard += n * _alive; });
+    }
+    friend auto OwnerOf(const Service& service) { return OwnerOf(service._life); }
 
 private:
     Observable<int> _source;
@@ -72,12 +77,31 @@ TEST(Chains, BoundToAnObjectNeverReadItAfterwards) {
     auto service = std::make_unique<Service>(subject);
     const auto answers = service->Answers();
     const Heard<int> heard(answers);
+    int sum = 0;
+    service->Listen(sum);
     subject.OnNext(1);
     service.reset();
     subject.OnNext(2);
+    EXPECT_EQ(sum, 1);
     EXPECT_EQ(heard.Now(), "1 .");
     EXPECT_EQ(Heard<int>(answers).Now(), ".") << "subscribed too late";
     EXPECT_FALSE(subject.HasObservers());
+}
+
+TEST(Chains, AreOverWhenTheirOwnerIsEvenInsideTheirOwnEnd) {
+    Fixture fixture;
+    auto life = std::make_unique<Lifetime>();
+    std::string told;
+    const auto inner = Observable<int>::Never().Finally([&] {
+        life.reset();
+        told += "owner gone ";
+    });
+    Observable<int>::Return(1)
+        .SelectMany(inner.Finally([&] { told += "second "; }))
+        .Finally([&] { told += "third "; })
+        .Subscribe(*life)
+        .Dispose();
+    EXPECT_EQ(told, "second third owner gone ");
 }
 
 TEST(Disposers, AreEmptiedInOrderAndUsableAgain) {

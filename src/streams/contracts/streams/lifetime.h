@@ -20,6 +20,8 @@ public:
 protected:
     // Called once, after it left the list.
     virtual void OnEnd() = 0;
+    // Called when everything must be over while its OnEnd is still running further up the stack.
+    virtual void OnHurry() {}
 
 private:
     friend class LifetimeState;
@@ -39,7 +41,7 @@ public:
     LifetimeState() = default;
     LifetimeState(const LifetimeState&) = delete;
     LifetimeState& operator=(const LifetimeState&) = delete;
-    virtual ~LifetimeState() { End(); }
+    virtual ~LifetimeState();
 
     static const std::shared_ptr<LifetimeState>& Gone();
 
@@ -64,8 +66,11 @@ protected:
 private:
     friend class Ending;
     void AddAction(void* held, void (*runAndFree)(void* held));
+    void EndAll(bool lastFirst);
     Ending* _first = nullptr;
     Ending* _last = nullptr;
+    LifetimeState* _clearing = nullptr;  // what a Clear that is under way still has to end; there, whose it is
+    Ending* _current = nullptr;          // there, the one whose OnEnd is running
     bool _ended = false;
 };
 
@@ -136,5 +141,11 @@ private:
 struct Process {};
 inline constexpr Process ForTheProcess{};
 const std::shared_ptr<LifetimeState>& OwnerOf(Process);
+
+// So that `this` is an owner where *this is one.
+template <class T>
+std::shared_ptr<LifetimeState> OwnerOf(T* owner) {
+    return OwnerOf(*owner);
+}
 
 }  // namespace Vandrel
