@@ -37,7 +37,7 @@ std::string BakedFolder(const Program::Options& options) {
     if (!options.baked.empty()) return options.baked;
     std::error_code none;
     const auto beside = std::filesystem::read_symlink("/proc/self/exe", none).parent_path() / "baked";
-    return std::filesystem::exists(beside, none) ? beside.string() : "";
+    return std::filesystem::exists(beside / "sprites.txt", none) ? beside.string() : "";
 }
 
 Program::Options started;
