@@ -63,6 +63,8 @@ private:
         _hand->SetPicture({low ? "ui/clock-hand-low" : "ui/clock-hand"});
     }
 
+    void Narrow(std::size_t answer, float by) { _answers[answer]->Object()->SetSize({1072 - by, 144}); }
+
     void Answer(std::size_t chosen) {
         if (_answered) return;
         _answered = true;
@@ -74,10 +76,11 @@ private:
         for (std::size_t i = 0; i < _answers.size(); ++i) {
             if (i == std::size_t(_right)) look(i, "Right", "Tick");
             else if (i == chosen) look(i, "Wrong", "Cross");
-            else look(i, "Rest", "Letter");
+            else look(i, "Rest", "Rest");
+            Narrow(i, i != std::size_t(_right) && i != chosen ? 52 : 0);
         }
         Timer(TimeSpan::FromSeconds(2)).Subscribe(*this, [this, look] {
-            for (std::size_t i = 0; i < _answers.size(); ++i) look(i, "Open", "Letter");
+            for (std::size_t i = 0; i < _answers.size(); ++i) look(i, "Open", "Open"), Narrow(i, 0);
             _answered = false;
             ShowTime(Whole);
         });
