@@ -1,5 +1,7 @@
 #include "engine/program.h"
 
+#include <thread>
+
 #include "streams/observable.h"
 #include "streams/scheduler.h"
 #include "tests/witness.h"
@@ -61,6 +63,24 @@ TEST_F(ProgramTest, KeepsMemoryForHandlersThatRunFrames) {
                         }}};
     program.Step(TimeSpan::FromMilliseconds(20));
     EXPECT_EQ(Witness::alive, 0);
+}
+
+TEST_F(ProgramTest, TellsTheLogOnTheMainThreadLater) {
+    Program program(Small());
+    const auto here = std::this_thread::get_id();
+    Events lines;
+    ListenToLog([&](Severity, const std::string& text) {
+        EXPECT_EQ(std::this_thread::get_id(), here);
+        if (lines.empty()) Log(Severity::Info, "from the listener");
+        lines.push_back(text);
+    });
+    std::thread([] { Log(Severity::Info, "from a worker"); }).join();
+    EXPECT_TRUE(lines.empty());
+    program.Step(TimeSpan::FromMilliseconds(20));
+    EXPECT_EQ(lines, Events{"from a worker"});
+    program.Step(TimeSpan::FromMilliseconds(20));
+    EXPECT_EQ(lines, (Events{"from a worker", "from the listener"}));
+    ListenToLog(nullptr);
 }
 
 }  // namespace

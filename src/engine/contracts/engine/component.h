@@ -11,7 +11,8 @@ class SceneObject;
 //
 // Order within one Instantiate: the fields of the whole template are bound; OnCreated of each component, parents
 // first; presenters are made; OnEnabled of all; then the call returns. OnStarted follows before the first frame. A
-// component below an inactive object is created when that object first becomes active.
+// component below an inactive object is created when that object first becomes active. An activation or Instantiate
+// inside one of these callbacks is complete when it returns, like any other.
 class Component : public Handled, public Described {
 public:
     Ref<SceneObject> Object() const;
