@@ -90,16 +90,24 @@ Observable<std::vector<Configuration>> RemoteConfigurationsService::SyncConfigur
                                 .Add("platform", platform == PlatformType::Android ? "android" : "ios")
                                 .Add("country", countryIso)
                                 .Add("tag", tag);
-    const auto refused = [](const HttpWebResponseError& error) {
-        return UnableToSyncConfigurationsException("Cannot get client configuration, cause: " + error.Body + " Error Message: " + error.what());
+    // An answer is final, also a refusal: only what never came is asked for again.
+    struct Outcome {
+        HttpWebResponse response;
+        std::string refusal;
     };
     return _webClient->Post(_apiUrl + "/games/:gameId/users/:userId/parameters-value")
         ->ReplacePathParam("gameId", _gameId)
         ->ReplacePathParam("userId", userId)
         ->Send(body)
+        .Select([](const HttpWebResponse& response) { return Outcome{response, ""}; })
+        .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
+            return Observable<Outcome>::Return({{}, "Cannot get client configuration, cause: " + error.Body + " Error Message: " + error.what()});
+        })
         .Retry(_requestRetryAttempts)
-        .Catch<HttpWebResponseError>(ThrowOn(HttpStatusCode::Any400, refused))
-        .Catch<HttpWebResponseError>(ThrowOn(HttpStatusCode::Any500, refused))
+        .Select([](const Outcome& outcome) {
+            if (!outcome.refusal.empty()) throw UnableToSyncConfigurationsException(outcome.refusal);
+            return outcome.response;
+        })
         .SelectMany(ParseWith(ReadAnswer))
         .Do([store = _store](const std::vector<Configuration>& list) { store->Replace(list); });
 }

@@ -110,6 +110,15 @@ TEST_F(SettingsTests, WhatWasFetchedLastCountsAlsoWithoutAServer) {
     EXPECT_EQ(settings->GetString("a", "default"), "default");
 }
 
+TEST_F(SettingsTests, ARefusedSynchronisationIsFinalAndALostOneIsNot) {
+    for (const auto& [answers, requests] : std::vector<std::pair<std::vector<ScriptedServer::Answer>, std::size_t>>{{{{403, "no"}}, 1}, {{}, 2}}) {
+        ScriptedServer server(answers);
+        Use("", server.Url());
+        EXPECT_EQ(Run(remote->GetForGuestUser()), 1);
+        EXPECT_EQ(server.Requests().size(), requests);
+    }
+}
+
 TEST_F(SettingsTests, TheCampaignIsEachPlayersOwnAndSurvivesAnOutage) {
     player->id = "7";
     player->token = "t";

@@ -105,7 +105,8 @@ public:
     int GetTimeout() const { return _timeoutSeconds; }
 
     // The response, whose status is below 400. Else HttpWebResponseError, NetworkException or NetworkNotReachable
-    // (backend/http_errors.h). Sent once for each subscription.
+    // (backend/http_errors.h). Sent once for each subscription. Whoever subscribes again sends the same request again,
+    // which the server applies once; what is meant anew is sent anew.
     Observable<HttpWebResponse> Send() { return SendJson(""); }
     Observable<HttpWebResponse> Send(const JsonObject& body) { return SendJson(body.ToString()); }
     Observable<HttpWebResponse> Send(const JsonArray& body) { return SendJson(body.ToString()); }
