@@ -69,6 +69,7 @@ private:
         if (_answered) return;
         _answered = true;
         _sound->PlayOnce(chosen == std::size_t(_right) ? "Audio/Sfx/SFX_Correcto" : "Audio/Sfx/SFX_Incorrecto");
+        if (chosen == std::size_t(_right)) _win->Play();
         const auto look = [this](std::size_t i, const char* face, const char* mark) {
             _answers[i]->Object()->Get<Variants>()->Show(face);
             _answers[i]->Object()->Find("Content/Mark")->Get<Variants>()->Show(mark);
@@ -93,6 +94,7 @@ private:
     Ref<Text> _time = Field("time", &_time);
     Ref<Image> _hand = Field("hand", &_hand);
     Ref<SoundSource> _sound = Field("sound", &_sound);
+    Ref<Particles> _win = Field("win", &_win);
     int _left = 12;
     bool _answered = false;
 };

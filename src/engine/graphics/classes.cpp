@@ -4,7 +4,10 @@
 
 namespace Vandrel {
 
+void RegisterLikeness();
+
 void RegisterGraphicsClasses() {
+    RegisterLikeness();
     Classes::Component<Image>("Image");
     Classes::Component<Text>("Text");
     Classes::Component<Canvas>("Canvas");

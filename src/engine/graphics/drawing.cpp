@@ -182,6 +182,39 @@ void Drawing::Screenshot(const std::string& path) {
     if (!saved) throw std::runtime_error("picture '" + path + "' can't be written: " + reason);
 }
 
+Drawing::Difference Drawing::Unlike(const std::string& path) {
+    SDL_RWops* file = SDL_RWFromFile(path.c_str(), "rb");
+    if (!file) throw std::runtime_error("no picture " + path);
+    std::string bytes(std::size_t(std::max<Sint64>(0, SDL_RWsize(file))), 0);
+    SDL_RWread(file, bytes.data(), 1, bytes.size());
+    SDL_RWclose(file);
+    const std::shared_ptr<const Bitmap> other = PictureStore::DecodeBytes(bytes);
+
+    Screen& screen = Screen::The();
+    const int width = screen.frame.width, height = screen.frame.height;
+    const auto resize = [&](int w, int h) {
+        screen.SetSize(w, h);
+        Internals::RunStep(FrameStep::Layout);
+    };
+    resize(other->width, other->height);
+    screen.Update();
+    screen.Update();
+    constexpr int Side = 8;
+    Difference worst;
+    for (int y = 0; y + Side <= other->height; y += Side)
+        for (int x = 0; x + Side <= other->width; x += Side) {
+            std::array<int, 3> sum{};
+            for (int i = 0; i < Side * Side; ++i) {
+                const std::size_t at = std::size_t(y + i / Side) * other->width + x + i % Side;
+                for (int c = 0; c < 3; ++c) sum[c] += int(screen.frame.px[at] >> (8 * c) & 255) - int(other->px[at] >> (8 * c) & 255);
+            }
+            for (int s : sum)
+                if (std::abs(s) > worst.amount * Side * Side) worst = {std::abs(s) / float(Side * Side), x, y};
+        }
+    resize(width, height);
+    return worst;
+}
+
 Vec2 Drawing::StageSize() { return Internals::StageSize(); }
 Vec2 Drawing::PixelSize() { return {float(Screen::The().frame.width), float(Screen::The().frame.height)}; }
 

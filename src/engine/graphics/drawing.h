@@ -27,6 +27,12 @@ public:
     static void Frame();
     // The scene as it is now, whether or not frames were drawn before.
     static void Screenshot(const std::string& pngPath);
+    // How far the scene is from a picture, drawn in its size: the largest difference of a square of 8 x 8 pixels, 0..255.
+    struct Difference {
+        float amount = 0;
+        int x = 0, y = 0;  // where
+    };
+    static Difference Unlike(const std::string& pngPath);
 
     static Vec2 StageSize();                 // stage units: 2048 high, as wide as the window's shape makes it
     static Vec2 PixelSize();

@@ -98,7 +98,8 @@ public:
         for (int y = 0; y < both.height; ++y)
             for (int x = 0; x < both.width; ++x) {
                 std::uint8_t& p = both.px[std::size_t(y) * both.width + x];
-                p = std::max(p, all.At(x + both.left, y + both.top));
+                const int letter = all.At(x + both.left, y + both.top);
+                p = std::uint8_t(p + letter - (p * letter + 127) / 255);
             }
         return both;
     }

@@ -56,7 +56,6 @@ LaidText TextFlow::Lay(const TextRun& run, float width) const {
                 laid.glyphs.push_back({p.glyphs[i], {pen + p.glyphs[i].offset.x, float(laid.lines) - p.glyphs[i].offset.y / run.line}});
                 pen += p.glyphs[i].advance + run.spacing;
             }
-            lineWidth = std::max(lineWidth - run.spacing, 0.0f);
             ends.push_back({laid.glyphs.size(), lineWidth});
             laid.size.x = std::max(laid.size.x, lineWidth * run.size);
             ++laid.lines;
