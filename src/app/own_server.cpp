@@ -29,9 +29,9 @@ fs::path DataFolder() {
 }
 
 bool SwitchServer(const std::vector<std::string>& words) {
-    if (words.size() != 1 || (words[0] != "on" && words[0] != "off")) throw std::invalid_argument("write: server on|off");
+    if (words.size() != 2 || (words[1] != "on" && words[1] != "off")) throw std::invalid_argument("write: server on|off");
     if (!server) throw std::runtime_error("the settings name another server than the program's own");
-    server->SetAnswering(words[0] == "on");
+    server->SetAnswering(words[1] == "on");
     return true;
 }
 
