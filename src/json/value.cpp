@@ -234,7 +234,7 @@ JsonValue::ObjectContent& JsonValue::ObjectOrThrow() const {
 
 const std::vector<JsonMember>& JsonValue::Members() const& { return ObjectOrThrow().members; }
 
-const JsonValue& JsonValue::At(std::size_t index) const {
+const JsonValue& JsonValue::At(std::size_t index) const& {
     const auto& items = Items();
     if (index < items.size()) return items[index];
     throw JsonError("no item " + std::to_string(index) + " in an array of " + std::to_string(items.size()));
@@ -257,7 +257,7 @@ const JsonValue* JsonValue::Find(std::string_view key) const {
     return at < (*content)->members.size() ? &(*content)->members[at].value : nullptr;
 }
 
-const JsonValue& JsonValue::At(std::string_view key) const {
+const JsonValue& JsonValue::At(std::string_view key) const& {
     ObjectOrThrow();
     if (auto found = Find(key)) return *found;
     throw JsonError("\"" + std::string(key) + "\" is missing");
@@ -289,7 +289,7 @@ double JsonValue::Real(std::string_view key) const {
     return ForKey(key, [&] { return value.AsReal(); });
 }
 
-const std::string& JsonValue::String(std::string_view key) const {
+const std::string& JsonValue::String(std::string_view key) const& {
     const JsonValue& value = At(key);
     return ForKey(key, [&]() -> const std::string& { return value.AsString(); });
 }

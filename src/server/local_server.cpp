@@ -109,7 +109,7 @@ private:
         bool closed = false;
         while (!closed && connection.HasRequest()) {
             ++inWork;
-            const bool goesOn = process_request(connection, false, closed, MarkMissingBody);
+            const bool goesOn = process_request(connection, false, closed, CheckLength);
             --inWork;
             if (!goesOn) break;
         }
@@ -120,9 +120,14 @@ private:
         return true;
     }
 
-    // Without a length the library would wait for the end of the connection.
-    static void MarkMissingBody(httplib::Request& request) {
-        if (!request.has_header("Content-Length") && !request.has_header("Transfer-Encoding")) request.headers.emplace("Content-Length", "0");
+    static void CheckLength(httplib::Request& request) {
+        const std::string length = request.get_header_value("Content-Length");
+        if (!request.has_header("Content-Length")) {
+            // Without a length the library would wait for the end of the connection.
+            if (!request.has_header("Transfer-Encoding")) request.headers.emplace("Content-Length", "0");
+        } else if (length.empty() || length.find_first_not_of("0123456789") != length.npos) {
+            request.method = "BROKEN";  // which nobody handles; the library would read the length as 0
+        }
     }
 
     std::mutex _mutex;
@@ -170,6 +175,11 @@ struct LocalServer::Inside {
             to.set_content(std::move(reply.body), reply.type);
         };
         listener.Get(".*", answer).Post(".*", answer).Put(".*", answer).Delete(".*", answer);
+        listener.set_error_handler([](const httplib::Request&, httplib::Response& to) {
+            if (!to.body.empty()) return;
+            const char* why = to.status == 404 ? "no such path" : to.status == 413 ? "the body is too long" : "this is no proper request";
+            to.set_content(std::string(R"({"error":")") + why + "\"}", "application/json");
+        });
         listener.new_task_queue = [] { return new httplib::ThreadPool(Connections); };
         listener.set_payload_max_length(LongestBody);
         listener.set_tcp_nodelay(true);

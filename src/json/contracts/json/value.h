@@ -63,6 +63,14 @@ public:
     bool IsArray() const { return Type() == Kind::Array; }
     bool IsObject() const { return Type() == Kind::Object; }
 
+    // What returns a reference returns a copy when called on a temporary, so that "for (... : Parse(text).Items())" is safe.
+    std::vector<JsonValue> Items() &&;
+    std::vector<JsonMember> Members() &&;
+    JsonValue At(std::size_t index) && { return std::as_const(*this).At(index); }
+    JsonValue At(std::string_view key) && { return std::as_const(*this).At(key); }
+    JsonValue At(const char* key) && { return std::as_const(*this).At(std::string_view(key)); }
+    std::string String(std::string_view key) && { return std::as_const(*this).String(key); }
+
     // Checked: JsonError when the value is of another kind. AsReal takes an integer too; AsInteger takes a real without fraction.
     bool AsBool() const;
     std::int64_t AsInteger() const;
@@ -74,15 +82,13 @@ public:
     std::size_t Size() const;  // items or members; 0 for every other kind
     const std::vector<JsonValue>& Items() const&;
     const std::vector<JsonMember>& Members() const&;
-    std::vector<JsonValue> Items() &&;  // of a temporary, so that a loop may run over what Parse(...) gave
-    std::vector<JsonMember> Members() &&;
-    const JsonValue& At(std::size_t index) const;
+    const JsonValue& At(std::size_t index) const&;
     void Append(JsonValue item);
 
     bool Has(std::string_view key) const;               // also with a null value; false when this is no object
     const JsonValue* Find(std::string_view key) const;  // for the current expression only; null when absent
-    const JsonValue& At(std::string_view key) const;    // JsonError when absent
-    const JsonValue& At(const char* key) const { return At(std::string_view(key)); }
+    const JsonValue& At(std::string_view key) const&;   // JsonError when absent
+    const JsonValue& At(const char* key) const& { return At(std::string_view(key)); }
     void Set(std::string_view key, JsonValue value);    // replaces in place, or appends
     bool Remove(std::string_view key);
 
@@ -90,7 +96,7 @@ public:
     bool Bool(std::string_view key) const;
     std::int64_t Integer(std::string_view key) const;
     double Real(std::string_view key) const;
-    const std::string& String(std::string_view key) const;
+    const std::string& String(std::string_view key) const&;
 
     // The same with a default for a member that is absent or null; another kind is still an error.
     bool Bool(std::string_view key, bool otherwise) const;

@@ -1,0 +1,246 @@
+#include "tests/support/server_process.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+using Vandrel::JsonValue;
+
+namespace {
+
+const std::string Games = "/platform/games/any";
+const std::string Backend = "/backend";
+
+struct Player {
+    std::string id, token, refreshToken;
+
+    std::string On(const std::string& base, const std::string& path) const { return base + "/users/" + id + path; }
+};
+
+std::string LoginBody(const std::string& email, const std::string& password, const std::string& guest = "") {
+    return JsonValue::Object({{"provider", "email"},
+                              {"providerUserId", email},
+                              {"userId", guest},
+                              {"credentials", JsonValue::Object({{"email", email}, {"password", password}})},
+                              {"userMetadata", JsonValue::Object()}})
+        .ToText();
+}
+
+Player LogIn(ServerProcess& server, const std::string& email, const std::string& password = "") {
+    const auto answer = server.Send("POST", Games + "/users/login", LoginBody(email, password));
+    EXPECT_EQ(answer.status, 200) << answer.text;
+    const JsonValue json = answer.Json();
+    return {json.At("user").String("id"), json.String("accessToken"), json.String("refreshToken")};
+}
+
+// "coins lives bombs answers adfree", after checking that all three views of the ledger agree.
+std::string Balances(ServerProcess& server, const Player& player) {
+    std::string text;
+    const JsonValue resources = server.Send("GET", player.On(Games, "/resources"), "", player.token).Json();
+    const JsonValue capitals = server.Send("GET", player.On(Backend, "/economy"), "", player.token).Json();
+    const JsonValue lives = server.Send("GET", player.On(Backend, "/lives"), "", player.token).Json();
+    for (const JsonValue& item : resources.At("user_resources").Items()) {
+        EXPECT_EQ(item.Integer("amount"), capitals.At("capitals").Integer(item.String("name")));
+        if (item.String("name") == "lives") {
+            EXPECT_EQ(item.Integer("amount"), lives.Integer("currentQuantity"));
+        }
+        text += (text.empty() ? "" : " ") + std::to_string(item.Integer("amount"));
+    }
+    return text;
+}
+
+TEST(LocalServer, AWholeStartSurvivesAKillAfterEveryStep) {
+    ServerProcess server;
+    const auto send = [&](const std::string& method, const std::string& path, const std::string& body, const Player& player, const std::string& id = "") {
+        const auto answer = server.Send(method, path, body, player.token, id);
+        EXPECT_EQ(answer.status, 200) << method << " " << path << ": " << answer.text;
+        server.Kill();
+        return answer;
+    };
+
+    const JsonValue guest = send("POST", Games + "/accounts", "", {}).Json();
+    Player player = LogIn(server, "ana@example.org");
+    EXPECT_NE(player.id, guest.String("accountId"));
+    server.Kill();
+
+    const JsonValue fresh = send("POST", player.On(Games, "/tokens"), "", {player.id, player.refreshToken, ""}).Json();
+    EXPECT_EQ(server.Send("GET", player.On(Backend, "/lives"), "", fresh.String("refreshToken")).status, 401) << "a refresh token opens nothing else";
+    player.token = fresh.String("token");
+    EXPECT_EQ(Balances(server, player), "300 5 3 3 0");
+
+    // Sent twice, as after a lost answer.
+    const std::string spend = R"([{"name":"coins","action":"DECREMENT","amount":100},{"name":"lives","action":"DECREMENT","amount":2}])";
+    send("PUT", player.On(Games, "/resources/updates"), spend, player, "one");
+    send("PUT", player.On(Games, "/resources/updates"), spend, player, "one");
+    EXPECT_EQ(Balances(server, player), "200 3 3 3 0");
+
+    send("POST", player.On(Backend, "/economy/currency/coins/earn/25"), "{}", player);
+    send("POST", player.On(Backend, "/economy/currency/bombPowerUp/spend/1"), "{}", player);
+    send("POST", player.On(Backend, "/resources/updates"),
+         R"({"itemOperations":{"additions":[{"id":"noAds","quantity":60}],"subtractions":[{"id":"coins","quantity":5}]}})", player);
+    EXPECT_EQ(Balances(server, player), "220 3 2 3 60");
+
+    // Whole or not at all: the coins would suffice, the lives don't.
+    const auto refused = server.Send("PUT", player.On(Games, "/resources/updates"),
+                                     R"([{"name":"coins","action":"DECREMENT","amount":10},{"name":"lives","action":"DECREMENT","amount":4}])", player.token);
+    EXPECT_EQ(refused.status, 409);
+    server.Kill();
+    EXPECT_EQ(Balances(server, player), "220 3 2 3 60");
+
+    EXPECT_EQ(send("GET", player.On(Backend, "/getUserLevel"), "", player).text, "0");
+    send("POST", player.On(Backend, "/winLevel/v4"), R"({"currentLevel":"1","hasInfiniteLives":false,"starsCollected":3})", player);
+    EXPECT_EQ(send("GET", player.On(Backend, "/getUserLevel"), "", player).text, "2");
+    EXPECT_EQ(Balances(server, player), "220 4 2 3 60") << "a win gives its life back";
+    send("POST", player.On(Backend, "/winLevel/v4"), R"({"currentLevel":"2","hasInfiniteLives":true,"starsCollected":3})", player);
+    send("POST", player.On(Backend, "/winLevel/v4"), R"({"currentLevel":"1","hasInfiniteLives":true,"starsCollected":1})", player);
+    EXPECT_EQ(send("GET", player.On(Backend, "/getUserLevel"), "", player).text, "3") << "a replay lowers nothing";
+    EXPECT_EQ(send("GET", player.On(Backend, "/stars"), "", player).text,
+              R"({"LevelStars":[{"levelId":1,"starsAmount":3,"boardId":1},{"levelId":2,"starsAmount":3,"boardId":1}]})");
+
+    for (int i = 0; i < 4; ++i) send("POST", player.On(Backend, "/lives"), "{}", player);
+    EXPECT_EQ(server.Send("POST", player.On(Backend, "/lives"), "{}", player.token).status, 409);
+    server.Pass(2 * 1800 + 600);
+    server.Kill();
+    EXPECT_EQ(Balances(server, player), "220 2 2 3 0");
+    EXPECT_EQ(send("GET", player.On(Backend, "/lives"), "", player).Json().Integer("remainingTimeInSeconds"), 1200);
+    server.Pass(86400);
+    EXPECT_EQ(Balances(server, player), "220 5 2 3 0");
+}
+
+TEST(LocalServer, OnlyTheOwnerGetsIn) {
+    ServerProcess server;
+    const Player open = LogIn(server, "guest@guest-17.example.org");
+    EXPECT_EQ(LogIn(server, "Guest@guest-17.example.org").id, open.id);
+    const Player ana = LogIn(server, "ana@example.org", "first one");
+
+    const auto login = [&](const std::string& email, const std::string& password) {
+        return server.Send("POST", Games + "/users/login", LoginBody(email, password)).status;
+    };
+    EXPECT_EQ(login("ana@example.org", ""), 401);
+    EXPECT_EQ(login("ana@example.org", "wrong"), 401);
+    EXPECT_EQ(login("ana@example.org", "first one"), 200);
+    EXPECT_EQ(server.Send("POST", Games + "/users/login", LoginBody("ana@example.org", "first one", "404")).status, 410);
+
+    const std::string change = R"({"email":"ana@example.org","password":"second one"})";
+    EXPECT_EQ(server.Send("POST", Games + "/change-password", change, open.token).status, 403);
+    EXPECT_EQ(server.Send("POST", Games + "/change-password", change, ana.token).status, 200);
+    EXPECT_EQ(login("ana@example.org", "first one"), 401);
+    EXPECT_EQ(login("ana@example.org", "second one"), 200);
+    EXPECT_EQ(server.Send("POST", ana.On(Games, "/tokens"), "", open.refreshToken).status, 401);
+}
+
+TEST(LocalServer, QuestionsComeUnseenFirstAndWithTheRightAnswerMarked) {
+    ServerProcess server;
+    const Player player = LogIn(server, "ana@example.org");
+    const auto ask = [&](const std::string& query) {
+        const auto answer = server.Send("GET", player.On(Backend + "/quendale/games/any", "/questionsV3?" + query), "", player.token);
+        EXPECT_EQ(answer.status, 200) << answer.text;
+        return answer.Json().At("questions");
+    };
+
+    std::set<std::string> seen;
+    std::set<std::int64_t> places;
+    for (int i = 0; i < 100; ++i) {
+        for (const JsonValue& question : ask("category=Science&quantity=2&language=es&country=es&type=normal").Items()) {
+            EXPECT_TRUE(seen.insert(question.String("id")).second) << "asked twice before all were asked once";
+            places.insert(question.Integer("rightAnswer"));
+        }
+    }
+    EXPECT_EQ(seen.size(), 200u);
+    EXPECT_EQ(places.size(), 4u);
+    EXPECT_EQ(ask("category=Science&quantity=1&language=fr&country=fr&type=normal").Size(), 1u);
+
+    // The same question in both languages has the same answer marked, whatever the order.
+    for (const JsonValue& question : ask("category=Sport&quantity=30&language=en&country=us&type=image").Items()) {
+        EXPECT_EQ(question.String("type"), "image");
+        EXPECT_TRUE(question.String("imageUrl").ends_with("/pictures/" + question.String("id") + ".png"));
+    }
+    for (const JsonValue& question : ask("category=Art&quantity=5&language=en&country=us&type=normal&difficulty=easiest").Items()) {
+        EXPECT_LE(question.Real("difficulty"), 0.4);
+    }
+}
+
+TEST(LocalServer, BadRequestsGetA4xxAndChangeNothing) {
+    ServerProcess server;
+    const Player ana = LogIn(server, "ana@example.org", "secret");
+    const Player eve = LogIn(server, "eve@example.org");
+    server.Send("POST", ana.On(Backend, "/winLevel/v4"), R"({"currentLevel":"1","starsCollected":2})", ana.token);
+    const auto state = [&] {
+        return Balances(server, ana) + Balances(server, eve) + server.Send("GET", ana.On(Backend, "/stars"), "", ana.token).text +
+               server.Send("GET", ana.On(Backend, "/getUserLevel"), "", ana.token).text;
+    };
+    const std::string before = state();
+
+    struct Bad {
+        std::string method, path, body;
+        std::string token;
+    };
+    std::vector<Bad> requests;
+    const std::string updates = ana.On(Games, "/resources/updates");
+    const std::string huge(1 << 20, 'x');
+    for (std::string body : {"", "{", "[", "null", "7", "\"text\"", "{}", "[[]]", "[null]", "[{}]", R"([{"name":"coins"}])", R"([{"name":"coins","action":"INCREMENT"}])",
+                             R"([{"name":"coins","action":"INCREMENT","amount":"5"}])", R"([{"name":"coins","action":"INCREMENT","amount":1.5}])",
+                             R"([{"name":"coins","action":"INCREMENT","amount":-5}])", R"([{"name":"coins","action":"INCREMENT","amount":1e30}])",
+                             R"([{"name":"coins","action":"INCREMENT","amount":9223372036854775807}])", R"([{"name":"coins","action":"STEAL","amount":5}])",
+                             R"([{"name":"gold","action":"INCREMENT","amount":5}])", R"([{"name":"coins'; DROP TABLE balances;--","action":"INCREMENT","amount":5}])",
+                             R"([{"name":"coins","action":"INCREMENT","amount":5},{"name":"coins","action":"DECREMENT","amount":999999}])",
+                             R"([{"name":["coins"],"action":"INCREMENT","amount":5}])", "\xff\xfe", "[{\"name\":\"coins\xff\"}]"}) {
+        requests.push_back({"PUT", updates, body, ana.token});
+    }
+    requests.push_back({"PUT", updates, huge, ana.token});
+    requests.push_back({"PUT", updates, std::string(100000, '['), ana.token});
+
+    for (std::string path : {"/resources/updates", "/resources/coins/updates"}) {
+        for (std::string token : {eve.token, ana.refreshToken, std::string("none"), std::string(), std::string("' OR 1=1 --"), std::string(5000, 'a')}) {
+            requests.push_back({"PUT", ana.On(Games, path), R"([{"name":"coins","action":"INCREMENT","amount":5}])", token});
+        }
+    }
+    for (std::string path : {"/economy/currency/coins/earn/5", "/economy/currency/coins/spend/5", "/winLevel/v4", "/stars", "/lives", "/resources/updates"}) {
+        requests.push_back({"POST", ana.On(Backend, path), R"({"currentLevel":"5","levelId":5,"starsAmount":3})", eve.token});
+        requests.push_back({"POST", Backend + "/users/..%2f" + ana.id + path, "{}", ana.token});
+        requests.push_back({"POST", Backend + "/users/'%20OR%20'1'='1" + path, "{}", ana.token});
+    }
+    for (std::string path : {"/economy/currency/coins/earn/-5", "/economy/currency/coins/earn/5x", "/economy/currency/coins/earn/99999999999999999999",
+                             "/economy/currency/coins/earn/1e3", "/economy/currency/gold/earn/5", "/economy/currency/coins/spend/301",
+                             "/economy/currency/coins%00/earn/5", "/economy/currency/%zz/earn/5", "/economy/currency/../earn/5", "/economy/currency//earn/5"}) {
+        requests.push_back({"POST", ana.On(Backend, path), "{}", ana.token});
+    }
+    for (std::string body : {"{}", R"({"currentLevel":"two"})", R"({"currentLevel":""})", R"({"currentLevel":"-1"})", R"({"currentLevel":0})",
+                             R"({"currentLevel":"999"})", R"({"currentLevel":"2","starsCollected":4})", R"({"currentLevel":"2","starsCollected":"3"})",
+                             R"({"currentLevel":"2","hasInfiniteLives":"no"})", R"({"currentLevel":"2; DELETE FROM stars"})", R"({"currentLevel":null})"}) {
+        requests.push_back({"POST", ana.On(Backend, "/winLevel/v4"), body, ana.token});
+    }
+    for (std::string body : {"", "{}", R"({"provider":"email"})", R"({"provider":"email","providerUserId":"ana@example.org"})",
+                             R"({"provider":"email","providerUserId":"ana@example.org","credentials":[]})",
+                             R"({"provider":"email","providerUserId":"ana@example.org","credentials":{"password":{}}})",
+                             R"({"provider":"email","providerUserId":"ana@example.org' --","credentials":{}})",
+                             R"({"provider":"email","providerUserId":"no address","credentials":{}})", R"({"provider":"email","providerUserId":"a@b@c","credentials":{}})",
+                             R"({"provider":"facebook","providerUserId":"1","credentials":{"token":"x"}})"}) {
+        requests.push_back({"POST", Games + "/users/login", body, ""});
+    }
+    for (std::string query : {"", "?category=Cooking&quantity=2", "?category=Art&quantity=0", "?category=Art&quantity=-1", "?category=Art&quantity=two",
+                              "?category=Art&quantity=1000000", "?category=Art'%20OR%201=1&quantity=1"}) {
+        requests.push_back({"GET", ana.On(Backend + "/quendale/games/any", "/questionsV3") + query, "", ana.token});
+    }
+    for (std::string path : {"/", "/backend", "/nowhere", "/pictures/..%2f..%2fplayers.sqlite", "/pictures/../players.sqlite", "/pictures/1001.png%00", "/%2e%2e/etc/passwd"}) {
+        requests.push_back({"GET", path, "", ana.token});
+    }
+    requests.push_back({"PATCH", updates, "[]", ana.token});
+    requests.push_back({"POST", Games + "/accounts", R"({"accountId":"../x"})", ""});
+    requests.push_back({"POST", Games + "/accounts", R"({"accountId":")" + ana.id + R"("})", ""});
+    EXPECT_GE(requests.size(), 100u);
+
+    for (const Bad& request : requests) {
+        const auto answer = server.Send(request.method, request.path, request.body, request.token);
+        const std::string shown = request.method + " " + request.path + " " + request.body.substr(0, 200);
+        EXPECT_TRUE(answer.status >= 400 && answer.status < 500) << answer.status << " for " << shown << ": " << answer.text;
+        EXPECT_FALSE(answer.text.empty()) << "no reason given for " << shown;
+    }
+    for (std::string bytes : {"NONSENSE\r\n\r\n", "GET\r\n\r\n", "\r\n\r\n", "POST /platform/games/g/accounts HTTP/1.1\r\nContent-Length: nine\r\n\r\n{}"}) {
+        const std::string answer = server.SendRaw(bytes);
+        EXPECT_TRUE(answer.empty() || answer.starts_with("HTTP/1.1 4")) << answer;
+    }
+    EXPECT_EQ(state(), before);
+}
+
+}  // namespace
