@@ -17,7 +17,8 @@ public:
     static void DataAsset(const char* name) {
         AddAsset(name, typeid(T), []() -> std::shared_ptr<Asset> { return std::make_shared<T>(); });
     }
-    // Whenever a T (not a class derived from it) is created, this makes its presenter, which the view keeps. One a class; the last one given holds.
+    // Whenever a T (not a class derived from it) is created, this makes its presenter, which the view keeps. One a
+    // class; the last one given holds.
     template <class T>
     static void Presenter(std::function<std::shared_ptr<void>(Ref<T>)> make) {
         AddPresenter(typeid(T), [make](Vandrel::Component& c) { return make(Ref<T>(static_cast<T*>(&c))); });
