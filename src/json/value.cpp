@@ -234,7 +234,7 @@ JsonValue::ObjectContent& JsonValue::ObjectOrThrow() const {
 
 const std::vector<JsonMember>& JsonValue::Members() const& { return ObjectOrThrow().members; }
 
-const JsonValue& JsonValue::At(std::size_t index) const& {
+const JsonValue& JsonValue::Item(std::size_t index) const {
     const auto& items = Items();
     if (index < items.size()) return items[index];
     throw JsonError("no item " + std::to_string(index) + " in an array of " + std::to_string(items.size()));

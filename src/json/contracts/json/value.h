@@ -66,7 +66,8 @@ public:
     // What returns a reference returns a copy when called on a temporary, so that "for (... : Parse(text).Items())" is safe.
     std::vector<JsonValue> Items() &&;
     std::vector<JsonMember> Members() &&;
-    JsonValue At(std::size_t index) && { return std::as_const(*this).At(index); }
+    template <std::integral I>
+    JsonValue At(I index) && { return Item(static_cast<std::size_t>(index)); }
     JsonValue At(std::string_view key) && { return std::as_const(*this).At(key); }
     JsonValue At(const char* key) && { return std::as_const(*this).At(std::string_view(key)); }
     std::string String(std::string_view key) && { return std::as_const(*this).String(key); }
@@ -82,7 +83,8 @@ public:
     std::size_t Size() const;  // items or members; 0 for every other kind
     const std::vector<JsonValue>& Items() const&;
     const std::vector<JsonMember>& Members() const&;
-    const JsonValue& At(std::size_t index) const&;
+    template <std::integral I>  // a template, or At(0) could mean a key too
+    const JsonValue& At(I index) const& { return Item(static_cast<std::size_t>(index)); }
     void Append(JsonValue item);
 
     bool Has(std::string_view key) const;               // also with a null value; false when this is no object
@@ -116,6 +118,7 @@ private:
     friend class JsonReader;
 
     ObjectContent& ObjectOrThrow() const;
+    const JsonValue& Item(std::size_t index) const;
 
     std::variant<std::monostate, bool, std::int64_t, double, std::string, std::shared_ptr<ArrayContent>, std::shared_ptr<ObjectContent>> _value;
 };

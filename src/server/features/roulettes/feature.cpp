@@ -1,13 +1,35 @@
-// Skins of the category wheel. The catalogue is data; nobody owns more than the classic wheel until skins can be won.
+// Skins of the category wheel: the catalogue is Server/roulettes.json, and each skin lies in Server/roulettes/ as one
+// package ("art-deco") and one preview ("ArtDeco.png"). Nobody owns more than the classic wheel until skins can be won.
 #include "core/feature.h"
 
+#include <fstream>
+#include <iterator>
+
 namespace Vandrel::Server {
+
+namespace {
+
+Reply File(const std::string& folder, const std::string& name, const char* type) {
+    const bool fits = name.size() <= 80 && !name.starts_with('.') &&
+                      std::all_of(name.begin(), name.end(), [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_' || c == '.'; });
+    std::ifstream file(fits ? folder + name : std::string(), std::ios::binary);
+    std::string bytes{std::istreambuf_iterator<char>(file), {}};
+    if (bytes.empty()) throw Refusal(404, "there is no such skin");
+    return {200, type, std::move(bytes), false};
+}
+
+}  // namespace
 
 void RoulettesFeature(Registration& server) {
     const std::string catalogue = server.ReadAsset("Server/roulettes.json").ToText();
     server.Get("/backend/users/:user/roulettes/configuration", Access::Owner,
                [catalogue](Call&) { return Reply{200, "application/json", catalogue, false}; });
     server.Get("/backend/games/:game/users/:user/getRoulettes", Access::Owner, [](Call&) { return Reply::Text(""); });
+
+    const std::string folder = server.Assets() + "/Server/roulettes/";
+    server.Get("/content/RemoteContent/Android/skins/roulettes/:package", Access::Open,
+               [folder](Call& call) { return File(folder, call.Path("package"), "application/octet-stream"); });
+    server.Get("/content/Roulettes/Previews/:picture", Access::Open, [folder](Call& call) { return File(folder, call.Path("picture"), "image/png"); });
 }
 
 }  // namespace Vandrel::Server
