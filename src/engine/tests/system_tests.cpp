@@ -107,6 +107,7 @@ protected:
         server.set_keep_alive_max_count(1);  // else it lingers at its end
         port = server.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { server.listen_after_bind(); });
+        while (!server.is_running()) ::usleep(100);  // before that, a stop would be lost
     }
     void TearDown() override {
         Release();
