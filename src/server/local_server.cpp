@@ -88,6 +88,9 @@ class Listener : public httplib::Server {
 public:
     std::atomic<int> inWork = 0;
 
+    // The library lets five clients wait for a connection, and further ones for a whole second.
+    void LetMoreWait() { ::listen(svr_sock_, 128); }
+
     void SetAnswering(bool answering) {
         std::lock_guard lock(_mutex);
         _answering = answering;
@@ -158,9 +161,9 @@ Request Translated(const httplib::Request& from, int port) {
 
 std::string Prepared(const std::string& folder) {
     std::error_code error;
-    std::filesystem::create_directories(folder, error);
+    const bool made = std::filesystem::create_directories(folder, error);
     if (error) throw std::runtime_error("can't make the folder " + folder + ": " + error.message());
-    std::filesystem::permissions(folder, std::filesystem::perms::owner_all, error);  // other users of the machine stay out
+    if (made) std::filesystem::permissions(folder, std::filesystem::perms::owner_all);  // other users of the machine stay out
     return folder;
 }
 
@@ -187,6 +190,7 @@ struct LocalServer::Inside {
 
         port = settings.port == 0 ? listener.bind_to_any_port("127.0.0.1") : listener.bind_to_port("127.0.0.1", settings.port) ? settings.port : -1;
         if (port <= 0) throw std::runtime_error("can't listen on port " + std::to_string(settings.port) + ": it is in use or not allowed");
+        listener.LetMoreWait();
         thread = std::thread([this] { listener.listen_after_bind(); });
         while (!listener.is_running()) std::this_thread::yield();  // a stop before that would be lost
     }

@@ -1,6 +1,7 @@
 #include "core/database.h"
 
 #include <sqlite3.h>
+#include <sys/stat.h>
 
 namespace Vandrel::Server {
 
@@ -12,6 +13,7 @@ Database::Database(const std::string& file) {
         throw std::runtime_error("can't open the player data in " + file + ": " + why);
     }
     sqlite3_busy_timeout(_database, 5000);
+    chmod(file.c_str(), S_IRUSR | S_IWUSR);  // the files beside it take over its rights
     // With a write-ahead log, what was committed outlives the death of the process without waiting for the disk each time.
     try {
         Script("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;");

@@ -1,8 +1,14 @@
 #include "tests/support/server_process.h"
 
-#include <gtest/gtest.h>
+#include "server/local_server.h"
 
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <chrono>
+#include <filesystem>
 #include <set>
+#include <thread>
 
 using Vandrel::JsonValue;
 
@@ -107,6 +113,20 @@ TEST(LocalServer, AWholeStartSurvivesAKillAfterEveryStep) {
     EXPECT_EQ(Balances(server, player), "220 5 2 3 0");
 }
 
+TEST(LocalServer, AKillInTheMiddleOfARequestLosesAndDoublesNothing) {
+    ServerProcess server;
+    const Player player = LogIn(server, "ana@example.org");
+    const std::string earn = R"([{"name":"coins","action":"INCREMENT","amount":1},{"name":"bombPowerUp","action":"INCREMENT","amount":1}])";
+    int cut = 0;
+    for (int i = 0; i < 30; ++i) {
+        const auto send = [&] { return server.Send("PUT", player.On(Games, "/resources/updates"), earn, player.token, std::to_string(i)).status; };
+        server.KillAfter(i * 40, [&] { cut += send() != 200; });
+        EXPECT_EQ(send(), 200);
+    }
+    EXPECT_GT(cut, 0) << "no request was cut off, so this has shown nothing";
+    EXPECT_EQ(Balances(server, player), "330 5 33 3 0");
+}
+
 TEST(LocalServer, OnlyTheOwnerGetsIn) {
     ServerProcess server;
     const Player open = LogIn(server, "guest@guest-17.example.org");
@@ -158,6 +178,24 @@ TEST(LocalServer, QuestionsComeUnseenFirstAndWithTheRightAnswerMarked) {
     for (const JsonValue& question : ask("category=Art&quantity=5&language=en&country=us&type=normal&difficulty=easiest").Items()) {
         EXPECT_LE(question.Real("difficulty"), 0.4);
     }
+}
+
+TEST(LocalServer, GoesOffAndOnAndEndsAtOnceWithClientsConnected) {
+    using Clock = std::chrono::steady_clock;
+    const std::string folder = testing::TempDir() + "server-off-on-" + std::to_string(getpid());
+    auto server = std::make_unique<Vandrel::Server::LocalServer>(Vandrel::Server::LocalServerSettings{.data = folder, .assets = HOUSE_ASSETS});
+    httplib::Client client("127.0.0.1", server->Port());
+    client.set_keep_alive(true);
+    const auto begin = Clock::now();
+    EXPECT_TRUE(client.Get("/help"));
+    server->SetAnswering(false);
+    EXPECT_FALSE(client.Get("/help"));
+    server->SetAnswering(true);
+    EXPECT_TRUE(client.Get("/help"));
+    while (server->RequestsInWork() > 0 && Clock::now() - begin < std::chrono::seconds(2)) std::this_thread::yield();
+    server.reset();
+    EXPECT_LT(Clock::now() - begin, std::chrono::seconds(2));
+    std::filesystem::remove_all(folder);
 }
 
 TEST(LocalServer, BadRequestsGetA4xxAndChangeNothing) {

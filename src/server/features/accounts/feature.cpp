@@ -144,7 +144,7 @@ Reply ResetPassword(Call& call, const std::filesystem::path& letters) {
     const std::string password = RandomToken().substr(0, 10);
     call.database.Run("INSERT OR REPLACE INTO reset_passwords (user, hash, until) VALUES (?, ?, ?)", user, HashPassword(password),
                       call.now + TicksOfResetPassword);
-    std::filesystem::create_directories(letters);
+    if (std::filesystem::create_directories(letters)) std::filesystem::permissions(letters, std::filesystem::perms::owner_all);
     std::ofstream letter(letters / (RandomDigits(8) + ".txt"));
     letter << "To: " << email << "\nSubject: Your password\n\nFor one hour you can log in with this password: " << password
            << "\nThen choose a new one in the settings.\n";

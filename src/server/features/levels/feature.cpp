@@ -47,6 +47,20 @@ Reply Stars(Call& call, const LevelTable& table) {
     return Reply::Json(JsonValue::Object({{"LevelStars", list}}));
 }
 
+// Clients refuse the whole table for one wrong word.
+void Check(const JsonValue& level) {
+    const auto oneOf = [&](const char* key, std::initializer_list<std::string_view> known) {
+        if (std::find(known.begin(), known.end(), level.String(key)) == known.end()) throw JsonError(std::string(key) + " has an unknown name");
+    };
+    oneOf("levelType", {"Streak", "Topic", "Rescue", "PickAPrize", "HexLevel", "HexChained"});
+    oneOf("rescueCategory", {"", "Geography", "Science", "History", "Sport", "Art", "Entertainment"});
+    oneOf("difficulty", {"", "easiest"});
+    if (level.Integer("questionsQty") < 1 || level.Integer("retries") < 0) throw JsonError("questionsQty must be 1 or more, retries 0 or more");
+    if (level.String("levelType") == "Rescue" && (level.String("rescueCategory").empty() || level.Integer("time") < 1)) {
+        throw JsonError("a rescue level needs a category and a time");
+    }
+}
+
 }  // namespace
 
 LevelTable::LevelTable(const Registration& server) {
@@ -56,6 +70,11 @@ LevelTable::LevelTable(const Registration& server) {
             const std::int64_t number = level.Integer("level");
             if (number != Last() + 1) {
                 throw std::runtime_error("Levels/levels.json: level " + std::to_string(number) + " follows level " + std::to_string(Last()));
+            }
+            try {
+                Check(level);
+            } catch (const JsonError& error) {
+                throw std::runtime_error("Levels/levels.json: level " + std::to_string(number) + ": " + error.what());
             }
             _levels.push_back({number, map.Integer("map"), level.String("chest", "")});
         }

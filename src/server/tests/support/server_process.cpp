@@ -10,6 +10,7 @@
 #include <sys/mman.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 ServerProcess::ServerProcess() {
@@ -55,6 +56,17 @@ void ServerProcess::Kill() {
     kill(_process, SIGKILL);
     waitpid(_process, nullptr, 0);
     _process = 0;
+}
+
+void ServerProcess::KillAfter(int microseconds, const std::function<void()>& meanwhile) {
+    if (_process == 0) Start();
+    std::thread killer([process = _process, microseconds] {
+        usleep(microseconds);
+        kill(process, SIGKILL);
+    });
+    meanwhile();
+    killer.join();
+    Kill();
 }
 
 void ServerProcess::Pass(std::int64_t seconds) { *_now += seconds * 10'000'000; }

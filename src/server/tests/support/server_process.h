@@ -3,6 +3,7 @@
 #include "json/value.h"
 
 #include <cstdint>
+#include <functional>
 #include <string>
 
 // A server in a process of its own, on a data folder that outlives it, with a clock that the test sets.
@@ -12,6 +13,7 @@ public:
     ~ServerProcess();
 
     void Kill();   // kill -9; the next request starts another one on the same data
+    void KillAfter(int microseconds, const std::function<void()>& meanwhile);
     void Pass(std::int64_t seconds);
 
     struct Answer {
