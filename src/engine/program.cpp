@@ -53,7 +53,7 @@ Program::Program(const Options& options) : _inside(std::make_unique<Inside>()) {
     if (!options.data.empty()) std::filesystem::create_directories(options.data);
     Preferences::Open(options.data);
     if (options.utc != DateTime()) _inside->loop.SetUtc(options.utc);
-    Random::Seed(options.seed ? options.seed : std::uint64_t(DateTime::OfTheMachine().Ticks()));
+    if (options.seed) Random::Seed(options.seed);  // else it has one that nobody can guess
     JoinParts();
     System::Start({options.version, options.identifier, options.development, options.launchLink});
     const std::string& baked = started.baked;

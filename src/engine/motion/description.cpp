@@ -5,7 +5,7 @@ namespace Vandrel {
 bool Replaces(Aspect aspect) { return aspect >= Aspect::Size; }
 
 Amount Rest(Aspect aspect) {
-    if (Replaces(aspect)) return {NAN, NAN, NAN, NAN};
+    if (Replaces(aspect) && aspect != Aspect::Size) return {NAN, NAN, NAN, NAN};
     if (aspect == Aspect::Scale || aspect == Aspect::Alpha) return {1, 1, 1, 1};
     return {};
 }

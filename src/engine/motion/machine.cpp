@@ -122,18 +122,24 @@ void Machine::Leave(const AnimatorState& state, std::size_t fired, std::vector<c
         if (state.events[fired].always) due.push_back(&state.events[fired]);
 }
 
-void Machine::Update(float seconds, std::vector<const AnimatorEvent*>& due) {
+// What makes a state begin often takes long itself (a popup is built, a picture loaded). That frame's time isn't taken
+// off the motion: nobody has seen it yet.
+static constexpr float LongestFirstStep = 0.05f;
+
+void Machine::Update(float wholeFrame, std::vector<const AnimatorEvent*>& due) {
     std::set<int> used;
     _changed = false;
     for (std::size_t i = 0; i < _layers.size(); ++i) {
         int layer = static_cast<int>(i);
         Layer& at = _layers[i];
         const AnimatorState& state = StateOf(layer, at.state);
+        const float seconds = at.young ? std::min(wholeFrame, LongestFirstStep) : wholeFrame;
         if (at.fresh) {
             Run(state, at.time, at.fired, 0, due);
             at.fresh = false;
             continue;
         }
+        at.young = false;
         Run(state, at.time, at.fired, seconds, due);
         if (at.next >= 0) {
             const AnimatorState& next = StateOf(layer, at.next);
@@ -145,7 +151,7 @@ void Machine::Update(float seconds, std::vector<const AnimatorEvent*>& due) {
             reached.state = at.next;
             reached.time = at.nextTime;
             reached.fired = at.nextFired;
-            reached.fresh = false;
+            reached.fresh = reached.young = false;
             at = reached;
             continue;
         }

@@ -25,6 +25,7 @@ public:
         int state = 0;
         double time = 0;         // seconds since it was entered
         bool fresh = true;       // entered since the last update
+        bool young = true;       // seen in its first pose only
         std::size_t fired = 0;   // events of this round that are done
         int next = -1;           // the state that is being mixed in; -1: no transition runs
         double nextTime = 0;

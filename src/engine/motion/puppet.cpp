@@ -143,7 +143,9 @@ void Puppet::Apply(const Machine& machine) {
         bool held = false;
         if (Replaces(channel.aspect)) {
             Learn(channel, *limb.object);
-            Amount value = Value(machine, channel, channel.own, held);
+            bool more = channel.aspect == Aspect::Size;  // told as a difference
+            Amount value = Value(machine, channel, more ? Amount{} : channel.own, held);
+            if (more) value = {channel.own[0] + value[0], channel.own[1] + value[1]};
             if (channel.aspect != Aspect::Active) {
                 if (held) Replace(channel, value);
                 else Restore(channel);

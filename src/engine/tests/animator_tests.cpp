@@ -84,8 +84,8 @@ TEST_F(Animators, EventsComeOnceHoweverLongTheFrame) {
     for (const Case& c : std::initializer_list<Case>{
              {"small steps", once.c_str(), {0, .3, .3, .3, .3, .3}, {"A", "B(two words)", "C"}},
              {"one leap", once.c_str(), {0, 5, 5}, {"A", "B(two words)", "C"}},
-             {"a loop", loops.c_str(), {0, .5, .5, .5}, {"A", "B", "A"}},
-             {"a loop run through several times", loops.c_str(), {0, .5, 3.2, .2}, {"A", "B", "A", "B"}},
+             {"a loop", loops.c_str(), {0, .05, .45, .5, .5}, {"A", "B", "A"}},
+             {"a loop run through several times", loops.c_str(), {0, .05, .45, 3.2, .2}, {"A", "B", "A", "B"}},
              {"left early: only what comes at the end", left.c_str(), {0, .1, .1, 5}, {"C"}}}) {
         SCOPED_TRACE(c.what);
         std::string text = c.state;
@@ -111,7 +111,7 @@ TEST_F(Animators, GoesItsWay) {
              {"states without length are seen for a frame", "state A 0 -> B\nstate B 0 -> C\nstate C 0\n",
               {"", "", "", ""}, {"A", "B", "C", "C"}},
              {"a trigger waits until a transition uses it, and is gone then",
-              "trigger go\nstate A 0.15 -> B\nstate B 0.15 -> A\nB -> C on go\nstate C 0 -> A\n",
+              "trigger go\nstate A 0.12 -> B\nstate B 0.12 -> A\nB -> C on go\nstate C 0 -> A\n",
               {"go", "", "", "", "", "", "", ""}, {"A", "A", "B", "C", "A", "A", "B", "B"}},
              {"conditions", "bool open\nnumber n=1\nstate A 0\nstate B 0\nA -> B if open and n>=2\nB -> A if !open\n",
               {"open=1", "", "n=2", "", "open=0"}, {"A", "A", "B", "B", "A"}},
