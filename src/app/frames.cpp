@@ -38,7 +38,8 @@ int Frames(Arguments arguments) {
     Program program(options);
     JoinFeatures();
     Vandrel::Instantiate(arguments[0], MakeCanvas("Measured", 0))->SetActive(true);
-    program.Step(TimeSpan::FromMilliseconds(16));
+    program.Step(TimeSpan::FromMilliseconds(16), false);
+    program.PaintAll();
     Tell("from the start to the first picture", since(), 1500, "ms");
     program.Advance(TimeSpan::FromSeconds(1.5), true);
 

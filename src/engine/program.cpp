@@ -76,14 +76,14 @@ void Program::Shoot(const std::string& pngPath) const { Drawing::Screenshot(pngP
 
 double Program::PaintAll() const {
     Drawing::RepaintAll();
-    Drawing::Frame();
+    Drawing::Frame(true);
     return Drawing::LastFigures().lastFrame;
 }
 
 // The loop's clock has moved before this.
 void Program::Frame(bool draw) {
     SceneInternals::SetStageSize(Drawing::StageSize());
-    SceneInternals::RunFrame([this] { _inside->loop.RunFrame(); }, draw ? &Drawing::Frame : nullptr);
+    SceneInternals::RunFrame([this] { _inside->loop.RunFrame(); }, draw ? [] { Drawing::Frame(); } : std::function<void()>());
 }
 
 void Program::Step(TimeSpan passed, bool draw) {

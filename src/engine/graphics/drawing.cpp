@@ -20,6 +20,8 @@ struct Drawing::Screen {
     PictureList now, before;
     bool paintAll = true;
     int number = 0;  // of the frame
+    int held = 0;    // frames in which the old picture stayed
+    static constexpr int MostHeld = 30;
     Sparks sparks;
     Figures figures;
     SDL_Window* window = nullptr;
@@ -53,15 +55,23 @@ struct Drawing::Screen {
         Internals::RunStep(FrameStep::Layout);
     }
 
-    // Paints what changed since the last time; answers those areas.
-    std::vector<PixelArea> Update() {
+    // Paints what changed since the last time; answers those areas. While pictures for it are read, the old picture
+    // stays, unless the caller is patient.
+    std::vector<PixelArea> Update(bool patient) {
         const auto start = std::chrono::steady_clock::now();
         const PixelArea whole{0, 0, frame.width, frame.height};
         Fonts::TrimAtlas();
         std::swap(now, before);
         ++number;
         Collector(now, frame.width, frame.height, number, sparks).Collect();
-        if (PictureStore::MakeListed()) Collector(now, frame.width, frame.height, number, sparks).Collect();
+        const PictureStore::Made made = PictureStore::MakeListed(patient || held > MostHeld);
+        if (made == PictureStore::Made::Reading) {
+            ++held;
+            std::swap(now, before);
+            return {};
+        }
+        held = 0;
+        if (made == PictureStore::Made::All) Collector(now, frame.width, frame.height, number, sparks).Collect();
         std::vector<PixelArea> areas = paintAll ? std::vector<PixelArea>{whole} : now.Differences(before);
         paintAll = false;
         const PixelSurface surface{frame.px.data(), frame.width, frame.height};
@@ -162,19 +172,19 @@ void Drawing::Resize(int width, int height) {
     else screen.SetSize(width, height);
 }
 
-void Drawing::Frame() {
+void Drawing::Frame(bool patient) {
     Screen& screen = Screen::The();
     if (!screen.open) return;
     screen.FollowWindow();
-    const std::vector<PixelArea> areas = screen.Update();
+    const std::vector<PixelArea> areas = screen.Update(patient);
     if (screen.window && !areas.empty()) screen.Show(areas);
 }
 
 void Drawing::Screenshot(const std::string& path) {
     Screen& screen = Screen::The();
     if (!screen.open) throw std::runtime_error("nothing to take a picture of: the screen isn't open");
-    screen.Update();
-    screen.Update();  // pictures and letters have settled at their scale now
+    screen.Update(true);
+    screen.Update(true);  // pictures and letters have settled at their scale now
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(screen.frame.px.data(), screen.frame.width, screen.frame.height, 32, screen.frame.width * 4, SDL_PIXELFORMAT_RGB888);
     const bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
     const std::string reason = saved ? "" : SDL_GetError();
@@ -197,8 +207,8 @@ Drawing::Difference Drawing::Unlike(const std::string& path) {
         Internals::RunStep(FrameStep::Layout);
     };
     resize(other->width, other->height);
-    screen.Update();
-    screen.Update();
+    screen.Update(true);
+    screen.Update(true);
     constexpr int Side = 8;
     Difference worst;
     for (int y = 0; y + Side <= other->height; y += Side)

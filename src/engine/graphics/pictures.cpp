@@ -42,6 +42,8 @@ struct Store {
     std::map<std::string, std::shared_ptr<const Bitmap>> made;  // at run time
     std::map<FitKey, Kept> fitted;
     std::vector<FitKey> listed;
+    std::set<int> reading, broken;  // pages
+    int folder = 0;                 // grows with each one opened
     std::set<std::string> missing;
     std::size_t bytes = 0;
     int lastMade = 0;
@@ -113,6 +115,7 @@ struct Making {
     std::shared_ptr<const Bitmap> source, result;
 
     void Run() {
+        if (key.fit == PictureFit::Stretched && key.width == part.width && key.height == part.height) return Take();
         const float scale = key.scale / 4096.0f;
         const auto plan = [&](int from, float start, float end, int to) {
             if (key.fit == PictureFit::Stretched) return AxisPlan::Stretched(float(from), to);
@@ -121,7 +124,41 @@ struct Making {
         result = std::make_shared<Bitmap>(Resample(*source, part.x, part.y, plan(part.width, facts.borders.left, facts.borders.right, key.width),
                                                    plan(part.height, facts.borders.top, facts.borders.bottom, key.height)));
     }
+
+    // It is there in this size.
+    void Take() {
+        result = source;
+        if (part.width == source->width && part.height == source->height) return;
+        auto cut = std::make_shared<Bitmap>(part.width, part.height);
+        for (int y = 0; y < part.height; ++y)
+            std::copy_n(&source->px[std::size_t(part.y + y) * source->width + part.x], part.width, &cut->px[std::size_t(y) * part.width]);
+        cut->FindOpaque();
+        result = cut;
+    }
 };
+
+std::shared_ptr<const Bitmap> ReadPage(const std::string& path) { return ToBitmap(IMG_Load(path.c_str()), path, true); }
+
+void ReadBeside(int page) {
+    Store& store = Store::The();
+    if (!store.reading.insert(page).second) return;
+    const auto done = [page, folder = store.folder](std::shared_ptr<const Bitmap> bitmap) {
+        Store& store = Store::The();
+        if (store.folder != folder) return;
+        store.reading.erase(page);
+        if (!bitmap) store.broken.insert(page);
+        store.pages[page] = {std::move(bitmap), Now()};
+    };
+    OnWorker([path = store.index.Pages().at(std::size_t(page)).file] { return ReadPage(path); })
+        .Subscribe(ForTheProcess, done, [done](const std::exception_ptr& error) {
+            done(nullptr);  // what is on it stays unseen, the rest of the screen doesn't
+            try {
+                std::rethrow_exception(error);
+            } catch (const std::exception& e) {
+                Log(Severity::Error, e.what());
+            }
+        });
+}
 
 }  // namespace
 
@@ -134,6 +171,9 @@ void PictureStore::SetFolder(const std::string& baked) {
     Store& store = Store::The();
     store.missing.clear();
     std::erase_if(store.facts, [&](const auto& one) { return !store.made.count(one.first); });
+    store.reading.clear();
+    store.broken.clear();
+    ++store.folder;
     store.index = SpriteIndex::Load(baked);
 }
 
@@ -164,13 +204,12 @@ std::shared_ptr<const Bitmap> PictureStore::Fitted(const std::string& name, Pict
     return at->second.bitmap;
 }
 
-bool PictureStore::MakeListed() {
+PictureStore::Made PictureStore::MakeListed(bool patient) {
     Store& store = Store::The();
-    const std::vector<FitKey> listed = std::exchange(store.listed, {});
-    if (listed.empty()) return false;
+    if (store.listed.empty()) return Made::None;
     std::vector<Making> all;
-    std::vector<std::pair<int, std::shared_ptr<const Bitmap>>> pages;  // to be read
-    for (const FitKey& key : listed) {
+    std::set<int> unread;
+    for (const FitKey& key : store.listed) {
         Making one{key, store.facts.at(key.name), {}, nullptr, nullptr};
         if (one.facts.number < 0) {
             one.source = store.made.at(key.name);
@@ -180,25 +219,34 @@ bool PictureStore::MakeListed() {
             one.part = BestLevel(record, key.fit == PictureFit::Stretched ? std::max(key.width / record.size.x, key.height / record.size.y) : key.scale / 4096.0f);
             Kept& page = store.pages[one.part.page];
             page.used = Now();
-            if (!page.bitmap && std::none_of(pages.begin(), pages.end(), [&](const auto& p) { return p.first == one.part.page; })) pages.push_back({one.part.page, nullptr});
+            if (!page.bitmap && !store.broken.count(one.part.page)) unread.insert(one.part.page);
         }
         all.push_back(std::move(one));
     }
+    if (!unread.empty() && !patient) {
+        for (int page : unread) ReadBeside(page);
+        return Made::Reading;
+    }
+    store.listed.clear();
+    const std::vector<int> pages(unread.begin(), unread.end());
+    std::vector<std::shared_ptr<const Bitmap>> read(pages.size());
     InParallel(pages.size(), [&](std::size_t i) {
-        const std::string& path = store.index.Pages().at(std::size_t(pages[i].first)).file;
         try {
-            pages[i].second = ToBitmap(IMG_Load(path.c_str()), path, true);
-        } catch (const std::exception& e) {  // what is on it stays unseen, the rest of the screen doesn't
+            read[i] = ReadPage(store.index.Pages().at(std::size_t(pages[i])).file);
+        } catch (const std::exception& e) {
             Log(Severity::Error, e.what());
         }
     });
-    for (auto& [number, bitmap] : pages) store.pages[number].bitmap = std::move(bitmap);
+    for (std::size_t i = 0; i < pages.size(); ++i) {
+        if (!read[i]) store.broken.insert(pages[i]);
+        store.pages[pages[i]].bitmap = std::move(read[i]);
+    }
     for (Making& one : all)
         if (!one.source) one.source = store.pages[one.part.page].bitmap;
     std::erase_if(all, [](const Making& one) { return !one.source; });
     InParallel(all.size(), [&](std::size_t i) { all[i].Run(); });
     for (Making& one : all) store.fitted[one.key].bitmap = std::move(one.result);
-    return true;
+    return Made::All;
 }
 
 std::string PictureStore::Add(std::shared_ptr<const Bitmap> picture) {

@@ -71,7 +71,7 @@ private:
         if (!map.empty()) return map;
         map.assign(Cells * Cells, 255);
         const auto small = [&] { return PictureStore::Fitted(name, PictureFit::Stretched, Cells, Cells, 1); };
-        if (!small()) PictureStore::MakeListed();
+        if (!small()) PictureStore::MakeListed(true);
         if (const std::shared_ptr<const Bitmap> bitmap = small())
             for (std::size_t i = 0; i < map.size() && i < bitmap->px.size(); ++i) map[i] = std::uint8_t(bitmap->px[i] >> 24);
         return map;
