@@ -59,6 +59,7 @@ void Button::Click() {
 
 void Button::OnCreated() {
     if (!_state->face) _state->face = Object()->Get<Image>();
+    if (_state->face) _state->normal = _state->face->Picture();
 }
 void Button::OnEnabled() { ShowFace(); }
 void Button::OnDisabled() {
