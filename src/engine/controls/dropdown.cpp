@@ -85,6 +85,12 @@ void Dropdown::Open() {
     }
     s.list->SetActive(true);
     s.list->RebuildLayout();
+    // Without room below it opens upwards.
+    if (s.list->WorldCorners()[0].y >= -5) return;
+    const Vec2 low = s.list->AnchorMin(), high = s.list->AnchorMax(), pivot = s.list->Pivot();
+    s.list->SetAnchors({low.x, 1 - high.y}, {high.x, 1 - low.y});
+    s.list->SetPivot({pivot.x, 1 - pivot.y});
+    s.list->SetAnchoredPosition(s.list->AnchoredPosition() * Vec2{1, -1});
 }
 
 void Dropdown::Close() {

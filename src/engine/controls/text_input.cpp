@@ -17,6 +17,7 @@ struct TextInput::State {
     std::size_t at = 0;  // the caret, in bytes
     bool hidden = false;
     int limit = 0;
+    Sprite normal, focused;  // faces of the field
     bool centred = false;
     std::size_t from = 0;  // what is too long for its place is shown from this byte on
     TimeSpan moved;        // the caret blinks from here on
@@ -109,6 +110,7 @@ TextInput::TextInput() : _state(new State) {
     s.hidden = Field("hidden", &s.hidden, false);
     s.limit = Field("limit", &s.limit, 0);
     s.centred = Field("centred", &s.centred, false);
+    s.focused = Field("focused", &s.focused, Sprite());
 }
 TextInput::~TextInput() = default;
 
@@ -150,6 +152,10 @@ void TextInput::Focus() {
 bool TextInput::Focused() const { return Hands::The().Focused().Peek() == this; }
 
 void TextInput::FocusChanged(bool focused) {
+    if (const Ref<Image> face = Object()->Get<Image>(); face && _state->focused) {
+        if (focused) _state->normal = face->Picture();
+        face->SetPicture(focused ? _state->focused : _state->normal);
+    }
     ShowValue();
     if (!focused) _state->ended.OnNext(std::string(_state->value));
 }

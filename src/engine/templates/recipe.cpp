@@ -221,10 +221,11 @@ int Recipe::Below(int node, std::string_view path) const {
 int Recipe::Find(const std::string& path, int from, int top) const {
     const std::string name = path.substr(0, path.find('/'));
     const std::string rest = name.size() == path.size() ? "" : path.substr(name.size() + 1);
+    // A used template knows its top object by the name that it gave it itself, whatever it is called outside.
     const auto named = [&](int node) {
-        if (nodes[node].name == name) return true;
         const auto& inner = nodes[node].innerNames;
-        return node == top && std::find(inner.begin(), inner.end(), name) != inner.end();
+        if (node != top || inner.empty()) return nodes[node].name == name;
+        return std::find(inner.begin(), inner.end(), name) != inner.end();
     };
     // What the template itself names comes before what lies inside the templates that it uses.
     for (const bool own : {true, false}) {
@@ -237,7 +238,7 @@ int Recipe::Find(const std::string& path, int from, int top) const {
             if (around == top) break;
         }
     }
-    return -1;
+    return top >= 0 && nodes[top].name == name ? Below(top, rest) : -1;
 }
 
 std::shared_ptr<const Recipe> RecipeOf(const std::string& path) {

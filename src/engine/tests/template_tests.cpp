@@ -74,6 +74,7 @@ object Card fill 40,0,40,100
     object Badge at top-right inactive
       TestLabel value=1
   use UI/Button Quit
+  use UI/Button Label  # called as a part of the button is
 )"}};
 
 TEST_F(Templates, BindsValuesNamesAndWhatIsNested) {
@@ -101,6 +102,7 @@ TEST_F(Templates, BindsValuesNamesAndWhatIsNested) {
     EXPECT_EQ(play->Get<Panel>()->title->value, "Play");
     EXPECT_EQ(play->Get<Panel>()->title->colour, Colour::FromHex("2A144080"));
     EXPECT_EQ(quit->Get<Panel>()->title->value, "press me");
+    EXPECT_EQ(card->Find("Label")->Get<Panel>()->title->value, "press me");
     EXPECT_EQ(play->Size(), (Vec2{500, 168}));
     EXPECT_EQ(play->Find("Label")->Size(), (Vec2{500, 168}));
     EXPECT_EQ(quit->Find("Label")->Size(), (Vec2{180, 60}));
