@@ -24,12 +24,6 @@
 namespace Vandrel {
 namespace {
 
-struct Nobody final : IPlayerIdentity {
-    std::string UserId() const override { return ""; }
-    std::string AccessToken() const override { return ""; }
-    bool AccountIsNew() const override { return false; }
-};
-
 // The server wants a newer version of the game than this one: whatever closes the message leads to the store.
 void AskForUpdate() {
     const auto popup = ServiceProvider::MessagePopup();
@@ -73,8 +67,6 @@ void JoinBackend() {
     Singleton<ApplicationEventSender>(ServiceProvider::GetEventSender, [] { return make_shared<ApplicationEventSender>(); });
 
     // The player
-    if (!AccessorTable::Provided(ServiceProvider::PlayerIdentity.Name()))
-        Singleton<Nobody>(ServiceProvider::PlayerIdentity, [] { return make_shared<Nobody>(); });
     Singleton<RegionService>(ServiceProvider::RegionService, [] {
         return make_shared<RegionService>(ServiceProvider::LocalPlayerPrefs(), make_shared<GetGeoIp>(PlatformUrl()),
                                           [] { return ServiceProvider::Feature()->Regions(); });

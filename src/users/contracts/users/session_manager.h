@@ -41,6 +41,10 @@ struct ReloggingEvent {
 struct ReLoginEvent {
     Users::User User;
 };
+struct SharedSessionEvent {
+    Users::User User;
+    std::string ReferralGameId;
+};
 
 // Who plays now, and who played before. Its token goes with every request.
 class SessionManager {
@@ -83,6 +87,7 @@ public:
     void RemoveOnBeforeLogoutCallback(int number);
 
     Observable<CreateUserEvent> OnUserCreated() const;
+    Observable<SharedSessionEvent> OnCreateSharedUser() const;  // for games that adopt another one's session
     Observable<Unit> OnLoggingIn() const;
     Observable<Users::User> OnLogin() const;
     Observable<std::exception_ptr> OnLoginError() const;

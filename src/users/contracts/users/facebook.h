@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/ref.h"
+#include "shell/accessor.h"
+#include "streams/observable.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Users {
+
+enum class FacebookTrackingMode { ENABLED, LIMITED };
+
+class IFacebookService {
+public:
+    virtual ~IFacebookService() = default;
+    virtual void LogOut() = 0;
+    virtual bool IsLoggedIn() = 0;
+    virtual bool IsTrackingModeLimited() = 0;
+    virtual void EnableTrackingMode(bool enabled) = 0;
+    virtual Observable<Unit> Login() = 0;
+};
+class IIdfaService {
+public:
+    virtual ~IIdfaService() = default;
+    virtual bool IsAuthorized() = 0;
+};
+
+// A step of the start-up, or of a logout.
+class IAccountStep {
+public:
+    virtual ~IAccountStep() = default;
+    virtual Observable<Unit> Execute() = 0;
+};
+
+// The block of the settings that attaches a Facebook identity to the account or removes it.
+class IBindFacebookView {
+public:
+    using OnStatus = std::function<void(const UserName&, const UserEmail&, bool hasFacebook)>;
+    virtual ~IBindFacebookView() = default;
+    virtual void WithOnStartFacebookLink(std::function<void()> onStart) = 0;
+    virtual void WithOnFinishFacebookLink(std::function<void()> onFinish) = 0;
+    virtual void WithFacebookBindChange(OnStatus onChange) = 0;
+    virtual void WithPlacement(const std::string& placement) = 0;
+};
+
+}  // namespace Vandrel::Users
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Users::IFacebookService> FacebookService{"ServiceProvider.FacebookService"};
+inline constexpr Accessor<Users::IIdfaService> IdfaService{"ServiceProvider.IdfaService"};
+}  // namespace Vandrel::ServiceProvider
+namespace Vandrel::ActionsProvider {
+inline constexpr Accessor<Users::IAccountStep> InitializeFacebook{"ActionsProvider.InitializeFacebook"};
+inline constexpr Accessor<Users::IAccountStep> FacebookLogout{"ActionsProvider.FacebookLogout"};
+inline constexpr Accessor<Users::IAccountStep> InitializeCrashlytics{"ActionsProvider.InitializeCrashlytics"};
+}  // namespace Vandrel::ActionsProvider

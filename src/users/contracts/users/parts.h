@@ -1,0 +1,44 @@
+#pragma once
+
+#include "users/facebook.h"
+#include "users/profiles.h"
+#include "users/tutorial.h"
+
+// What the wiring makes of the accounts.
+namespace Vandrel {
+class IPlayerIdentity;
+class IUserPlayerPrefs;
+class IWebClient;
+class PlatformServices;
+namespace Trivia {
+class IImageService;
+}
+}  // namespace Vandrel
+
+namespace Vandrel::Users {
+
+class UsersService;
+
+// What a logout undoes outside the accounts.
+struct LogoutEffects {
+    std::function<bool()> isSocial;          // this account came in by a social network
+    std::function<void()> forgetProperties;  // what analytics keeps of the user
+    std::shared_ptr<IAccountStep> facebookLogout;
+};
+
+std::shared_ptr<UsersService> MakeUsersService(const PlatformServices& platform);
+std::shared_ptr<ILoggedUserInfoRepository> MakeLoggedUserInfoRepository();
+std::shared_ptr<IPlayerIdentity> MakePlayerIdentity(std::shared_ptr<ILoggedUserInfoRepository> info);
+std::shared_ptr<IUserAccountService> MakeUserAccountService(std::shared_ptr<UsersService> users, LogoutEffects logout);
+
+std::shared_ptr<IProfilePictureService> MakeProfilePictureService(std::shared_ptr<Trivia::IImageService> images);
+// Forgets all profiles when another player comes.
+std::shared_ptr<IProfileService> MakeProfileService(std::shared_ptr<IUserAccountService> account, std::shared_ptr<IWebClient> webClient,
+                                                    std::shared_ptr<IProfilePictureService> pictures);
+std::shared_ptr<IApiLevelService> MakeApiLevelService(std::shared_ptr<IWebClient> webClient, std::function<bool()> hasInfiniteLives);
+
+}  // namespace Vandrel::Users
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Users::UsersService> UsersService{"ServiceProvider.UsersService"};
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/field.h"
+#include "shell/accessor.h"
+#include "streams/observable.h"
+
+namespace Vandrel::Users {
+
+// What players see of one another.
+struct DisplayedProfile {
+    std::string UserId, Name;
+    Sprite Picture;
+    std::string EquippedFrameID;  // empty: none
+    bool operator==(const DisplayedProfile&) const = default;
+};
+
+class IProfileService {
+public:
+    virtual ~IProfileService() = default;
+    virtual Observable<DisplayedProfile> Get(const std::string& id) = 0;  // nothing while nobody is logged in
+    virtual void Clear() = 0;
+    virtual void Clear(const std::string& userId) = 0;
+};
+
+// A picture from its address, or one of the game's own, always the same for the same player.
+class IProfilePictureService {
+public:
+    virtual ~IProfilePictureService() = default;
+    virtual Observable<Sprite> Get(const std::string& avatarUrl, const std::string& userId) = 0;
+};
+
+// The level that the player has reached, as the server knows it.
+class IPlayerLevelService {
+public:
+    virtual ~IPlayerLevelService() = default;
+    virtual Observable<int> Get() = 0;
+};
+class IApiLevelService : public IPlayerLevelService {
+public:
+    virtual Observable<Unit> UpdateAsObservable(int wonLevel, int starsCollected) = 0;
+};
+
+}  // namespace Vandrel::Users
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Users::IProfileService> ProfileService{"ServiceProvider.ProfileService"};
+inline constexpr Accessor<Users::IProfilePictureService> ProfilePictureService{"ServiceProvider.ProfilePictureService"};
+inline constexpr Accessor<Users::IApiLevelService> ApiLevelService{"ServiceProvider.ApiLevelService"};
+}  // namespace Vandrel::ServiceProvider

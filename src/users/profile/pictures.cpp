@@ -1,0 +1,33 @@
+#include "profile/pictures.h"
+
+namespace Vandrel::Users {
+namespace {
+
+constexpr std::size_t Remembered = 20;
+constexpr std::array Pictures = {"art/cat", "art/fox", "art/frog", "art/raccoon", "art/rabbit", "art/panda", "art/bear"};
+
+}  // namespace
+
+Sprite PictureFor(const std::string& userId) {
+    std::uint32_t hash = 2166136261u;  // the same in every run and on every machine
+    for (const unsigned char c : userId) hash = (hash ^ c) * 16777619u;
+    return {Pictures[hash % Pictures.size()]};
+}
+
+Observable<Sprite> ProfilePictureService::Get(const std::string& avatarUrl, const std::string& userId) {
+    const auto own = Observable<Sprite>::Return(PictureFor(userId));
+    if (avatarUrl.empty()) return own;
+    return Observable<Sprite>::Defer([=, images = _images, seen = _seen] {
+        for (const auto& [id, picture] : *seen)
+            if (id == userId) return Observable<Sprite>::Return(picture);
+        return images->LoadImage(avatarUrl)
+            .Do([seen, userId](const Sprite& picture) {
+                if (seen->size() == Remembered) seen->erase(seen->begin());
+                seen->emplace_back(userId, picture);
+            })
+            .Catch(own)
+            .SwitchIfEmpty(own);
+    });
+}
+
+}  // namespace Vandrel::Users

@@ -1,0 +1,85 @@
+#include "profile/profile_services.h"
+
+#include "backend/settings.h"
+#include "engine/log.h"
+#include "foundation/json_record.h"
+#include "foundation/numbers.h"
+
+namespace Vandrel::Users {
+namespace {
+
+struct ProfileDTO {
+    std::string Name, PictureUrl, UserId, FrameID;
+    void Fields(JsonFields& f) { f("name", Name)("pictureUrl", PictureUrl)("userId", UserId)("frameId", FrameID); }
+};
+
+std::string Backend(const char* path) { return QlvSettings::GetStringOrDefault("BackendUrl") + path; }
+
+void LogFailure(std::exception_ptr error) { Log(Severity::Error, TextOf(error)); }
+
+}  // namespace
+
+Observable<DisplayedProfile> BackendProfileService::Get(const std::string& id) {
+    return _account->GetUserIdAsync()
+        .Where([](const UserId& account) { return !account.IsEmpty(); })
+        .SelectMany([id, webClient = _webClient](const UserId& account) {
+            return webClient->Get(Backend("/users/:userId/profile/:profileId"))
+                ->ReplacePathParam("userId", account.Value)
+                ->ReplacePathParam("profileId", id)
+                ->Send();
+        })
+        .SelectMany(ParseWith([](const HttpWebResponse& response) { return FromJson<ProfileDTO>(response.Body); }))
+        .SelectMany([pictures = _pictures](const ProfileDTO& profile) {
+            return pictures->Get(profile.PictureUrl, profile.UserId).Select([profile](const Sprite& picture) {
+                return DisplayedProfile{profile.UserId, profile.Name, picture, profile.FrameID};
+            });
+        });
+}
+
+Observable<DisplayedProfile> CachedProfileService::Get(const std::string& id) {
+    return Observable<DisplayedProfile>::Defer([id, source = _source, profiles = _profiles] {
+        const auto found = profiles->find(id);
+        if (found != profiles->end()) return Observable<DisplayedProfile>::Return(found->second);
+        return source->Get(id).Do([id, profiles](const DisplayedProfile& profile) { (*profiles)[id] = profile; });
+    });
+}
+
+// An answer that is still under way belongs to the time before and mustn't come back.
+void CachedProfileService::Clear() {
+    _profiles = std::make_shared<Profiles>();
+    _source->Clear();
+}
+
+Observable<DisplayedProfile> CheatFrameProfileService::Get(const std::string& id) {
+    return _inner->Get(id).Select([frameId = _frameId](DisplayedProfile profile) {
+        if (!frameId->empty()) profile.EquippedFrameID = *frameId;
+        return profile;
+    });
+}
+
+Observable<int> ApiLevelService::Get() {
+    return Observable<int>::Defer([webClient = _webClient, userId = _userId] {
+               return webClient->Get(Backend("/users/:userId/getUserLevel"))
+                   ->ReplacePathParam("userId", userId())
+                   ->Send()
+                   .Select([](const HttpWebResponse& response) {
+                       const auto level = ParseInt(response.Body);
+                       if (!level) throw std::runtime_error("The level reached is no number: " + response.Body.substr(0, 40));
+                       return *level;
+                   });
+           })
+        .DoOnError(LogFailure);
+}
+
+Observable<Unit> ApiLevelService::UpdateAsObservable(int wonLevel, int starsCollected) {
+    return _webClient->Post(Backend("/users/:userId/winLevel/v4"))
+        ->ReplacePathParam("userId", _userId())
+        ->Send(JsonObject::Create()
+                   .Add("currentLevel", std::to_string(wonLevel))
+                   .Add("hasInfiniteLives", _hasInfiniteLives())
+                   .Add("starsCollected", starsCollected))
+        .DoOnError(LogFailure)
+        .AsUnit();
+}
+
+}  // namespace Vandrel::Users

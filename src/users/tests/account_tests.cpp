@@ -1,0 +1,182 @@
+#include <gtest/gtest.h>
+
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "backend/application_client.h"
+#include "backend/region.h"
+#include "engine/preferences.h"
+#include "platform/errors.h"
+#include "profile/account_adapter.h"
+#include "server/local_server.h"
+#include "session/user_repository.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::Users {
+namespace {
+
+struct Region : IRegionService {
+    Observable<Unit> InitializeRegion() override { return Observable<Unit>::Return(Unit()); }
+    std::string GetRegion() const override { return "br"; }
+    std::string GetIpRegion() const override { return "ar"; }
+    std::vector<std::string> GetAllRegions() const override { return {}; }
+    void SetRegion(const std::string&) override {}
+};
+
+struct Folder {
+    std::filesystem::path path = std::filesystem::temp_directory_path() / ("accounts-test-" + std::to_string(::getpid()));
+    Folder() { std::filesystem::remove_all(path); }
+    ~Folder() { std::filesystem::remove_all(path); }
+};
+
+// The accounts over the game's own server, as the program joins them.
+struct AccountTests : testing::Test {
+    MainLoop loop;
+    Lifetime life;
+    Folder folder;
+    std::unique_ptr<Server::LocalServer> server;
+    std::shared_ptr<SessionManager> session;
+    std::shared_ptr<UsersService> users;
+    std::shared_ptr<PlatformUserAccountServiceAdapter> account;
+
+    AccountTests() {
+        Preferences::Open("");
+        StartServer();
+        StartGame();
+    }
+    void StartServer() {
+        server = std::make_unique<Server::LocalServer>(Server::LocalServerSettings{folder.path.string(), HOUSE_ASSETS, folder.path.string(), 0, {}});
+    }
+    // Again: a restart, which keeps what was stored.
+    void StartGame() {
+        session = std::make_shared<SessionManager>(std::make_shared<PlayerPrefsUserRepository>());
+        const auto client = MakeApplicationWebClient(std::make_shared<PlayerIdentity>(session, std::make_shared<LoggedUserInfoRepository>()),
+                                                     std::make_shared<Region>(), nullptr);
+        const std::string prefix = server->UrlPrefix();
+        users = std::make_shared<UsersService>(AccountsApi(prefix.substr(0, prefix.rfind("/games/")), "vandrel", client), "vandrel", session,
+                                               std::make_shared<SharedAccountsService>(std::make_shared<NoSharedStorage>()));
+        account = std::make_shared<PlatformUserAccountServiceAdapter>(users, LogoutEffects{[] { return false; }, [] {}, nullptr});
+    }
+    template <class T>
+    std::string Outcome(const Observable<T>& stream) {
+        std::string outcome = "nothing";
+        stream.Subscribe(life, [&] { outcome = "done"; }, [&](const std::exception& error) { outcome = error.what(); });
+        loop.Settle();
+        loop.Advance(TimeSpan::FromSeconds(7));
+        loop.Settle();
+        return outcome;
+    }
+    std::string Login(const std::string& email, const std::string& password = "") {
+        return Outcome(users->LoginWithEmailCredentials(email, password, "en"));
+    }
+};
+
+TEST_F(AccountTests, AGuestBecomesAPlayerWhoComesBackAfterARestart) {
+    EXPECT_EQ(Outcome(account->InitUser()), "done");
+    const std::string guest = session->UserId();
+    EXPECT_TRUE(account->GetUserId().IsEmpty()) << "a guest without a name counts as nobody";
+
+    EXPECT_EQ(Login("ana.lopez@example.org", "secret1"), "done");
+    const std::string ana = account->GetUserId().Value;
+    EXPECT_NE(ana, guest);
+    EXPECT_EQ(account->GetUserName().Value, "Ana Lopez");
+    EXPECT_EQ(account->GetUserEmail().Value, "ana.lopez@example.org");
+    EXPECT_TRUE(session->User()->IsNew);
+
+    const auto before = *session->User();
+    StartGame();
+    EXPECT_EQ(*session->User(), before);
+    EXPECT_EQ(Outcome(account->InitUser()), "done");
+    EXPECT_EQ(account->GetUserId().Value, ana);
+    EXPECT_NE(session->AccessToken(), before.Credentials.AccessToken);
+
+    EXPECT_EQ(Outcome(account->Logout()), "done");
+    EXPECT_TRUE(account->GetUserId().IsEmpty());
+    EXPECT_EQ(session->PreviousUser()->Id, ana);
+    EXPECT_EQ(Login("ana.lopez@example.org"), "Invalid Credentials");
+    EXPECT_EQ(Login("ana.lopez@example.org", "secret1"), "done");
+    EXPECT_EQ(account->GetUserId().Value, ana);
+    EXPECT_FALSE(session->User()->IsNew);
+}
+
+TEST_F(AccountTests, AUserWhomTheServerForgotMakesWayForAGuest) {
+    EXPECT_EQ(Outcome(account->InitUser()), "done");
+    EXPECT_EQ(Login("ana@example.org"), "done");
+    const std::string ana = session->UserId();
+
+    server->SetAnswering(false);
+    EXPECT_NE(Outcome(account->InitUser()), "done");
+    EXPECT_EQ(session->UserId(), ana) << "without a network nobody is thrown out";
+
+    server.reset();
+    std::filesystem::remove_all(folder.path);
+    StartServer();
+    StartGame();
+    EXPECT_EQ(Outcome(account->InitUser()), "done");
+    EXPECT_TRUE(account->GetUserId().IsEmpty());
+    EXPECT_EQ(session->PreviousUser()->Id, ana);
+    EXPECT_EQ(Login("ana@example.org"), "done") << "and the guest can log in";
+}
+
+TEST_F(AccountTests, TokensLieAmongTheSecretsAndUnreadableRecordsCountAsAbsent) {
+    const char* const key = "Vandrel.Platform.User";
+    Preferences::SetString(key, R"({"ID":"7","credentials":{"accessToken":"a","refreshToken":"r"},"more":1})");
+    StartGame();
+    EXPECT_EQ(*session->User(), User::NewGuest("7", "a", "r"));
+    EXPECT_FALSE(Preferences::Has(key));
+    for (const char* text : {"{", R"({"id":"7","credentials":{"accessToken":"","refreshToken":"r"}})", "[]"}) {
+        Secrets::Set(key, text);
+        StartGame();
+        EXPECT_FALSE(session->HasUser()) << text;
+    }
+}
+
+TEST_F(AccountTests, LogoutWaitsForThoseWhoMustFinishFirst) {
+    EXPECT_EQ(Outcome(account->Logout()), "You are trying to log out a non authenticated user");
+    Outcome(account->InitUser());
+    Login("ana@example.org");
+    const std::string ana = session->UserId();
+    Subject<Unit> saved;
+    std::vector<std::string> calls;
+    session->AddOnBeforeLogoutCallback([&](const User& user) { return calls.push_back(user.Id), saved.AsObservable(); });
+    session->AddOnBeforeLogoutCallback([&](const User&) { return calls.push_back("second"), Observable<Unit>::Return(Unit()); });
+    EXPECT_EQ(Outcome(account->Logout()), "nothing");
+    EXPECT_EQ(calls, std::vector<std::string>{ana});
+    EXPECT_EQ(session->UserId(), ana);
+    saved.OnCompleted();
+    loop.Settle();
+    EXPECT_EQ(calls.size(), 2u);
+    EXPECT_NE(session->UserId(), ana);
+}
+
+TEST(EmailTests, OnlyWhatCanBeAnAddressIsSent) {
+    for (const char* good : {"a@bc.de", "Ana.Lopez+x@Example.ORG", "\"a b@\\\"\"@example.org", "a@b-c.example.co.uk", "o'neil@x_y.org"})
+        EXPECT_TRUE(IsValidEmail(good)) << good;
+    for (const char* bad : {"", "ana", "@example.org", ".a@example.org", "a.@example.org", "a..b@example.org", "a@b.de", "a@example.o", "a@example.o1",
+                            "a@example", "a b@example.org", "a@exam ple.org", "a@@example.org", "a@-example.org", "\"a@example.org", "a@example.org "})
+        EXPECT_FALSE(IsValidEmail(bad)) << bad;
+}
+
+TEST(SharedAccountTests, EachGameHasOneAccountInTheCommonList) {
+    struct Storage : ISharedStorageService {
+        std::string text;
+        std::string GetAccountsAsJson() override { return text; }
+        void SaveAccounts(const std::string& json) override { text = json; }
+    };
+    const SharedAccountsService accounts(std::make_shared<Storage>());
+    const Credentials tokens("a", "r");
+    accounts.Share({"Chess", "1", tokens, "Ana", {{"email", "ana@example.org", JsonObject::Create().Add("level", 3)}}});
+    accounts.Share({"cards", "2", tokens, "Ben", {}});
+    accounts.Share({"chess", "3", tokens, "Eva", {{"email", "eva@example.org", JsonObject::Create().Add("level", 5)}}});
+    const auto all = accounts.GetSharedAccounts();
+    ASSERT_EQ(all.size(), 2u);
+    EXPECT_EQ(all[0].GameId + all[0].UserId + all[1].UserId, "chess32");
+    EXPECT_EQ(all[0].Identities[0].Metadata.GetInt("level"), 5);
+    EXPECT_THROW(accounts.Share({"", "4", tokens, "", {}}), std::invalid_argument);
+    accounts.ClearSharedAccounts();
+    EXPECT_TRUE(accounts.GetSharedAccounts().empty());
+}
+
+}  // namespace
+}  // namespace Vandrel::Users
