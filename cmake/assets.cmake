@@ -22,12 +22,19 @@ function(baked stamp sources comment)
   set_property(GLOBAL APPEND PROPERTY BAKED_FILES ${BAKED}/${stamp})
 endfunction()
 baked(sprites.txt "Sprites/*;palette.txt" "Baking pictures"
-  COMMAND bake ${PROJECT_SOURCE_DIR}/assets ${BAKED})
+  COMMAND bake ${PROJECT_SOURCE_DIR}/assets ${BAKED} DEPENDS bake)
 baked(questions.done questions/* "Baking the questions' pictures"
   COMMAND bake_questions ${PROJECT_SOURCE_DIR}/assets/questions ${BAKED}/questions
-  COMMAND ${CMAKE_COMMAND} -E touch ${BAKED}/questions.done)
+  COMMAND ${CMAKE_COMMAND} -E touch ${BAKED}/questions.done DEPENDS bake_questions)
 baked(sounds.txt Sound/* "Rendering sounds"
   COMMAND bash -c [["$0" "$1" >"$1/sounds.txt.tmp" && mv "$1/sounds.txt.tmp" "$1/sounds.txt"]]
     ${PROJECT_SOURCE_DIR}/assets/Sound/render ${BAKED})
 get_property(baked_files GLOBAL PROPERTY BAKED_FILES)
 add_custom_target(assets ALL DEPENDS ${baked_files})
+
+add_executable(bake_tests src/tools/tests/bake_tests.cpp)
+target_link_libraries(bake_tests PRIVATE engine png GTest::gtest GTest::gtest_main)
+target_compile_definitions(bake_tests PRIVATE BAKE="$<TARGET_FILE:bake>")
+house_precompile(bake_tests)
+add_dependencies(bake_tests bake)
+add_test(NAME bake COMMAND bake_tests)

@@ -5,6 +5,7 @@
 #include "json/value.h"
 #include "pixels.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <filesystem>
@@ -49,6 +50,19 @@ Pixels Ground() {
     return ground;
 }
 
+// Some drawings have round corners and some don't: in the frame all of them do.
+void RoundCorners(Pixels& picture, double radius) {
+    for (int y = 0; y < picture.height; ++y) {
+        for (int x = 0; x < picture.width; ++x) {
+            const double across = radius - std::min(x + 0.5, picture.width - x - 0.5), down = radius - std::min(y + 0.5, picture.height - y - 0.5);
+            if (across <= 0 || down <= 0) continue;
+            const auto kept = std::uint32_t(256 * std::clamp(radius + 0.5 - std::hypot(across, down), 0.0, 1.0));
+            std::uint32_t& colour = picture.Row(y)[x];
+            colour = (((colour >> 8 & 0xFF00FF) * kept) & 0xFF00FF00) | (((colour & 0xFF00FF) * kept >> 8) & 0xFF00FF);
+        }
+    }
+}
+
 void PutInMiddle(Pixels& ground, const Pixels& picture) {
     Bake::Lay(ground, picture, (Width - picture.width) / 2, (Height - picture.height) / 2);
 }
@@ -69,7 +83,9 @@ void BakeQuestions(const std::string& folder, const std::string& out) {
         } else {
             const Bake::Drawing drawing = Bake::Drawing::Read(folder + "/" + question.picture);
             const double scale = std::min((Height - 24) / drawing.height, Width / drawing.width);
-            PutInMiddle(picture, drawing.Paint(int(drawing.width * scale), int(drawing.height * scale)));
+            Pixels painted = drawing.Paint(int(drawing.width * scale), int(drawing.height * scale));
+            RoundCorners(painted, 44);
+            PutInMiddle(picture, painted);
         }
         Bake::WritePng(out + "/" + std::to_string(question.number) + ".png", picture, true);
     });
