@@ -4,6 +4,9 @@
 #include "profile/account_adapter.h"
 #include "profile/pictures.h"
 #include "profile/profile_services.h"
+#include "signin/facebook_service.h"
+#include "tracking/tracking_prompt.h"
+#include "tutorial/tutorials.h"
 
 namespace Vandrel::Users {
 
@@ -37,6 +40,39 @@ std::shared_ptr<IProfileService> MakeProfileService(std::shared_ptr<IUserAccount
 
 std::shared_ptr<IApiLevelService> MakeApiLevelService(std::shared_ptr<IWebClient> webClient, std::function<bool()> hasInfiniteLives) {
     return std::make_shared<ApiLevelService>(std::move(webClient), [] { return SessionManager::Default()->UserId(); }, std::move(hasInfiniteLives));
+}
+
+std::shared_ptr<ITutorialService> MakeTutorialService(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IUserAccountService> account) {
+    const std::shared_ptr<ITutorialService> tutorials = std::make_shared<PlayerPrefsTutorialService>(std::move(prefs), std::move(account));
+    const auto restore = [tutorials] { tutorials->RegisterTutorial(std::make_shared<OnboardingTutorial>()); };
+    restore();
+    SessionManager::Default()->OnLogin().Subscribe(ForTheProcess, restore);  // each player has states of their own
+    return tutorials;
+}
+std::shared_ptr<ITutorialProgressService> MakeTutorialProgressService(std::shared_ptr<IUserPlayerPrefs> prefs,
+                                                                      std::shared_ptr<IUserAccountService> account, std::function<std::string()> language) {
+    return std::make_shared<TutorialProgressService>(std::move(prefs), std::move(account), std::move(language));
+}
+
+std::shared_ptr<IAvatarFrames> MakeNoAvatarFrames() {
+    struct NoFrames final : IAvatarFrames {
+        Observable<Ref<SceneObject>> Get(const std::string&, const std::string&) override { return Observable<Ref<SceneObject>>::Empty(); }
+    };
+    return std::make_shared<NoFrames>();
+}
+
+std::shared_ptr<IFacebookService> MakeFacebookService() {
+    return std::make_shared<PlatformFacebookService>(SignInProviderOf(IdentityProviders::Facebook));
+}
+std::shared_ptr<IIdfaService> MakeIdfaService() { return std::make_shared<PlatformIdfaService>(); }
+std::shared_ptr<IAccountStep> MakeInitializeFacebook() { return std::make_shared<InitializeFacebook>(); }
+std::shared_ptr<IAccountStep> MakeFacebookLogout(std::shared_ptr<IFacebookService> facebook) { return std::make_shared<FacebookLogout>(std::move(facebook)); }
+std::shared_ptr<IAccountStep> MakeInitializeCrashlytics(std::shared_ptr<INotifyEvent> notifyEvent) {
+    return std::make_shared<InitializeCrashlytics>(std::move(notifyEvent));
+}
+std::shared_ptr<ITrackingAuthorisation> MakeTrackingAuthorisation() { return std::make_shared<NoTrackingAuthorisation>(); }
+std::shared_ptr<ICanShowIDFA> MakeCanShowIDFA(std::shared_ptr<IFeature> feature, std::shared_ptr<ITrackingAuthorisation> system) {
+    return std::make_shared<CanShowIDFA>(std::move(feature), std::move(system));
 }
 
 }  // namespace Vandrel::Users

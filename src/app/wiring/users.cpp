@@ -3,6 +3,7 @@
 #include "backend/accessors.h"
 #include "backend/platform_services.h"
 #include "economy/lives.h"
+#include "foundation/event.h"
 #include "foundation/wiring.h"
 #include "trivia/question_service.h"
 #include "users/parts.h"
@@ -16,7 +17,7 @@ void JoinUsers() {
     Singleton<IPlayerIdentity>(ServiceProvider::PlayerIdentity, [] { return MakePlayerIdentity(RepositoryProvider::LoggedUserInfoRepository()); });
     Singleton<Users::UsersService>(ServiceProvider::UsersService, [] { return MakeUsersService(*ServiceProvider::PlatformServices()); });
     Singleton<IUserAccountService>(ServiceProvider::PlatformUserAccountServiceAdapter, [] {
-        return MakeUserAccountService(ServiceProvider::UsersService(), {[] { return false; }, [] {}, nullptr});
+        return MakeUserAccountService(ServiceProvider::UsersService(), {[] { return false; }, [] {}, ActionsProvider::FacebookLogout()});
     });
 
     Singleton<IProfilePictureService>(ServiceProvider::ProfilePictureService, [] { return MakeProfilePictureService(ServiceProvider::ImageService()); });
@@ -25,6 +26,22 @@ void JoinUsers() {
     });
     Singleton<IApiLevelService>(ServiceProvider::ApiLevelService, [] {
         return MakeApiLevelService(ServiceProvider::WebClient(), [] { return ActionsProvider::HasInfiniteLives()->Execute(); });
+    });
+
+    if (!AccessorTable::Provided(ServiceProvider::AvatarFrames.Name())) Singleton<IAvatarFrames>(ServiceProvider::AvatarFrames, MakeNoAvatarFrames);
+
+    Singleton<ITutorialService>(ServiceProvider::TutorialService, [] {
+        return MakeTutorialService(ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlatformUserAccountServiceAdapter());
+    });
+    // Other services' sign-in, and the start-up steps about them
+    Singleton<IFacebookService>(ServiceProvider::FacebookService, MakeFacebookService);
+    Singleton<IIdfaService>(ServiceProvider::IdfaService, MakeIdfaService);
+    ActionsProvider::InitializeFacebook.Provide(MakeInitializeFacebook);
+    ActionsProvider::FacebookLogout.Provide([] { return MakeFacebookLogout(ServiceProvider::FacebookService()); });
+    ActionsProvider::InitializeCrashlytics.Provide([] { return MakeInitializeCrashlytics(EventsProvider::NotifyEvent()); });
+    Singleton<ITrackingAuthorisation>(ServiceProvider::TrackingAuthorisation, MakeTrackingAuthorisation);
+    Singleton<ICanShowIDFA>(ServiceProvider::CanShowIDFA, [] {
+        return MakeCanShowIDFA(ServiceProvider::Feature(), ServiceProvider::TrackingAuthorisation());
     });
 }
 

@@ -9,7 +9,7 @@
 namespace Vandrel {
 
 struct TextInput::State {
-    Subject<std::string> changed, ended;
+    Subject<std::string> changed, ended, submitted;
     Ref<Text> text;
     Ref<SceneObject> hint;
     Ref<Caret> caret;
@@ -130,6 +130,7 @@ void TextInput::OnDisabled() {
 const std::string& TextInput::Value() const { return _state->value; }
 Observable<std::string> TextInput::Changed() const { return _state->changed; }
 Observable<std::string> TextInput::Ended() const { return _state->ended; }
+Observable<std::string> TextInput::Submitted() const { return _state->submitted; }
 
 void TextInput::SetValue(const std::string& text) {
     if (text == _state->value) return;
@@ -198,7 +199,7 @@ void TextInput::Press(Key key) {
     case Key::End: return Edit(s.value, s.value.size());
     case Key::Backspace: return Edit(s.value.substr(0, before) + s.value.substr(s.at), before);
     case Key::Delete: return Edit(s.value.substr(0, s.at) + s.value.substr(after), s.at);
-    case Key::Enter: return Hands::The().Focus({});
+    case Key::Enter: Hands::The().Focus({}); return s.submitted.OnNext(std::string(s.value));
     default: return;
     }
 }

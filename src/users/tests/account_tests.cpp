@@ -4,14 +4,23 @@
 
 #include <filesystem>
 
+#include "account_ui/email_login_form.h"
 #include "backend/application_client.h"
 #include "backend/region.h"
+#include "engine/input.h"
 #include "engine/preferences.h"
+#include "engine/program.h"
+#include "engine/scene.h"
+#include "foundation/application_settings.h"
 #include "platform/errors.h"
 #include "profile/account_adapter.h"
+#include "profile/pictures.h"
+#include "profile/profile_services.h"
 #include "server/local_server.h"
 #include "session/user_repository.h"
 #include "streams/scheduler.h"
+#include "tutorial/tutorials.h"
+#include "users/parts.h"
 
 namespace Vandrel::Users {
 namespace {
@@ -31,16 +40,15 @@ struct Folder {
 };
 
 // The accounts over the game's own server, as the program joins them.
-struct AccountTests : testing::Test {
-    MainLoop loop;
-    Lifetime life;
+struct Accounts {
     Folder folder;
     std::unique_ptr<Server::LocalServer> server;
     std::shared_ptr<SessionManager> session;
+    std::shared_ptr<IWebClient> client;
     std::shared_ptr<UsersService> users;
     std::shared_ptr<PlatformUserAccountServiceAdapter> account;
 
-    AccountTests() {
+    Accounts() {
         Preferences::Open("");
         StartServer();
         StartGame();
@@ -51,21 +59,27 @@ struct AccountTests : testing::Test {
     // Again: a restart, which keeps what was stored.
     void StartGame() {
         session = std::make_shared<SessionManager>(std::make_shared<PlayerPrefsUserRepository>());
-        const auto client = MakeApplicationWebClient(std::make_shared<PlayerIdentity>(session, std::make_shared<LoggedUserInfoRepository>()),
+        client = MakeApplicationWebClient(std::make_shared<PlayerIdentity>(session, std::make_shared<LoggedUserInfoRepository>()),
                                                      std::make_shared<Region>(), nullptr);
         const std::string prefix = server->UrlPrefix();
         users = std::make_shared<UsersService>(AccountsApi(prefix.substr(0, prefix.rfind("/games/")), "vandrel", client), "vandrel", session,
                                                std::make_shared<SharedAccountsService>(std::make_shared<NoSharedStorage>()));
         account = std::make_shared<PlatformUserAccountServiceAdapter>(users, LogoutEffects{[] { return false; }, [] {}, nullptr});
     }
+};
+
+struct AccountTests : testing::Test, Accounts {
+    MainLoop loop;
+    Lifetime life;
+
     template <class T>
     std::string Outcome(const Observable<T>& stream) {
-        std::string outcome = "nothing";
-        stream.Subscribe(life, [&] { outcome = "done"; }, [&](const std::exception& error) { outcome = error.what(); });
+        const auto outcome = std::make_shared<std::string>("nothing");  // some streams go on afterwards
+        stream.Subscribe(life, [=] { *outcome = "done"; }, [=](const std::exception& error) { *outcome = error.what(); });
         loop.Settle();
         loop.Advance(TimeSpan::FromSeconds(7));
         loop.Settle();
-        return outcome;
+        return *outcome;
     }
     std::string Login(const std::string& email, const std::string& password = "") {
         return Outcome(users->LoginWithEmailCredentials(email, password, "en"));
@@ -148,6 +162,61 @@ TEST_F(AccountTests, LogoutWaitsForThoseWhoMustFinishFirst) {
     loop.Settle();
     EXPECT_EQ(calls.size(), 2u);
     EXPECT_NE(session->UserId(), ana);
+}
+
+TEST_F(AccountTests, ThePlayersProfileAndLevelComeFromTheBackend) {
+    ScriptableUnitySettings settings;
+    settings.Add("BackendUrl", server->BackendUrl());
+    UnityApplicationSettings::Use(settings);
+    Outcome(account->InitUser());
+    int level = 0;
+    ApiLevelService levels(client, [this] { return session->UserId(); }, [] { return false; });
+    const auto readLevel = [&] { return Outcome(levels.Get().Do([&](int reached) { level = reached; })); };
+    EXPECT_EQ(readLevel(), "done") << "for guests too";
+    EXPECT_EQ(level, 0);
+
+    struct NoImages final : Trivia::IImageService {
+        Observable<Sprite> LoadImage(const std::string& url) override { return Observable<Sprite>::Throw(Trivia::ImageDownloadException(url)); }
+    };
+    const auto pictures = std::make_shared<ProfilePictureService>(std::make_shared<NoImages>());
+    CachedProfileService profiles(std::make_shared<BackendProfileService>(account, client, pictures));
+    EXPECT_EQ(Outcome(profiles.Get(session->UserId())), "nothing") << "a guest without a name has no profile";
+    Login("ana@example.org");
+    EXPECT_EQ(Outcome(levels.UpdateAsObservable(1, 3)), "done");
+    EXPECT_EQ(readLevel(), "done");
+    EXPECT_EQ(level, 2);
+
+    Maybe<DisplayedProfile> shown;
+    const auto show = [&] { return Outcome(profiles.Get(session->UserId()).Do([&](const DisplayedProfile& profile) { shown = profile; })); };
+    EXPECT_EQ(show(), "done");
+    EXPECT_EQ(shown->Name, "Ana");
+    EXPECT_EQ(shown->Picture, PictureFor(session->UserId()));
+    server->SetAnswering(false);
+    EXPECT_EQ(show(), "done") << "it is remembered";
+    profiles.Clear();
+    EXPECT_NE(show(), "done");
+}
+
+TEST_F(AccountTests, AnInterruptedTutorialIsOverAtTheNextStartOfTheSamePlayer) {
+    const auto identity = std::make_shared<PlayerIdentity>(session, std::make_shared<LoggedUserInfoRepository>());
+    const auto stateAfterStart = [&] {
+        const std::shared_ptr<ITutorialService> tutorials =
+            std::make_shared<PlayerPrefsTutorialService>(std::make_shared<UserPlayerPrefsRepository>(identity), account);
+        Maybe<TutorialState> state;
+        tutorials->RegisterTutorial(std::make_shared<OnboardingTutorial>());
+        tutorials->ObserveStatus<OnboardingTutorial>().Subscribe(life, [&](TutorialState now) { state = now; });
+        const TutorialState atStart = *state;
+        tutorials->SetCurrentState<OnboardingTutorial>(TutorialState::InProgress);
+        EXPECT_EQ(state, TutorialState::InProgress);
+        return atStart;
+    };
+    Outcome(account->InitUser());
+    Login("ana@example.org");
+    EXPECT_EQ(stateAfterStart(), TutorialState::NotStarted);
+    EXPECT_EQ(stateAfterStart(), TutorialState::Finished);
+    Outcome(account->Logout());
+    Login("ben@example.org");
+    EXPECT_EQ(stateAfterStart(), TutorialState::NotStarted);
 }
 
 TEST(EmailTests, OnlyWhatCanBeAnAddressIsSent) {

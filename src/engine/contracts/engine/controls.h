@@ -166,6 +166,7 @@ public:
     void SetQuietly(const std::string& text);
     Observable<std::string> Changed() const;
     Observable<std::string> Ended() const;  // Enter, or the focus left
+    Observable<std::string> Submitted() const;  // Enter
     void SetHidden(bool hidden);            // shows dots, for passwords
     void Focus();
     bool Focused() const;

@@ -1,9 +1,14 @@
 #pragma once
 
+#include "engine/asset.h"
 #include "engine/ref.h"
 #include "shell/accessor.h"
 #include "streams/observable.h"
 #include "users/user_account.h"
+
+namespace Vandrel {
+class INotifyEvent;
+}
 
 namespace Vandrel::Users {
 
@@ -29,6 +34,16 @@ class IAccountStep {
 public:
     virtual ~IAccountStep() = default;
     virtual Observable<Unit> Execute() = 0;
+};
+
+// For a button that signs an account's owner in to Facebook on this device too: a data asset, so that a template can say
+// which.
+class ScriptableFacebookApi : public Asset {
+public:
+    virtual void Init(std::shared_ptr<IFacebookService> facebook, std::shared_ptr<IUserAccountService> account,
+                      std::shared_ptr<INotifyEvent> events) = 0;
+    virtual bool CanLogin() = 0;  // false: the button hides
+    virtual Observable<Unit> Login() = 0;
 };
 
 // The block of the settings that attaches a Facebook identity to the account or removes it.

@@ -1,11 +1,14 @@
 #pragma once
 
+#include "users/avatar.h"
 #include "users/facebook.h"
 #include "users/profiles.h"
+#include "users/tracking.h"
 #include "users/tutorial.h"
 
 // What the wiring makes of the accounts.
 namespace Vandrel {
+class IFeature;
 class IPlayerIdentity;
 class IUserPlayerPrefs;
 class IWebClient;
@@ -36,6 +39,24 @@ std::shared_ptr<IProfilePictureService> MakeProfilePictureService(std::shared_pt
 std::shared_ptr<IProfileService> MakeProfileService(std::shared_ptr<IUserAccountService> account, std::shared_ptr<IWebClient> webClient,
                                                     std::shared_ptr<IProfilePictureService> pictures);
 std::shared_ptr<IApiLevelService> MakeApiLevelService(std::shared_ptr<IWebClient> webClient, std::function<bool()> hasInfiniteLives);
+
+std::shared_ptr<ITutorialService> MakeTutorialService(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IUserAccountService> account);
+std::shared_ptr<ITutorialProgressService> MakeTutorialProgressService(std::shared_ptr<IUserPlayerPrefs> prefs,
+                                                                      std::shared_ptr<IUserAccountService> account, std::function<std::string()> language);
+
+std::shared_ptr<IAvatarFrames> MakeNoAvatarFrames();  // until there are frames to wear
+
+std::shared_ptr<IFacebookService> MakeFacebookService();
+std::shared_ptr<IIdfaService> MakeIdfaService();
+std::shared_ptr<IAccountStep> MakeInitializeFacebook();
+std::shared_ptr<IAccountStep> MakeFacebookLogout(std::shared_ptr<IFacebookService> facebook);
+std::shared_ptr<IAccountStep> MakeInitializeCrashlytics(std::shared_ptr<INotifyEvent> notifyEvent);
+std::shared_ptr<ITrackingAuthorisation> MakeTrackingAuthorisation();
+std::shared_ptr<ICanShowIDFA> MakeCanShowIDFA(std::shared_ptr<IFeature> feature, std::shared_ptr<ITrackingAuthorisation> system);
+
+// The classes that templates name, and the views that the navigation makes.
+void RegisterAccountWidgets();
+void RegisterLoginView();
 
 }  // namespace Vandrel::Users
 

@@ -5,6 +5,16 @@
 
 namespace Vandrel::Users {
 
+enum class IDFAStatus { Authorized, Denied, Restricted, NotDeterminated, Unknown, NotSupported };
+
+// What the operating system says about tracking the player.
+class ITrackingAuthorisation {
+public:
+    virtual ~ITrackingAuthorisation() = default;
+    virtual bool CanShowPrePrompt() = 0;  // whether the game may ask first; a yes counts as having asked
+    virtual Observable<IDFAStatus> Request() = 0;  // the system's own question, and its answer
+};
+
 // Whether the player may be asked for permission to be tracked.
 class ICanShowIDFA {
 public:
@@ -12,15 +22,16 @@ public:
     virtual Observable<bool> Execute() = 0;
 };
 
-// The panel with that question, inside the loading screen.
+// The game's own panel with that question, inside the loading screen. Activate its object to ask.
 class ITrackingPrompt {
 public:
     virtual ~ITrackingPrompt() = default;
-    virtual Observable<Unit> ListenToUserChoice() = 0;  // the answer was given
+    virtual Observable<Unit> ListenToUserChoice() = 0;  // one item and the end, once the player has answered
 };
 
 }  // namespace Vandrel::Users
 
 namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Users::ITrackingAuthorisation> TrackingAuthorisation{"ServiceProvider.TrackingAuthorisation"};
 inline constexpr Accessor<Users::ICanShowIDFA> CanShowIDFA{"ServiceProvider.CanShowIDFA"};
-}
+}  // namespace Vandrel::ServiceProvider

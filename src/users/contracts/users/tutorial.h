@@ -63,5 +63,6 @@ public:
 }  // namespace Vandrel::Users
 
 namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Users::ITutorialService> TutorialService{"ServiceProvider.TutorialService"};
 inline constexpr Accessor<Users::ITutorialProgressService> TutorialProgressService{"ServiceProvider.TutorialProgressService"};
 }

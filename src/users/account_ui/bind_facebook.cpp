@@ -1,0 +1,74 @@
+#include "account_ui/bind_facebook.h"
+
+#include "engine/object.h"
+#include "foundation/analytic_event.h"
+#include "localisation_audio_ui/translator.h"
+#include "platform/errors.h"
+#include "shell/global_objects.h"
+#include "signin/sign_in.h"
+#include "users/parts.h"
+
+namespace Vandrel::Users {
+
+void BindFacebookView::OnEnabled() {
+    _busy = false;
+    Refresh();
+    _link->Clicked().Subscribe(_changes, [this] {
+        Change("link_facebook", SignInProviderOf(IdentityProviders::Facebook)->SignIn({"email", "public_profile"}).SelectMany([](const SocialIdentity& who) {
+            return ServiceProvider::UsersService()->LinkWithFacebook(who.Id, who.Token, who.TrackingMode,
+                                                                     FacebookUserMetadata{who.Name, who.Email, who.PictureUrl});
+        }));
+    });
+    _unlink->Clicked().Subscribe(_changes, [this] {
+        const auto user = ServiceProvider::PlatformUserAccountServiceAdapter()->Get();
+        const auto identity = user ? user->GetIdentityFor(IdentityProviders::Facebook) : Nothing;
+        if (identity) Change("unlink_facebook", ServiceProvider::UsersService()->UnlinkFromFacebook(identity->Id));
+    });
+}
+
+void BindFacebookView::Refresh() {
+    const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
+    const bool linked = account->IsLoggedWithFacebook();
+    _link->Object()->SetActive(!linked);
+    if (_bindFacebookText) _bindFacebookText->SetActive(!linked);
+    _unlink->Object()->SetActive(linked && !account->IsLoggedOnlyWithFacebook());
+    if (_errorMessage) _errorMessage->Object()->SetActive(false);
+}
+
+void BindFacebookView::Change(const char* event, const Observable<User>& changed) {
+    if (std::exchange(_busy, true)) return;
+    if (_onStart) _onStart();
+    changed
+        .Finally([this] {
+            _busy = false;
+            if (_onFinish) _onFinish();
+        })
+        .Subscribe(
+            _changes,
+            [=, this] {
+                Report(event, true);
+                Refresh();
+                const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
+                if (_onChange) _onChange(account->GetUserName(), account->GetUserEmail(), account->IsLoggedWithFacebook());
+                ServiceProvider::ProfileService()->Clear();
+                Shell::UnityGlobalObjectsProvider::OnAccountChanged().Invoke();
+            },
+            [=, this](std::exception_ptr error) {
+                Report(event, false);
+                try {
+                    std::rethrow_exception(error);
+                } catch (const Errors::IdentityAlreadyExists&) {
+                    if (!_errorMessage) return;
+                    _errorMessage->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("facebook_error_username_exists"));
+                    _errorMessage->Object()->SetActive(true);
+                } catch (...) {  // the host's callback has ended the waiting; the buttons stand as before
+                }
+            });
+}
+
+void BindFacebookView::Report(const char* event, bool success) const {
+    EventsProvider::NotifyEvent()->Execute(
+        AnalyticEvent::With(AnalyticType::Conversion, event, false, {{"placement", _placement}, {"success", success}}));
+}
+
+}  // namespace Vandrel::Users

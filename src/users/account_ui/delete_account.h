@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/controls.h"
+
+namespace Vandrel::Users {
+
+// Opens the help centre's page that asks for the account to be deleted.
+class UnityDeleteAccountWidget final : public Component {
+private:
+    void OnCreated() override;
+    Ref<Button> _button = Field("button", &_button);
+};
+
+}  // namespace Vandrel::Users

@@ -1,0 +1,30 @@
+#include "account_ui/account_widgets.h"
+#include "account_ui/bind_facebook.h"
+#include "account_ui/delete_account.h"
+#include "account_ui/email_login_form.h"
+#include "account_ui/social_login_button.h"
+#include "avatars/avatar_widget.h"
+#include "engine/scene.h"
+#include "signin/facebook_api.h"
+#include "tracking/tracking_prompt.h"
+#include "users/parts.h"
+
+namespace Vandrel::Users {
+
+void RegisterAccountWidgets() {
+    Classes::Component<EmailLoginFormWidget>("EmailLoginForm");
+    Classes::Component<FacebookLoginButtonWidget>("FacebookLoginButton");
+    Classes::Component<GoogleLoginButtonWidget>("GoogleLoginButton");
+    Classes::Component<AppleLoginButtonWidget>("AppleLoginButton");
+    Classes::Component<BindFacebookView>("BindFacebook");
+    Classes::Component<LogoutButtonWidget>("LogoutButton");
+    Classes::Component<ChangePasswordFormWidget>("ChangePasswordForm");
+    Classes::Component<UserUnificationConfirmationWidget>("UserUnificationConfirmation");
+    Classes::Component<UnityDeleteAccountWidget>("DeleteAccount");
+    Classes::Component<AvatarWidget>("AvatarWidget");
+    Classes::Component<GameIDFAPopupWidget>("TrackingPrompt");
+    Classes::DataAsset<ScriptableWQOFacebookApi>("FacebookApi");
+    Classes::DataAsset<ScriptableStubFacebookApi>("StubFacebookApi");
+}
+
+}  // namespace Vandrel::Users

@@ -1,0 +1,29 @@
+#include "avatars/avatar_widget.h"
+
+#include "backend/accessors.h"
+#include "backend/feature.h"
+
+namespace Vandrel::Users {
+
+void AvatarWidget::Load(const std::string& userId) {
+    _loading.Clear();
+    ServiceProvider::ProfileService()
+        ->Get(userId)
+        .Do([this](const DisplayedProfile& profile) { Show(profile); })
+        .TakeLast()
+        .Where([this] { return _showUserEquippedFrame && _frameContainer && ServiceProvider::Feature()->IsCollectiblesEnabled(); })
+        .SelectMany([](const DisplayedProfile& profile) { return ServiceProvider::AvatarFrames()->Get(profile.EquippedFrameID, profile.UserId); })
+        .Subscribe(_loading, [this](const Ref<SceneObject>& frame) { SetFrame(frame); });
+}
+
+void AvatarWidget::Show(const DisplayedProfile& profile) {
+    if (_profileName) _profileName->SetValue(profile.Name);
+    if (_profilePicture) _profilePicture->SetPicture(profile.Picture);
+}
+
+void AvatarWidget::SetFrame(const Ref<SceneObject>& frame) {
+    _frameContainer->DestroyChildren();
+    frame->SetParent(_frameContainer, Keep::LocalPlace);
+}
+
+}  // namespace Vandrel::Users

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "login/login_screen.h"
+
+namespace Vandrel {
+class IFeature;
+class ILocalPlayerPrefs;
+class INotifyEvent;
+class IUserPlayerPrefs;
+namespace Analytics {
+class IEventTagger;
+}
+namespace Shell {
+class IErrorPopupProvider;
+}
+}  // namespace Vandrel
+
+namespace Vandrel::Users {
+
+// Says which ways in there are, and what a login leads to.
+class LoginViewPresenter {
+public:
+    struct Services {
+        std::shared_ptr<INotifyEvent> notifyEvent;
+        std::shared_ptr<Analytics::IEventTagger> eventTagger;
+        std::shared_ptr<ILoggedUserInfoRepository> loggedUserInfo;
+        std::shared_ptr<Shell::IErrorPopupProvider> errorPopups;
+        std::shared_ptr<IUserPlayerPrefs> userPrefs;
+        std::shared_ptr<ILocalPlayerPrefs> devicePrefs;
+        std::shared_ptr<IFeature> feature;
+        std::function<std::string(const std::string& key)> translate;
+        std::function<bool(const std::string& service)> isServiceOn;
+    };
+    LoginViewPresenter(Ref<ILoginView> view, Services services) : _view(std::move(view)), _with(std::move(services)) {}
+
+    void OnViewStarts();
+    std::string LastEmail() const;  // with which somebody logged in on this device; empty: none
+    void OnContinueAsGuest();
+    void OnLoginSuccessful(const std::string& identityProvider, const User& user);
+    void OnLoginError(const std::string& identityProvider, std::exception_ptr error);
+
+private:
+    Ref<ILoginView> _view;
+    Services _with;
+};
+
+}  // namespace Vandrel::Users

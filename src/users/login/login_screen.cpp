@@ -1,0 +1,118 @@
+#include "login/login_screen.h"
+
+#include "account_ui/links.h"
+#include "analytics/event_tagger.h"
+#include "backend/accessors.h"
+#include "backend/game_settings.h"
+#include "backend/player_prefs.h"
+#include "engine/application.h"
+#include "foundation/event.h"
+#include "localisation_audio_ui/translator.h"
+#include "login/login_presenter.h"
+#include "shell/error_popup.h"
+#include "shell/global_objects.h"
+#include "shell/navigation_service.h"
+#include "users/parts.h"
+
+namespace Vandrel::Users {
+namespace {
+
+// A quick answer needs no spinner.
+constexpr TimeSpan SpinnerDelay = TimeSpan::FromSeconds(0.3);
+constexpr TimeSpan LinkSilence = TimeSpan::FromSeconds(1);
+
+std::string Translated(const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }
+
+void OpenLink(const std::string& key) { Application::OpenUrl(WholeLink(Translated(key))); }
+
+LoginViewPresenter::Services PresenterServices() {
+    return {std::make_shared<NotifyEventAdapter>(EventsProvider::NotifyEvent()),
+            ServiceProvider::GetEventTagger(),
+            RepositoryProvider::LoggedUserInfoRepository(),
+            ServiceProvider::ErrorPopupProvider(),
+            ServiceProvider::UserPlayerPrefs(),
+            ServiceProvider::LocalPlayerPrefs(),
+            ServiceProvider::Feature(),
+            Translated,
+            [settings = ServiceProvider::ProvideOverrideableGameSettings()](const std::string& service) {
+                return settings->GetBool("users_ui_" + service + "_on", true);
+            }};
+}
+
+}  // namespace
+
+void RegisterLoginView() {
+    Classes::Component<LoginScreen>("LoginView");
+    Shell::NavigationService::AddViewProvider<LoginView>(LoginScreen::Make);
+}
+
+Ref<LoginView> LoginScreen::Make() { return InstantiateAs<LoginView>("Views/LoginView", Shell::GetCanvasObject("screens")); }
+
+Ref<LoginView> LoginScreen::WithParameters(std::function<void()> onLogged) {
+    _onLogged = std::move(onLogged);
+    return Ref<LoginView>(this);
+}
+
+void LoginScreen::DidLoad() { _presenter = std::make_shared<LoginViewPresenter>(Ref<ILoginView>(this, PulseMark()), PresenterServices()); }
+
+void LoginScreen::DidAppear() {
+    _presenter->OnViewStarts();
+
+    const auto users = ServiceProvider::UsersService();
+    _emailLoginWidget->Load(users, Translation::TranslatorProvider::GetCurrentLanguage());
+    _emailLoginWidget->SetEmail(_presenter->LastEmail());
+    _emailLoginWidget->OnWaiting().Subscribe(Appearance(), [this] { ShowSpinnerLoading(); });
+    _emailLoginWidget->OnAnswered().Subscribe(Appearance(), [this] { CloseSpinnerLoading(); });
+    _emailLoginWidget->OnLoggedIn().Subscribe(Appearance(), [this](const User& user) { _presenter->OnLoginSuccessful(IdentityProviders::Email, user); });
+    _emailLoginWidget->OnError().Subscribe(Appearance(), [this](std::exception_ptr error) { _presenter->OnLoginError(IdentityProviders::Email, error); });
+    for (const Ref<SocialLoginButton>& widget : {Ref<SocialLoginButton>(_facebookLoginWidget), Ref<SocialLoginButton>(_googleSignInWidget),
+                                                 Ref<SocialLoginButton>(_appleLoginWidget)})
+        Load(widget);
+
+    _guestLoginLink->Clicked().Subscribe(Appearance(), [this] { _presenter->OnContinueAsGuest(); });
+    _privacyPolicyButton->Clicked().ThrottleFirst(LinkSilence).Subscribe(Appearance(), [] { OpenLink("privacy_link"); });
+    _termsButton->Clicked().ThrottleFirst(LinkSilence).Subscribe(Appearance(), [] { OpenLink("terms_link"); });
+    _helpButton->Clicked().ThrottleFirst(LinkSilence).Subscribe(Appearance(), [] { OpenLink("help_link"); });
+}
+
+void LoginScreen::Load(const Ref<SocialLoginButton>& widget) {
+    const std::string service = widget->Service();
+    widget->Load(ServiceProvider::UsersService(), SignInProviderOf(service));
+    widget->OnWaiting().Subscribe(Appearance(), [this] { ShowSpinnerLoading(); });
+    widget->OnLoggedIn().Subscribe(Appearance(), [=, this](const User& user) { _presenter->OnLoginSuccessful(service, user); });
+    widget->OnError().Subscribe(Appearance(), [=, this](std::exception_ptr error) {
+        CloseSpinnerLoading();
+        _presenter->OnLoginError(service, error);
+    });
+}
+
+void LoginScreen::WillDisappear() {
+    _spinner.Dispose();
+    _emailLoginWidget->Unload();
+    _facebookLoginWidget->Unload();
+    _googleSignInWidget->Unload();
+    _appleLoginWidget->Unload();
+}
+
+void LoginScreen::ShowWaysIn(bool guest, bool facebook, bool google) {
+    _guestLoginLink->Object()->SetActive(guest);
+    _facebookLoginWidget->Object()->SetActive(facebook);
+    _googleSignInWidget->Object()->SetActive(google);
+    _appleLoginWidget->Object()->SetActive(false);  // exists on other devices only
+}
+
+void LoginScreen::ShowSpinnerLoading() {
+    _spinner = Timer(SpinnerDelay).Subscribe(Appearance(), [] { Shell::NavigationService::ShowSpinnerLoadingView(); });
+}
+void LoginScreen::CloseSpinnerLoading() {
+    _spinner.Dispose();
+    Shell::NavigationService::HideSpinnerLoadingView();
+}
+
+void LoginScreen::Close() {
+    CloseSpinnerLoading();
+    if (const auto onLogged = std::exchange(_onLogged, nullptr)) onLogged();
+    DismissOverlay();
+}
+
+}  // namespace Vandrel::Users

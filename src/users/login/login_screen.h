@@ -1,0 +1,53 @@
+#pragma once
+
+#include "account_ui/email_login_form.h"
+#include "account_ui/social_login_button.h"
+#include "engine/animator.h"
+#include "users/login_view.h"
+
+namespace Vandrel::Users {
+
+class LoginViewPresenter;
+
+class ILoginView {
+public:
+    virtual ~ILoginView() = default;
+    virtual void ShowSpinnerLoading() = 0;
+    virtual void CloseSpinnerLoading() = 0;
+    virtual void Close() = 0;
+    virtual void LoginWithEmail(const std::string& email) = 0;
+    virtual void ShowWaysIn(bool guest, bool facebook, bool google) = 0;
+};
+
+class LoginScreen final : public LoginView, public ILoginView {
+public:
+    static Ref<LoginView> Make();  // under the canvas of the screens
+    Ref<LoginView> WithParameters(std::function<void()> onLogged) override;
+
+    void ShowSpinnerLoading() override;
+    void CloseSpinnerLoading() override;
+    void Close() override;
+    void LoginWithEmail(const std::string& email) override { _emailLoginWidget->Login(email); }
+    void ShowWaysIn(bool guest, bool facebook, bool google) override;
+
+private:
+    void DidLoad() override;
+    void DidAppear() override;
+    void WillDisappear() override;
+    void Load(const Ref<SocialLoginButton>& widget);
+
+    Ref<EmailLoginFormWidget> _emailLoginWidget = Field("emailForm", &_emailLoginWidget);
+    Ref<FacebookLoginButtonWidget> _facebookLoginWidget = Field("facebook", &_facebookLoginWidget);
+    Ref<GoogleLoginButtonWidget> _googleSignInWidget = Field("google", &_googleSignInWidget);
+    Ref<AppleLoginButtonWidget> _appleLoginWidget = Field("apple", &_appleLoginWidget);
+    Ref<Button> _guestLoginLink = Field("guest", &_guestLoginLink);
+    Ref<Button> _privacyPolicyButton = Field("privacy", &_privacyPolicyButton);
+    Ref<Button> _termsButton = Field("terms", &_termsButton);
+    Ref<Button> _helpButton = Field("help", &_helpButton);
+
+    std::shared_ptr<LoginViewPresenter> _presenter;
+    std::function<void()> _onLogged;
+    Subscription _spinner;  // until it shows
+};
+
+}  // namespace Vandrel::Users

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "foundation/event.h"
+#include "signin/sign_in.h"
+
+namespace Vandrel::Users {
+
+class PlatformFacebookService final : public IFacebookService {
+public:
+    explicit PlatformFacebookService(std::shared_ptr<ISignInProvider> facebook) : _facebook(std::move(facebook)) {}
+    void LogOut() override { _facebook->SignOut(); }
+    bool IsLoggedIn() override { return _facebook->IsSignedIn(); }
+    bool IsTrackingModeLimited() override { return false; }  // sessions of that kind exist on other devices only
+    void EnableTrackingMode(bool) override {}
+    Observable<Unit> Login() override { return _facebook->SignIn({"public_profile", "email", "user_friends"}).AsUnit(); }
+
+private:
+    std::shared_ptr<ISignInProvider> _facebook;
+};
+
+// On this system nobody is asked for permission to track.
+class PlatformIdfaService final : public IIdfaService {
+public:
+    bool IsAuthorized() override { return true; }
+};
+
+class FacebookLogout final : public IAccountStep {
+public:
+    explicit FacebookLogout(std::shared_ptr<IFacebookService> facebook) : _facebook(std::move(facebook)) {}
+    Observable<Unit> Execute() override {
+        return Observable<Unit>::Start([facebook = _facebook] { facebook->LogOut(); });
+    }
+
+private:
+    std::shared_ptr<IFacebookService> _facebook;
+};
+
+// There is nothing to start for a service that can't be reached.
+class InitializeFacebook final : public IAccountStep {
+public:
+    Observable<Unit> Execute() override { return Observable<Unit>::Return(Unit()); }
+};
+
+// Reports a crash of the run before this one: a mark that is set here and taken away by an orderly end.
+class InitializeCrashlytics final : public IAccountStep {
+public:
+    explicit InitializeCrashlytics(std::shared_ptr<INotifyEvent> notifyEvent) : _notifyEvent(std::move(notifyEvent)) {}
+    Observable<Unit> Execute() override;
+
+private:
+    std::shared_ptr<INotifyEvent> _notifyEvent;
+};
+
+}  // namespace Vandrel::Users

@@ -1,0 +1,47 @@
+#include "tracking/tracking_prompt.h"
+
+#include "backend/feature.h"
+#include "foundation/analytic_event.h"
+#include "users/facebook.h"
+
+namespace Vandrel::Users {
+namespace {
+
+void Report(const char* event, IDFAStatus choice) {
+    static constexpr std::array Names = {"authorized", "denied", "restricted", "notDeterminated"};
+    const auto i = static_cast<std::size_t>(choice);
+    EventsProvider::NotifyEvent()->Execute(
+        AnalyticEvent::With(AnalyticType::Conversion, event, false, {{"choice", i < Names.size() ? Names[i] : "unknown"}}));
+}
+
+}  // namespace
+
+Observable<bool> CanShowIDFA::Execute() {
+    return Observable<bool>::Start([feature = _feature, system = _system] { return feature->IsIDFAEnabled() && system->CanShowPrePrompt(); });
+}
+
+void GameIDFAPopupWidget::OnEnabled() {
+    _asking.Clear();
+    _agree->Clicked()
+        .TakeOne()
+        .Do([] { Report("idfa_show_pre_prompt", IDFAStatus::Authorized); })
+        .SelectMany([] { return ServiceProvider::TrackingAuthorisation()->Request(); })
+        .Subscribe(_asking, [this](IDFAStatus status) {
+            Report("idfa_show_native_prompt", status);
+            Answered(status);
+        });
+    _decline->Clicked().TakeOne().Subscribe(_asking, [this] {
+        Report("idfa_show_pre_prompt", IDFAStatus::Denied);
+        Answered(IDFAStatus::Denied);
+    });
+}
+
+void GameIDFAPopupWidget::Answered(IDFAStatus status) {
+    const bool limited = status == IDFAStatus::Denied || status == IDFAStatus::NotDeterminated;
+    if (limited || status == IDFAStatus::Authorized || status == IDFAStatus::NotSupported)
+        ServiceProvider::FacebookService()->EnableTrackingMode(!limited);
+    _asking.Clear();
+    _finished.OnNext();
+}
+
+}  // namespace Vandrel::Users

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/controls.h"
+#include "streams/subject.h"
+#include "users/tracking.h"
+
+namespace Vandrel {
+class IFeature;
+}
+
+namespace Vandrel::Users {
+
+class CanShowIDFA final : public ICanShowIDFA {
+public:
+    CanShowIDFA(std::shared_ptr<IFeature> feature, std::shared_ptr<ITrackingAuthorisation> system)
+        : _feature(std::move(feature)), _system(std::move(system)) {}
+    Observable<bool> Execute() override;
+
+private:
+    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<ITrackingAuthorisation> _system;
+};
+
+// This system asks nobody.
+class NoTrackingAuthorisation final : public ITrackingAuthorisation {
+public:
+    bool CanShowPrePrompt() override { return false; }
+    Observable<IDFAStatus> Request() override { return Observable<IDFAStatus>::Return(IDFAStatus::NotSupported); }
+};
+
+class GameIDFAPopupWidget final : public Component, public ITrackingPrompt {
+public:
+    Observable<Unit> ListenToUserChoice() override { return _finished.TakeOne(); }
+
+private:
+    void OnEnabled() override;
+    void Answered(IDFAStatus status);
+
+    Ref<Button> _agree = Field("agree", &_agree);
+    Ref<Button> _decline = Field("decline", &_decline);
+    Subject<Unit> _finished;
+    Disposer _asking;
+};
+
+}  // namespace Vandrel::Users
