@@ -1,6 +1,7 @@
 #include "commands.h"
 #include "engine/animator.h"
 #include "engine/scene.h"
+#include "localisation_audio_ui/translator.h"
 #include "start.h"
 
 using Vandrel::Animator;
@@ -9,7 +10,7 @@ using Vandrel::Ref;
 using Vandrel::SceneObject;
 using Vandrel::TimeSpan;
 
-// vandrel preview TEMPLATE [--state NAME] [--at SECONDS] [--size WxH] OUT.png
+// vandrel preview TEMPLATE [--state NAME] [--at SECONDS] [--size WxH] [--language es] OUT.png
 //
 // With a state, every animator that has it plays it; the picture shows it after that time (its end, unless given).
 int Preview(Arguments arguments) {
@@ -18,10 +19,13 @@ int Preview(Arguments arguments) {
     options.seed = 1;
     const std::string state = TakeOption(arguments, "--state");
     const double seconds = std::stod(TakeOption(arguments, "--at", "1.5"));
-    if (arguments.size() != 2) throw std::invalid_argument("write: preview TEMPLATE [--state NAME] [--at SECONDS] [--size WxH] OUT.png");
+    const std::string language = TakeOption(arguments, "--language", "en");
+    if (arguments.size() != 2)
+        throw std::invalid_argument("write: preview TEMPLATE [--state NAME] [--at SECONDS] [--size WxH] [--language es] OUT.png");
 
     Program program(options);
     JoinFeatures();
+    Vandrel::Translation::TranslatorProvider::InitTranslator(language);
     Ref<SceneObject> shown = Vandrel::Instantiate(arguments[0], MakeCanvas("Preview", 0));
     shown->SetActive(true);
     if (!state.empty()) {

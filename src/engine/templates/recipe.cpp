@@ -19,7 +19,9 @@ private:
     void Object(const FileLine& line);
     void Use(const FileLine& line);
     void Set(const FileLine& line);
-    void AddComponent(const FileLine& line);
+    void AddInside(const FileLine& line);
+    int NodeInside(const FileLine& line);
+    void AddComponent(const FileLine& line, std::size_t word, int node);
     void MoreFields(const FileLine& line, std::size_t first, ComponentRecipe& to, int node);
     void CloseNodes(int depth) {  // nodes at this depth or deeper are complete
         while (!_open.empty() && _open.back().depth >= depth) {
@@ -94,7 +96,8 @@ void TemplateReader::Line(const FileLine& line) {
     if (word == "use") return Use(line);
     if (_open.empty()) throw std::runtime_error("'" + word + "' needs an object above it");
     if (word == "set") return Set(line);
-    AddComponent(line);
+    if (word == "add") return AddInside(line);
+    AddComponent(line, 0, _open.back().node);
 }
 
 Placement PlacementFrom(const std::vector<FileWord>& words, std::size_t first) {
@@ -143,14 +146,26 @@ void TemplateReader::Use(const FileLine& line) {
     }
 }
 
-void TemplateReader::Set(const FileLine& line) {
-    if (!_open.back().used) throw std::runtime_error("'set' changes a template that is used: write it below 'use'");
-    if (line.words.size() < 3 || !line.words[1].IsPlain()) throw std::runtime_error("write: set OBJECT CLASS name=value, or: set OBJECT PLACEMENT");
-    const std::string& name = line.words[1].Text();
+// The object that a line below 'use' speaks of.
+int TemplateReader::NodeInside(const FileLine& line) {
+    const std::string& verb = line.words[0].Text();
+    if (!_open.back().used) throw std::runtime_error("'" + verb + "' changes a template that is used: write it below 'use'");
+    if (line.words.size() < 3 || !line.words[1].IsPlain()) throw std::runtime_error("write: " + verb + " OBJECT CLASS name=value");
     const int top = _open.back().node;
     _made->nodes[top].end = int(_made->nodes.size());
-    const int node = _made->Find(name, top, top);
-    if (node < 0) throw std::runtime_error("the template used here has no object '" + name + "'");
+    const int node = _made->Find(line.words[1].Text(), top, top);
+    if (node < 0) throw std::runtime_error("the template used here has no object '" + line.words[1].Text() + "'");
+    return node;
+}
+
+void TemplateReader::AddInside(const FileLine& line) {
+    const int node = NodeInside(line);
+    AddComponent(line, 2, node);
+}
+
+void TemplateReader::Set(const FileLine& line) {
+    const int node = NodeInside(line);
+    const std::string& name = line.words[1].Text();
     const std::vector<FileWord>& words = line.words;
     std::size_t i = 2;
     if (Placement first; first.Read(words, i)) {
@@ -170,16 +185,15 @@ void TemplateReader::Set(const FileLine& line) {
     throw std::runtime_error("'" + name + "' has no " + wanted->name);
 }
 
-void TemplateReader::AddComponent(const FileLine& line) {
-    const std::string& name = line.words[0].Text();
+void TemplateReader::AddComponent(const FileLine& line, std::size_t word, int node) {
+    const std::string name = line.words[word].IsPlain() ? line.words[word].Text() : line.words[word].name;
     const ComponentClass* made = FindComponentClass(name);
     if (!made) throw std::runtime_error("there is no class '" + name + "'");
-    const int node = _open.back().node;
     ComponentRecipe& component = _made->nodes[node].components.emplace_back(ComponentRecipe{made, {}, _file, line.number});
     _component = &component;
     _componentDepth = line.depth;
     _componentNode = node;
-    MoreFields(line, 1, component, node);
+    MoreFields(line, word + 1, component, node);
 }
 
 void TemplateReader::MoreFields(const FileLine& line, std::size_t first, ComponentRecipe& to, int node) {

@@ -1,32 +1,65 @@
 #pragma once
 
-#include "shell/accessor.h"
-#include "streams/observable.h"
+#include "foundation/accessor.h"
+#include "foundation/event.h"
 
 namespace Vandrel::Translation {
 
 using Texts = std::map<std::string, std::string>;
 
+// Values by name; those of @%1, @%2 … stand under the placeholder itself.
+using MixedParams = Texts;
+
+class MixedParamsBuilder {
+public:
+    static MixedParamsBuilder NewInstance() { return {}; }
+    MixedParamsBuilder& SetNamedValue(const std::string& key, const std::string& value);
+    MixedParamsBuilder& SetPositionalValues(const std::vector<std::string>& values);
+    MixedParams Build() const { return _parameters; }
+
+private:
+    MixedParams _parameters;
+};
+
 // Turns keys into the texts of the player's language. Keys are case-insensitive; a missing one answers itself in
-// upper case.
+// upper case. Texts may hold @%1, {name} and {#TID_OTHER}; what isn't given stays as written.
 class Translator {
 public:
     virtual ~Translator() = default;
     virtual Observable<std::string> OnKeyNotFound() = 0;
     virtual std::string Translate(const std::string& key) = 0;
-    virtual std::string TranslateByPosition(const std::string& key, const std::vector<std::string>& replacements) = 0;  // @%1, @%2 …
-    virtual std::string TranslateByName(const std::string& key, const Texts& parameters) = 0;                           // {name}
+    virtual std::string TranslateByPosition(const std::string& key, const std::vector<std::string>& replacements) = 0;
+    virtual std::string TranslateByName(const std::string& key, const MixedParams& parameters) = 0;
+    // For any other number than 1 the text of KEY_PLURAL; @%1 is the number.
     virtual std::string TranslateSingularOrPlural(const std::string& key, int value) = 0;
     virtual void AddKeys(const Texts& addedTranslationMap) = 0;
 };
+
+class TranslatorConfig;
 
 // The current translator and language of the application.
 class TranslatorProvider {
 public:
     static void InitTranslator(const std::string& selectedLanguage);
-    static std::shared_ptr<Translator> GetTranslator();  // none before the first language is set
+    static void InitTranslator(const std::string& selectedLanguage, const std::string& configPath);
+    static void InitTranslator(const std::string& selectedLanguage, const TranslatorConfig& config);
+    static std::shared_ptr<Translator> GetTranslator();  // before the first language is set: one without texts
     static std::string GetCurrentLanguage();
     static Observable<std::string> OnLanguageChanged();  // later changes
+
+    // Without another translator: for whoever has one of its own.
+    static void OnLanguageUpdated(const std::string& selectedLanguage);
+    static void ChangeLanguage(const std::string& selectedLanguage);
+    static void SendLanguageChangedEvent(const std::string& selectedLanguage);
+};
+
+// The player has chosen another language; everything that is shown speaks it by now.
+class LanguageChangedEvent final : public Event {
+public:
+    explicit LanguageChangedEvent(const std::string& language)
+        : Event("language_changed", {{"language", JsonValue(language)}}), Language(language) {}
+    static std::shared_ptr<const LanguageChangedEvent> With(const std::string& language) { return std::make_shared<const LanguageChangedEvent>(language); }
+    const std::string Language;
 };
 
 class ITranslatorService {
@@ -36,7 +69,7 @@ public:
     virtual std::string GetLanguage() = 0;
     virtual void SetLanguage(const std::string& language) = 0;
     virtual std::vector<std::string> GetAllLanguages() = 0;
-    virtual std::string GetLanguageLocalizationKey(const std::string& language) = 0;
+    virtual std::string GetLanguageLocalizationKey(const std::string& language) = 0;  // its own name: "Español"
 };
 
 }  // namespace Vandrel::Translation
