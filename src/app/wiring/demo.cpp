@@ -46,9 +46,6 @@ public:
         for (std::size_t i = 0; i < _answers.size(); ++i)
             _answers[i]->Clicked().Subscribe(*this, [this, i] { Answer(i); });
         _pause->Clicked().Subscribe(*this, [this] { Instantiate(_popup, Object()); });
-        Button::AnyClicked().Subscribe(*this, [this](const Ref<Button>& button) {
-            _sound->PlayOnce(button->Sound().empty() ? "Audio/Sfx/Button_generic_SFX" : button->Sound());
-        });
         Interval(TimeSpan::FromSeconds(1)).Subscribe(*this, [this] { ShowTime(_left > 1 ? _left - 1 : Whole); });
     }
 

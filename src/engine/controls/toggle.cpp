@@ -16,6 +16,13 @@ struct Toggle::State {
     bool interactable = true;
 };
 
+namespace {
+Subject<Ref<Toggle>>& Clicks() {
+    static Subject<Ref<Toggle>>* all = new Subject<Ref<Toggle>>;
+    return *all;
+}
+}  // namespace
+
 Toggle::Toggle() : _state(new State) {
     State& s = *_state;
     s.on = Field("on", &s.on, false);
@@ -28,6 +35,7 @@ Toggle::Toggle() : _state(new State) {
 Toggle::~Toggle() = default;
 
 bool Toggle::On() const { return _state->on; }
+Observable<Ref<Toggle>> Toggle::AnyClicked() { return Clicks(); }
 Observable<bool> Toggle::Changed() const { return _state->changed; }
 Observable<bool> Toggle::Value() const {
     Ref<const Toggle> self(this, PulseMark());
@@ -69,6 +77,9 @@ bool Toggle::ReactsToTaps() const { return _state->interactable; }
 
 void Toggle::PointerClicked(const Pointer&) {
     if (!_state->interactable) return;
+    Ref<Toggle> self(this);
+    Clicks().OnNext(self);
+    if (!self) return;
     if (_state->on && _state->group && !_state->group->MayBeOff()) return;
     Set(!_state->on);
 }

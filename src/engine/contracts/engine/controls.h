@@ -73,7 +73,7 @@ public:
     void Click();  // as if it were tapped; nothing happens where a tap would do nothing
     bool Interactable() const;
     void SetInteractable(bool on);
-    const std::string& Sound() const;               // what a click sounds like; empty: as usual
+    const std::string& Sound() const;               // what a click sounds like; empty: as usual; "none"
     static Observable<Ref<Button>> AnyClicked();  // before its own handlers run
 
 private:
@@ -100,6 +100,7 @@ public:
     void SetQuietly(bool on);
     Observable<bool> Changed() const;    // later changes only
     Observable<bool> Value() const;      // now, then changes
+    static Observable<Ref<Toggle>> AnyClicked();  // also where it stays as it is
     void SetGroup(const Ref<class ToggleGroup>& group);
     bool Interactable() const;
     void SetInteractable(bool on);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/component.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 
 namespace Vandrel::Audio {
 
@@ -32,16 +32,26 @@ public:
     virtual ~IAudioContext() = default;
     virtual SoundChannelPtr PlayFxSound(const AudioClip& clip, float volume = 1, float pitch = 1) = 0;
     virtual SoundChannelPtr PlayTempleTrialFxSound(const std::string& clipId, float volume = 1, float pitch = 1) = 0;
-    virtual SoundChannelPtr PlayLoopeableFxSound(const AudioClip& clip, float volume = 1) = 0;
-    virtual void PauseAllSounds() = 0;
+    virtual SoundChannelPtr PlayLoopeableFxSound(const AudioClip& clip, float volume = 1) = 0;  // until it is stopped
+    virtual void PauseAllSounds() = 0;  // effects end, music waits for ResumeMusic or PlayDashboardMusic
+    virtual void ResumeMusic() = 0;     // only what was paused
     virtual void StopSFXs() = 0;
     virtual void PlayDashboardMusic() = 0;
+    // Loops beside whatever plays already: stop that first.
     virtual SoundChannelPtr PlayMusicSound(const AudioClip& clip, float volume = 1, float progress = 0) = 0;
     virtual void LoadDashboardMusic(const std::string& clipName) = 0;
     virtual SoundChannelPtr PlayTempleTrialMusic(const std::string& clipId, float volume = 1, float pitch = 1) = 0;
     virtual void StopAllSounds() = 0;
-    virtual float MusicVolume() = 0;
+
+    // Volumes go from 0 to 1 in equal steps of decibels: half is nearly silent.
+    virtual float MusicVolume() = 0;  // the player's
+    // For a while: never louder than the player wants it, never stored, and over with the next music. Under an effect
+    // longer than a second the music goes down by itself.
     virtual void SetMusicVolume(float volume) = 0;
+    virtual float FXVolume() = 0;
+    // What the player chose in the settings; kept for the next start.
+    virtual void ChooseMusicVolume(float volume) = 0;
+    virtual void ChooseFXVolume(float volume) = 0;
 };
 
 class AudioClipProvider {
@@ -53,6 +63,10 @@ public:
     static AudioClip GetClip(const std::string& path);
     static void ClearSFXCache();
 };
+
+// From now on every button and toggle is heard when it's clicked. A button's `sound` is the name of an effect, or
+// "none" where code plays one of its own.
+void PlayClickSounds();
 
 }  // namespace Vandrel::Audio
 

@@ -1,0 +1,25 @@
+#include "engine/controls.h"
+#include "localisation_audio_ui/audio.h"
+#include "localisation_audio_ui/clip_names.h"
+
+namespace Vandrel::Audio {
+
+namespace {
+constexpr float ClickVolume = 0.5f;
+
+void Play(const std::string& sound) {
+    if (sound == "none") return;
+    const std::string name = sound.empty() ? ClipNames::BUTTON_GENERIC_SFX : sound;
+    const AudioClip clip = name.find('/') == name.npos ? AudioClipProvider::GetFxClip(name, true) : AudioClipProvider::GetClip(name);
+    ServiceProvider::AudioContext()->PlayFxSound(clip, ClickVolume);
+}
+}  // namespace
+
+void PlayClickSounds() {
+    static bool playing = false;
+    if (std::exchange(playing, true)) return;
+    Button::AnyClicked().Subscribe(ForTheProcess, [](const Ref<Button>& button) { Play(button->Sound()); });
+    Toggle::AnyClicked().Subscribe(ForTheProcess, [] { Play(""); });
+}
+
+}  // namespace Vandrel::Audio

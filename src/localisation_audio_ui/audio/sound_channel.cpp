@@ -1,0 +1,87 @@
+#include "audio/sound_channel.h"
+
+#include "engine/object.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::Audio {
+
+void SoundChannel::OnCreated() { _source = Object()->Add<SoundSource>(); }
+
+void SoundChannel::Begin(const AudioClip& clip, Mixer::Group group, float volume, float pitch) {
+    Object()->SetActive(true);
+    _source->Stop();
+    _source->SetGroup(group);
+    _source->SetVolume(volume);
+    _source->SetPitch(pitch);
+    _audioClip = clip;
+    _state = State::Normal;
+    _pausedByBackground = false;
+}
+
+void SoundChannel::PlayAudioClip(const AudioClip& clip, Mixer::Group group, float volume, float pitch) {
+    Begin(clip, group, volume, pitch);
+    _source->SetLooping(_looping = false);
+    if (clip) _source->PlayOnce(clip.path);
+}
+
+void SoundChannel::PlayLoopingAudioClip(const AudioClip& clip, Mixer::Group group, float volume, float progress) {
+    Begin(clip, group, volume, 1);
+    _source->SetLooping(_looping = true);
+    _source->SetClip(clip.path);
+    _source->SetPosition(progress);
+    _source->Play();
+}
+
+void SoundChannel::Stop() {
+    _audioClip = {};
+    _state = State::Normal;
+    _source->Stop();
+    _source->SetClip("");
+    Object()->SetActive(false);
+}
+
+void SoundChannel::Pause() {
+    _state = State::Pause;
+    _source->Pause();
+}
+
+void SoundChannel::Resume() {
+    _state = State::Normal;
+    _source->Resume();
+}
+
+void SoundChannel::OnPaused(bool paused) {
+    if (paused && _source->Playing()) {
+        _pausedByBackground = true;
+        _source->Pause();
+    } else if (!paused && std::exchange(_pausedByBackground, false) && !IsPaused()) {
+        _source->Resume();
+    }
+}
+
+void SoundChannel::Fade(State state, float from, float to, float seconds) {
+    _state = state;
+    _since = Clock::Now();
+    _fadeFrom = from, _fadeTo = to, _fadeTime = seconds;
+}
+void SoundChannel::FadeOut(float seconds) { Fade(State::FadeOut, _source->Volume(), 0, seconds); }
+void SoundChannel::FadeIn(float seconds) {
+    Fade(State::FadeIn, 0, 1, seconds);
+    _source->SetVolume(0);
+}
+
+void SoundChannel::OnUpdate() {
+    if (_source->Playing() || IsPaused() || _pausedByBackground) {
+        if (_state != State::FadeIn && _state != State::FadeOut) return;
+        const float passed = float((Clock::Now() - _since).TotalSeconds());
+        const float part = _fadeTime > 0 ? std::min(passed / _fadeTime, 1.0f) : 1;
+        _source->SetVolume(_fadeFrom + (_fadeTo - _fadeFrom) * part);
+        if (part < 1) return;
+        if (_state == State::FadeIn) _state = State::Normal;
+        else Stop();
+    } else {
+        Stop();
+    }
+}
+
+}  // namespace Vandrel::Audio

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/sound.h"
+#include "localisation_audio_ui/audio.h"
+#include "streams/time.h"
+
+namespace Vandrel::Audio {
+
+// One of the pooled voices, on an object of its own that is active only while it is in use.
+class SoundChannel final : public Component, public ISoundChannel {
+public:
+    void PlayAudioClip(const AudioClip& clip, Mixer::Group group, float volume, float pitch);
+    void PlayLoopingAudioClip(const AudioClip& clip, Mixer::Group group, float volume, float progress);
+
+    void Stop() override;
+    void Pause() override;
+    void Resume() override;
+    void FadeIn(float seconds) override;
+    void FadeOut(float seconds) override;  // then it stops
+    void SetPitch(float pitch) override { _source->SetPitch(pitch); }
+    void SetVolume(float volume) override { _source->SetVolume(volume); }
+    bool Available() const override { return !_source->Playing(); }
+
+    bool IsPaused() const { return _state == State::Pause; }
+    const AudioClip& Clip() const { return _audioClip; }
+    bool Looping() const { return _looping; }
+    float ProgressTime() const { return _source->Position(); }
+
+    void OnCreated() override;
+    void OnUpdate() override;
+    void OnPaused(bool paused) override;  // the program in the background
+
+private:
+    enum class State { Normal, FadeIn, FadeOut, Pause };
+    void Begin(const AudioClip& clip, Mixer::Group group, float volume, float pitch);
+    void Fade(State state, float from, float to, float seconds);
+
+    Ref<SoundSource> _source;
+    AudioClip _audioClip;
+    State _state = State::Normal;
+    TimeSpan _since;  // of the fade
+    float _fadeFrom = 0, _fadeTo = 0, _fadeTime = 0;
+    bool _looping = false, _pausedByBackground = false;
+};
+
+}  // namespace Vandrel::Audio
