@@ -1,6 +1,7 @@
 #include "commands.h"
 #include "engine/animator.h"
 #include "engine/scene.h"
+#include "localisation_audio_ui/safe_area.h"
 #include "localisation_audio_ui/translator.h"
 #include "start.h"
 
@@ -9,8 +10,10 @@ using Vandrel::Program;
 using Vandrel::Ref;
 using Vandrel::SceneObject;
 using Vandrel::TimeSpan;
+using Vandrel::SafeAreaUtils::SafeArea;
+using Vandrel::SafeAreaUtils::Simulator;
 
-// vandrel preview TEMPLATE [--state NAME] [--at SECONDS] [--size WxH] [--language es] OUT.png
+// vandrel preview TEMPLATE [--state NAME] [--at SECONDS] [--size WxH] [--language es] [--phone iPhoneX] OUT.png
 //
 // With a state, every animator that has it plays it; the picture shows it after that time (its end, unless given).
 int Preview(Arguments arguments) {
@@ -20,12 +23,14 @@ int Preview(Arguments arguments) {
     const std::string state = TakeOption(arguments, "--state");
     const double seconds = std::stod(TakeOption(arguments, "--at", "1.5"));
     const std::string language = TakeOption(arguments, "--language", "en");
+    const std::string phone = TakeOption(arguments, "--phone");
     if (arguments.size() != 2)
         throw std::invalid_argument("write: preview TEMPLATE [--state NAME] [--at SECONDS] [--size WxH] [--language es] OUT.png");
 
     Program program(options);
     JoinFeatures();
     Vandrel::Translation::TranslatorProvider::InitTranslator(language);
+    if (!phone.empty()) SafeArea::Set(SafeArea::Simulated(phone == "iPhoneX" ? Simulator::iPhoneX : Simulator::iPhoneXsMax, options.height >= options.width));
     Ref<SceneObject> shown = Vandrel::Instantiate(arguments[0], MakeCanvas("Preview", 0));
     shown->SetActive(true);
     if (!state.empty()) {

@@ -1,7 +1,12 @@
 #include "localisation_audio_ui/classes.h"
 
+#include "audio/audio_controllers.h"
+#include "audio/sound_manager.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/localized_text.h"
+#include "localisation_audio_ui/safe_area.h"
+#include "localisation_audio_ui/splash.h"
+#include "localisation_audio_ui/timer.h"
 #include "translation/checks.h"
 #include "translation/loader.h"
 
@@ -15,6 +20,16 @@ void RegisterLocalisationAndAudio() {
     Classes::Component<ParameterizedLocalizedTextMeshPro>("ParameterizedLocalizedTextMeshPro");
     Classes::Component<ParameterizedLocalizedText>("ParameterizedLocalizedText");
     RegisterTextChecks();
+
+    Classes::DataAsset<Audio::ScriptableAudioSettings>("ScriptableAudioSettings");
+    Classes::DataAsset<Audio::SoundDatabase>("SoundDatabase");
+    Classes::Component<Audio::AudioButton>("AudioButton");
+    Classes::Component<Audio::AudioToggle>("AudioToggle");
+    Classes::Component<Audio::AudioAnimatorTrigger>("AudioAnimatorTrigger");
+
+    Classes::Component<Timing::TimerWidget>("TimerWidget");
+    Classes::Component<SafeAreaUtils::SafeAreaFixer>("SafeAreaFixer");
+    Classes::Component<Splash::VandrelSplashComponent>("VandrelSplashComponent");
 }
 
 }  // namespace Vandrel

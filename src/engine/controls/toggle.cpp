@@ -12,6 +12,7 @@ struct Toggle::State {
     Ref<ToggleGroup> group;
     Ref<SceneObject> mark, offMark;
     Ref<Animator> animator;
+    std::string sound;
     bool on = false;
     bool interactable = true;
 };
@@ -31,10 +32,12 @@ Toggle::Toggle() : _state(new State) {
     s.offMark = Field("offMark", &s.offMark, Ref<SceneObject>());
     s.animator = Field("animator", &s.animator, Ref<Animator>());
     s.interactable = Field("interactable", &s.interactable, true);
+    s.sound = Field("sound", &s.sound, "");
 }
 Toggle::~Toggle() = default;
 
 bool Toggle::On() const { return _state->on; }
+const std::string& Toggle::Sound() const { return _state->sound; }
 Observable<Ref<Toggle>> Toggle::AnyClicked() { return Clicks(); }
 Observable<bool> Toggle::Changed() const { return _state->changed; }
 Observable<bool> Toggle::Value() const {

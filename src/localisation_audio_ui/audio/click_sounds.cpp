@@ -19,7 +19,7 @@ void PlayClickSounds() {
     static bool playing = false;
     if (std::exchange(playing, true)) return;
     Button::AnyClicked().Subscribe(ForTheProcess, [](const Ref<Button>& button) { Play(button->Sound()); });
-    Toggle::AnyClicked().Subscribe(ForTheProcess, [] { Play(""); });
+    Toggle::AnyClicked().Subscribe(ForTheProcess, [](const Ref<Toggle>& toggle) { Play(toggle->Sound()); });
 }
 
 }  // namespace Vandrel::Audio

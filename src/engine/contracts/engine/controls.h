@@ -90,7 +90,7 @@ private:
 };
 
 // Fields: on, group, mark and offMark (objects that are shown while it is on, or off), animator with the bool
-// "selected".
+// "selected", sound.
 class Toggle : public Control {
 public:
     Toggle();
@@ -100,6 +100,7 @@ public:
     void SetQuietly(bool on);
     Observable<bool> Changed() const;    // later changes only
     Observable<bool> Value() const;      // now, then changes
+    const std::string& Sound() const;               // as of a button
     static Observable<Ref<Toggle>> AnyClicked();  // also where it stays as it is
     void SetGroup(const Ref<class ToggleGroup>& group);
     bool Interactable() const;

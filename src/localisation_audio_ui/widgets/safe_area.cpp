@@ -1,0 +1,39 @@
+#include "localisation_audio_ui/safe_area.h"
+
+#include "engine/object.h"
+
+namespace Vandrel::SafeAreaUtils {
+
+namespace {
+Property<Area>& Current() {
+    static auto& current = *new Property<Area>;
+    return current;
+}
+}  // namespace
+
+Observable<Area> SafeArea::Changes() { return Current(); }
+void SafeArea::Set(const Area& area) { Current().Set(area); }
+
+Area SafeArea::Simulated(Simulator phone, bool portrait) {
+    const auto of = [portrait](Vec2 screen, Vec2 at, Vec2 size) {  // in points of the upright or the lying screen
+        if (!portrait) std::swap(screen.x, screen.y);
+        return Area{{at.x / screen.x, at.y / screen.y}, {(at.x + size.x) / screen.x, (at.y + size.y) / screen.y}};
+    };
+    switch (phone) {
+        case Simulator::iPhoneX: return portrait ? of({375, 812}, {0, 34}, {375, 734}) : of({375, 812}, {44, 21}, {724, 354});
+        case Simulator::iPhoneXsMax: return portrait ? of({414, 896}, {0, 34}, {414, 818}) : of({414, 896}, {44, 21}, {808, 393});
+        default: return {};
+    }
+}
+
+void SafeAreaFixer::OnCreated() {
+    SafeArea::Changes().Subscribe(*this, [this](const Area& area) { ApplySafeArea(area); });
+}
+
+void SafeAreaFixer::ApplySafeArea(const Area& area) {
+    const float low = _ignoreBottom ? 0 : area.min.y, high = _ignoreTop ? 1 : area.max.y;
+    Object()->SetAnchors({area.min.x, low}, {area.max.x, high});
+    _applied.OnNext(high < 1 || low > 0);
+}
+
+}  // namespace Vandrel::SafeAreaUtils
