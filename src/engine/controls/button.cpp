@@ -45,6 +45,7 @@ Button::~Button() = default;
 Observable<Unit> Button::Clicked() const { return _state->clicked; }
 Observable<Ref<Button>> Button::AnyClicked() { return Clicks(); }
 const std::string& Button::Sound() const { return _state->sound; }
+void Button::SetSound(const std::string& sound) { _state->sound = sound; }
 bool Button::Interactable() const { return _state->interactable; }
 
 void Button::SetInteractable(bool on) {

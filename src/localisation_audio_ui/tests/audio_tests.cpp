@@ -91,6 +91,23 @@ TEST_F(Sound, MusicIsResumedWherePausedAndNeverPlaysTwice) {
     EXPECT_EQ(Playing().size(), 1u);
 }
 
+TEST_F(Sound, EveryButtonClicksUnlessItsClickSoundsOtherwise) {
+    ServiceProvider::AudioContext.Provide([this] { return std::shared_ptr<IAudioContext>(&audio, [](IAudioContext*) {}); });
+    PlayClickSounds();
+    PlayClickSounds();
+    const Ref<Button> button = SceneObject::Create("Button")->Add<Button>();
+    button->Click();
+    EXPECT_EQ(Playing().size(), 1u);
+    Pass(1);
+    button->SetSound("none");
+    button->Click();
+    EXPECT_TRUE(Playing().empty());
+    button->SetSound("Festejo_personajes_SFX");
+    button->Click();
+    Pass(1);
+    EXPECT_EQ(Playing().size(), 1u);
+}
+
 TEST_F(Sound, ChannelsAreFreedAndMoreAreMadeWhenAllAreBusy) {
     for (int i = 0; i < 11; ++i) audio.PlayFxSound(shortOne);
     EXPECT_EQ(Playing().size(), 11u);

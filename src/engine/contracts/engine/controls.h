@@ -74,6 +74,7 @@ public:
     bool Interactable() const;
     void SetInteractable(bool on);
     const std::string& Sound() const;               // what a click sounds like; empty: as usual; "none"
+    void SetSound(const std::string& sound);
     static Observable<Ref<Button>> AnyClicked();  // before its own handlers run
 
 private:
