@@ -2,6 +2,7 @@
 
 #include "engine/graphics.h"
 #include "engine/scene.h"
+#include "localisation_audio_ui/translator.h"
 #include "own_server.h"
 #include "wiring.h"
 
@@ -23,4 +24,5 @@ void Open(const std::string& path) { Vandrel::Instantiate(path, MakeCanvas(path,
 void StartGame() {
     StartOwnServer();
     JoinFeatures();
+    Vandrel::ServiceProvider::TranslatorService()->Initialize();
 }

@@ -6,6 +6,7 @@
 
 #include "engine/log.h"
 #include "engine/program.h"
+#include "engine/resources.h"
 #include "localisation_audio_ui/translator.h"
 
 // Every key that stands in the code has a text. What templates name is checked with the assets.
@@ -34,4 +35,19 @@ TEST(Texts, AreThereForAllKeysInTheCode) {
     }
     EXPECT_GT(keys, 5);
     Vandrel::ForgetMissingAssets();
+}
+
+// A missing sound would only be logged when its moment comes.
+TEST(Sounds, AreThereForAllNames) {
+    Vandrel::Program::Options options;
+    options.assets = HOUSE_ASSETS;
+    Vandrel::Program program(options);
+    std::ifstream file(HOUSE_ASSETS "/../src/localisation_audio_ui/contracts/localisation_audio_ui/clip_names.h");
+    const std::regex name("\"(\\w+)\"");
+    int names = 0;
+    for (std::string line; std::getline(file, line);)
+        for (std::sregex_iterator found(line.begin(), line.end(), name), end; found != end; ++found, ++names)
+            EXPECT_TRUE(Vandrel::Resources::HasClip("Audio/Sfx/" + (*found)[1].str()) || Vandrel::Resources::HasClip("Audio/Music/" + (*found)[1].str()))
+                << (*found)[1];
+    EXPECT_GT(names, 60);
 }

@@ -84,7 +84,7 @@ struct Language : testing::Test {
 TEST_F(Language, EveryLabelFollowsAChange) {
     const auto open = Label<LocalizedTextMeshPro>("TID_play"), hidden = Label<LocalizedTextMeshPro>("TID_play");
     const auto days = Label<ParameterizedLocalizedTextMeshPro>("TID_play"), asides = Label<ParameterizedLocalizedTextMeshPro>("TID_play");
-    TranslatorProvider::GetTranslator()->AddKeys({{"TID_DAYS", "@%1 days"}});
+    TranslatorProvider::InitTranslator("es");  // a label that has seen it before must come back to it, too
     for (const Ref<LocalizedTextBehaviour>& one : std::vector<Ref<LocalizedTextBehaviour>>{open, hidden, days, asides}) one->Object()->SetActive(true);
     Preferences::SetString("language", "en");
     service.Initialize();

@@ -37,9 +37,9 @@ TranslatorLoader::TranslatorLoader(const TranslatorConfig& config)
     : _filesPath(config.FilesPath), _fallbackLanguage(config.FallbackLanguage), _textTemplatesPath(config.TextTemplatesPath),
       _remoteExtraFilesPath(config.RemoteExtraFilesPath), _fallbackLanguageData(ReadFile(_fallbackLanguage)) {}
 
-TranslatorLoader TranslatorLoader::FromAsset(const std::string& path) {
+std::shared_ptr<TranslatorConfig> TranslatorLoader::ConfigOf(const std::string& path) {
     Classes::DataAsset<TranslatorConfig>("TranslatorConfig");
-    return TranslatorLoader(*Resources::Load<TranslatorConfig>(path));
+    return Resources::Load<TranslatorConfig>(path);
 }
 
 std::vector<std::string> TranslatorLoader::FilesOf(const std::string& path) {

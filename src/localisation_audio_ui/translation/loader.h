@@ -21,7 +21,8 @@ public:
 class TranslatorLoader {
 public:
     explicit TranslatorLoader(const TranslatorConfig& config);  // throws if the fallback language isn't there
-    static TranslatorLoader FromAsset(const std::string& path);
+    static TranslatorLoader FromAsset(const std::string& path) { return TranslatorLoader(*ConfigOf(path)); }
+    static std::shared_ptr<TranslatorConfig> ConfigOf(const std::string& path);
 
     std::shared_ptr<Translator> GetTranslatorFor(const std::string& selectedLanguage) const;
 

@@ -27,7 +27,10 @@ void LocalizedTextBehaviour::SetText(std::string text) {
 }
 
 void LocalizedTextBehaviour::OnEnabled() {
-    TranslatorProvider::OnLanguageChanged().Subscribe(_disposable, [this] { UpdateText(); });
+    TranslatorProvider::OnLanguageChanged().Subscribe(_disposable, [this](const std::string& language) {
+        _lastLanguage = language;
+        UpdateText();
+    });
     const std::string language = TranslatorProvider::GetCurrentLanguage();
     if (_lastLanguage == language) return;
     _lastLanguage = language;

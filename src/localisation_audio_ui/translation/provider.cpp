@@ -6,6 +6,8 @@ namespace Vandrel::Translation {
 
 namespace {
 
+constexpr const char* Config = "Translator/config";
+
 struct Current {
     std::shared_ptr<Translator> translator = TranslatorFactory::Create("", "", "");
     std::string language;
@@ -24,7 +26,7 @@ void Use(const TranslatorLoader& loader, const std::string& language) {
 
 }  // namespace
 
-void TranslatorProvider::InitTranslator(const std::string& selectedLanguage) { InitTranslator(selectedLanguage, "Translator/config"); }
+void TranslatorProvider::InitTranslator(const std::string& selectedLanguage) { InitTranslator(selectedLanguage, Config); }
 void TranslatorProvider::InitTranslator(const std::string& selectedLanguage, const std::string& configPath) {
     Use(TranslatorLoader::FromAsset(configPath), selectedLanguage);
 }
@@ -35,6 +37,10 @@ void TranslatorProvider::InitTranslator(const std::string& selectedLanguage, con
 std::shared_ptr<Translator> TranslatorProvider::GetTranslator() { return Current::The().translator; }
 std::string TranslatorProvider::GetCurrentLanguage() { return Current::The().language; }
 Observable<std::string> TranslatorProvider::OnLanguageChanged() { return Current::The().changes.AsObservable(); }
+
+bool TranslatorProvider::HasTexts(const std::string& language) {
+    return !TranslatorLoader::FilesOf(TranslatorLoader::ConfigOf(Config)->FilesPath + "/" + language).empty();
+}
 
 void TranslatorProvider::OnLanguageUpdated(const std::string& selectedLanguage) {
     ChangeLanguage(selectedLanguage);

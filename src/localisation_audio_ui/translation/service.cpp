@@ -22,7 +22,7 @@ std::string PlatformTranslatorService::GetLanguage() {
     if (Preferences::Has(Preference)) return Preferences::GetString(Preference);
     const std::string ofDevice = Application::Language();
     for (const std::string& language : GetAllLanguages())
-        if (Lowered(language) == ofDevice) return ofDevice;
+        if (Lowered(language) == ofDevice && TranslatorProvider::HasTexts(ofDevice)) return ofDevice;
     return DefaultLanguage;
 }
 

@@ -46,6 +46,7 @@ public:
     static std::shared_ptr<Translator> GetTranslator();  // before the first language is set: one without texts
     static std::string GetCurrentLanguage();
     static Observable<std::string> OnLanguageChanged();  // later changes
+    static bool HasTexts(const std::string& language);   // otherwise it is shown in English
 
     // Without another translator: for whoever has one of its own.
     static void OnLanguageUpdated(const std::string& selectedLanguage);
