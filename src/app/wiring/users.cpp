@@ -5,6 +5,7 @@
 #include "economy/lives.h"
 #include "foundation/event.h"
 #include "foundation/wiring.h"
+#include "localisation_audio_ui/translator.h"
 #include "trivia/question_service.h"
 #include "users/parts.h"
 
@@ -13,11 +14,12 @@ namespace {
 
 void JoinUsers() {
     using namespace Users;
+    RegisterAccountWidgets();
     Singleton<ILoggedUserInfoRepository>(RepositoryProvider::LoggedUserInfoRepository, MakeLoggedUserInfoRepository);
     Singleton<IPlayerIdentity>(ServiceProvider::PlayerIdentity, [] { return MakePlayerIdentity(RepositoryProvider::LoggedUserInfoRepository()); });
     Singleton<Users::UsersService>(ServiceProvider::UsersService, [] { return MakeUsersService(*ServiceProvider::PlatformServices()); });
     Singleton<IUserAccountService>(ServiceProvider::PlatformUserAccountServiceAdapter, [] {
-        return MakeUserAccountService(ServiceProvider::UsersService(), {[] { return false; }, [] {}, ActionsProvider::FacebookLogout()});
+        return MakeUserAccountService(ServiceProvider::UsersService(), {[] {}, ActionsProvider::FacebookLogout()});
     });
 
     Singleton<IProfilePictureService>(ServiceProvider::ProfilePictureService, [] { return MakeProfilePictureService(ServiceProvider::ImageService()); });
@@ -33,6 +35,11 @@ void JoinUsers() {
     Singleton<ITutorialService>(ServiceProvider::TutorialService, [] {
         return MakeTutorialService(ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlatformUserAccountServiceAdapter());
     });
+    Singleton<ITutorialProgressService>(ServiceProvider::TutorialProgressService, [] {
+        return MakeTutorialProgressService(ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlatformUserAccountServiceAdapter(),
+                                           Translation::TranslatorProvider::GetCurrentLanguage);
+    });
+
     // Other services' sign-in, and the start-up steps about them
     Singleton<IFacebookService>(ServiceProvider::FacebookService, MakeFacebookService);
     Singleton<IIdfaService>(ServiceProvider::IdfaService, MakeIdfaService);

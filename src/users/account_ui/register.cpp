@@ -1,5 +1,4 @@
 #include "account_ui/account_widgets.h"
-#include "account_ui/bind_facebook.h"
 #include "account_ui/delete_account.h"
 #include "account_ui/email_login_form.h"
 #include "account_ui/social_login_button.h"
@@ -16,7 +15,6 @@ void RegisterAccountWidgets() {
     Classes::Component<FacebookLoginButtonWidget>("FacebookLoginButton");
     Classes::Component<GoogleLoginButtonWidget>("GoogleLoginButton");
     Classes::Component<AppleLoginButtonWidget>("AppleLoginButton");
-    Classes::Component<BindFacebookView>("BindFacebook");
     Classes::Component<LogoutButtonWidget>("LogoutButton");
     Classes::Component<ChangePasswordFormWidget>("ChangePasswordForm");
     Classes::Component<UserUnificationConfirmationWidget>("UserUnificationConfirmation");

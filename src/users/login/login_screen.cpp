@@ -1,5 +1,6 @@
 #include "login/login_screen.h"
 
+#include "account_ui/bind_facebook.h"
 #include "account_ui/links.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
@@ -43,6 +44,7 @@ LoginViewPresenter::Services PresenterServices() {
 
 void RegisterLoginView() {
     Classes::Component<LoginScreen>("LoginView");
+    Classes::Component<BindFacebookView>("BindFacebook");
     Shell::NavigationService::AddViewProvider<LoginView>(LoginScreen::Make);
 }
 
@@ -111,8 +113,8 @@ void LoginScreen::CloseSpinnerLoading() {
 
 void LoginScreen::Close() {
     CloseSpinnerLoading();
+    DismissOverlay();  // first: what follows may put a view on top
     if (const auto onLogged = std::exchange(_onLogged, nullptr)) onLogged();
-    DismissOverlay();
 }
 
 }  // namespace Vandrel::Users

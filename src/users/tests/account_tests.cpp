@@ -1,72 +1,13 @@
-#include <gtest/gtest.h>
-
-#include <unistd.h>
-
-#include <filesystem>
-
-#include "account_ui/email_login_form.h"
-#include "backend/application_client.h"
-#include "backend/region.h"
-#include "engine/input.h"
 #include "engine/preferences.h"
-#include "engine/program.h"
-#include "engine/scene.h"
 #include "foundation/application_settings.h"
-#include "platform/errors.h"
-#include "profile/account_adapter.h"
 #include "profile/pictures.h"
 #include "profile/profile_services.h"
-#include "server/local_server.h"
-#include "session/user_repository.h"
 #include "streams/scheduler.h"
+#include "tests/support/accounts.h"
 #include "tutorial/tutorials.h"
-#include "users/parts.h"
 
 namespace Vandrel::Users {
 namespace {
-
-struct Region : IRegionService {
-    Observable<Unit> InitializeRegion() override { return Observable<Unit>::Return(Unit()); }
-    std::string GetRegion() const override { return "br"; }
-    std::string GetIpRegion() const override { return "ar"; }
-    std::vector<std::string> GetAllRegions() const override { return {}; }
-    void SetRegion(const std::string&) override {}
-};
-
-struct Folder {
-    std::filesystem::path path = std::filesystem::temp_directory_path() / ("accounts-test-" + std::to_string(::getpid()));
-    Folder() { std::filesystem::remove_all(path); }
-    ~Folder() { std::filesystem::remove_all(path); }
-};
-
-// The accounts over the game's own server, as the program joins them.
-struct Accounts {
-    Folder folder;
-    std::unique_ptr<Server::LocalServer> server;
-    std::shared_ptr<SessionManager> session;
-    std::shared_ptr<IWebClient> client;
-    std::shared_ptr<UsersService> users;
-    std::shared_ptr<PlatformUserAccountServiceAdapter> account;
-
-    Accounts() {
-        Preferences::Open("");
-        StartServer();
-        StartGame();
-    }
-    void StartServer() {
-        server = std::make_unique<Server::LocalServer>(Server::LocalServerSettings{folder.path.string(), HOUSE_ASSETS, folder.path.string(), 0, {}});
-    }
-    // Again: a restart, which keeps what was stored.
-    void StartGame() {
-        session = std::make_shared<SessionManager>(std::make_shared<PlayerPrefsUserRepository>());
-        client = MakeApplicationWebClient(std::make_shared<PlayerIdentity>(session, std::make_shared<LoggedUserInfoRepository>()),
-                                                     std::make_shared<Region>(), nullptr);
-        const std::string prefix = server->UrlPrefix();
-        users = std::make_shared<UsersService>(AccountsApi(prefix.substr(0, prefix.rfind("/games/")), "vandrel", client), "vandrel", session,
-                                               std::make_shared<SharedAccountsService>(std::make_shared<NoSharedStorage>()));
-        account = std::make_shared<PlatformUserAccountServiceAdapter>(users, LogoutEffects{[] { return false; }, [] {}, nullptr});
-    }
-};
 
 struct AccountTests : testing::Test, Accounts {
     MainLoop loop;
@@ -123,8 +64,7 @@ TEST_F(AccountTests, AUserWhomTheServerForgotMakesWayForAGuest) {
     EXPECT_NE(Outcome(account->InitUser()), "done");
     EXPECT_EQ(session->UserId(), ana) << "without a network nobody is thrown out";
 
-    server.reset();
-    std::filesystem::remove_all(folder.path);
+    ForgetServer();
     StartServer();
     StartGame();
     EXPECT_EQ(Outcome(account->InitUser()), "done");

@@ -24,7 +24,6 @@ class UsersService;
 
 // What a logout undoes outside the accounts.
 struct LogoutEffects {
-    std::function<bool()> isSocial;          // this account came in by a social network
     std::function<void()> forgetProperties;  // what analytics keeps of the user
     std::shared_ptr<IAccountStep> facebookLogout;
 };
