@@ -17,6 +17,11 @@ Subject<Vec2>& AllPresses() {
     return *presses;
 }
 
+Subject<std::string>& AllShortcuts() {
+    static Subject<std::string>* shortcuts = new Subject<std::string>;
+    return *shortcuts;
+}
+
 Vec2 ToStage(Vec2 world) { return world * (1 / Internals::WorldPerUnit); }
 
 }  // namespace
@@ -33,6 +38,7 @@ void Input::Type(const std::string& text) { Hands::The().Take({Hands::Event::Kin
 void Input::Step() { Hands::The().Step(); }
 
 Observable<Vec2> Input::Presses() { return AllPresses(); }
+Observable<std::string> Input::Shortcuts() { return AllShortcuts(); }
 Vec2 Input::PointerPosition() { return Hands::The().position; }
 std::vector<Ref<SceneObject>> Input::ObjectsAt(Vec2 at) {
     std::vector<Ref<SceneObject>> objects;
@@ -63,6 +69,7 @@ void Hands::Step() {
         case Event::Kind::Press: Press(event.key, event.shift); break;
         case Event::Kind::Type:
             if (_focused) Internals::Guarded(&*_focused->Object(), "text", [&] { _focused->Insert(event.text); });
+            else AllShortcuts().OnNext(event.text);
             break;
         }
     }

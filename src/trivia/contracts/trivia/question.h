@@ -59,6 +59,7 @@ public:
 
     TriviaClue Clue() const { return _clue.ValueOr({}); }
     const Maybe<TriviaMetaData>& MetaData() const { return _metaData; }
+    bool IsPictureQuestion() const;  // by its type, whether or not it has an address
     bool operator==(const Question& other) const { return _id == other._id; }
 
 private:

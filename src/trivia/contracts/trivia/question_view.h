@@ -38,6 +38,7 @@ public:
     virtual void EnableOptions() = 0;
     virtual void DisableOptions() = 0;
     virtual void ShowNoCoinsFeedback() = 0;
+    virtual void ShowNoConnectionFeedback() = 0;  // a power-up couldn't be paid for
     virtual void SetAskForMiniShop(bool wasAsked) = 0;
     virtual void SetBombPowerUpAsInteractable(bool canBombBeUsed) = 0;
     virtual void SetRightAnswerPowerUpAsInteractable(bool canRightAnswerBeUsed) = 0;

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/asset.h"
+#include "shell/accessor.h"
+#include "streams/observable.h"
+#include "trivia/question.h"
+
+namespace Vandrel::Trivia {
+
+// Questions of a topic: an id such as "history_en", which ends in its language.
+class ITopicQuestionService {
+public:
+    virtual ~ITopicQuestionService() = default;
+    virtual Observable<QuestionPtr> GetQuestionFor(const std::string& topic) = 0;
+    virtual void MarkAnswered(const std::string& questionId, const std::string& topic, bool answeredCorrect) = 0;
+    virtual void CleanQuestionRepositories() = 0;
+};
+
+// How a topic looks: the key of its name, and its picture.
+struct TopicConfiguration {
+    std::string Id, Tid;
+    Sprite Icon;
+    bool operator==(const TopicConfiguration&) const = default;
+};
+
+class TopicsConfiguration final : public Asset {
+public:
+    TopicConfiguration GetTopicOrDefault(const std::string& id) const;
+    void OnLoaded() override;  // throws unless there are as many keys and pictures as topics
+
+private:
+    std::vector<std::string> _ids = Field("ids", &_ids);  // without language
+    std::vector<std::string> _tids = Field("tids", &_tids);
+    std::vector<Sprite> _icons = Field("icons", &_icons);
+    std::string _defaultTid = Field("defaultTid", &_defaultTid);
+    Sprite _defaultIcon = Field("defaultIcon", &_defaultIcon);
+};
+
+class ITopicsConfigurationStrategy {
+public:
+    virtual ~ITopicsConfigurationStrategy() = default;
+    virtual std::shared_ptr<TopicsConfiguration> Get() = 0;
+};
+
+}  // namespace Vandrel::Trivia
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Trivia::ITopicQuestionService> TopicQuestionService{"ServiceProvider.TopicQuestionService"};
+inline constexpr Accessor<Trivia::ITopicsConfigurationStrategy> TopicsConfigurationStrategyProvider{"ServiceProvider.TopicsConfigurationStrategyProvider"};
+}
