@@ -1,0 +1,45 @@
+#pragma once
+
+#include "board/tile.h"
+
+namespace Vandrel::Board {
+
+// Moves the pawn over the board and tells each tile that it reaches. Positions are indices of tiles.
+class ITileMovementBehaviour {
+public:
+    virtual ~ITileMovementBehaviour() = default;
+    virtual Observable<Ref<ITile>> Execute(int currentPosition, int targetPosition) = 0;
+};
+
+// Tiles that show how far away the pawn is.
+class ITileAlphaUpdateable {
+public:
+    virtual ~ITileAlphaUpdateable() = default;
+    virtual void SetAlpha(float alpha) = 0;
+    virtual float GetAlpha() = 0;
+};
+class ITileColorUpdateable {
+public:
+    virtual ~ITileColorUpdateable() = default;
+    virtual void SetAvailableColor() = 0;
+    virtual void SetVisitedColor() = 0;
+};
+
+// An absent tile is one that doesn't change.
+class ITileAlphaUpdater {
+public:
+    virtual ~ITileAlphaUpdater() = default;
+    virtual void Execute(int tileIndex, const Ref<ITileAlphaUpdateable>& tile, int playerPosition) = 0;
+};
+class ITileColorUpdater {
+public:
+    virtual ~ITileColorUpdater() = default;
+    virtual void Execute(int tileIndex, const Ref<ITileColorUpdateable>& tile, int playerPosition) = 0;
+};
+
+}  // namespace Vandrel::Board
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Board::ITileAlphaUpdater> TileAlphaUpdater{"ServiceProvider.TileAlphaUpdater"};
+inline constexpr Accessor<Board::ITileColorUpdater> TileColorUpdater{"ServiceProvider.TileColorUpdater"};
+}
