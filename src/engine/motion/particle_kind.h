@@ -20,6 +20,7 @@ public:
     float gravity = Field("gravity", &gravity, 900.0f); // stage units a second, a second; down
     float drag = Field("drag", &drag, 0.0f);            // how fast it slows down: 3 is much
     Vec2 size = Field("size", &size, Vec2{24, 40});     // stage units
+    Vec2 tilt = Field("tilt", &tilt, Vec2{0, 360});     // degrees, at its start
     Vec2 spin = Field("spin", &spin, Vec2{-180, 180});  // degrees a second
     float grow = Field("grow", &grow, 1.0f);            // size at the end, as a share of that at the start
     float fade = Field("fade", &fade, 0.3f);            // share of its life, at the end, in which a piece goes out

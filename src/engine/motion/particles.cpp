@@ -25,11 +25,13 @@ struct Particles::State {
     float time = 0;  // since the burst began
     int sent = 0;
     std::vector<Piece> pieces;
-    std::uint32_t chance = 1;  // of its own: what flies must not change the course of a game
+    std::uint64_t chance = ++bursts;  // of its own: what flies must not change the course of a game
+    static inline std::uint64_t bursts = 0;
 
     float Between(Vec2 range) {
-        chance = chance * 1664525 + 1013904223;
-        return range.x + (range.y - range.x) * float(chance >> 8) / float(1 << 24);
+        std::uint64_t bits = (chance += 0x9E3779B97F4A7C15u);
+        bits = (bits ^ (bits >> 31)) * 0xBF58476D1CE4E5B9u;
+        return range.x + (range.y - range.x) * float(bits >> 40) / float(1 << 24);
     }
     void Send(const Area& area) {
         const ParticleKind& k = *kind;
@@ -37,7 +39,7 @@ struct Particles::State {
         Vec2 from;
         if (k.spread) from = {Between({area.min.x, area.Max().x}), Between({area.min.y, area.Max().y})};
         pieces.push_back({0, Between(k.life), from, {std::cos(angle) * speed, std::sin(angle) * speed}, Between(k.size),
-                          Between({0, 360}), Between(k.spin), Between({0, 1}), int(Between({0, float(k.sprites.size()) - 0.01f})),
+                          Between(k.tilt), Between(k.spin), Between({0, 1}), int(Between({0, float(k.sprites.size()) - 0.01f})),
                           int(Between({0, float(k.colours.size()) - 0.01f}))});
     }
 };
