@@ -1,0 +1,135 @@
+#include "views/movement/board_effects.h"
+
+#include "engine/application.h"
+#include "engine/graphics.h"
+#include "foundation/easings.h"
+#include "foundation/tween.h"
+#include "views/movement/board_scroll.h"
+
+namespace Vandrel::Board {
+
+void OffscreenIndicatorView::Show(Vec2 worldPosition, bool isAtBottom) {
+    const std::array<Vec2, 4> corners = Object()->WorldCorners();
+    const float half = (corners[1].y - corners[0].y) / 2;
+    SetPositionInternal({worldPosition.x, worldPosition.y + (isAtBottom ? half : -half)});
+    Object()->SetActive(true);
+    _animator->SetBool("show", true);
+}
+
+void OffscreenIndicatorView::Hide() { _animator->SetBool("show", false); }
+
+void OffscreenIndicatorView::Follow(const Ref<SceneObject>& pawn, const Ref<SceneObject>& window) {
+    if (IsPartiallyInsideFrom(pawn, window)) return Hide();
+    const Vec2 at = CentreOf(pawn);
+    const std::array<Vec2, 4> corners = window->WorldCorners();
+    const bool isAtBottom = CentreOf(window).y > at.y;
+    Show({at.x, isAtBottom ? corners[0].y : corners[2].y}, isAtBottom);
+}
+
+float OffscreenIndicatorView::GetWidth() const {
+    const std::array<Vec2, 4> corners = Object()->WorldCorners();
+    return corners[2].x - corners[0].x;
+}
+
+void OffscreenIndicatorView::Translate(float offset) { SetPositionInternal(Object()->WorldPosition() + Vec2{offset, 0}); }
+
+void OffscreenIndicatorView::SetPositionInternal(Vec2 worldPosition) {
+    Object()->SetWorldPosition(worldPosition);
+    const Vec2 way = _target->WorldPosition() - worldPosition;
+    _arrowContainer->SetRotation(_angleOffset + std::atan2(way.y, way.x) * 180 / float(M_PI));
+}
+
+Observable<Unit> WaypointEffect::Activate(Vec2 worldPosition) {
+    return Observable<Unit>::Defer([self = Ref<WaypointEffect>(this), worldPosition] {
+        self->Object()->SetWorldPosition(worldPosition);
+        self->Object()->SetActive(true);
+        return self->_animator->WaitPlayed("WaypointEffectTileIn");
+    });
+}
+
+Observable<Unit> WaypointEffect::Deactivate() {
+    return Observable<Unit>::Defer([self = Ref<WaypointEffect>(this)] {
+        if (!self || !self->Object()->ActiveInScene()) return Observable<Unit>::Return({});
+        self->_animator->SetTrigger("arrived");
+        return self->_animator->WaitPlayed("WaypointEffectTileOut").Do([self] { self->Object()->SetActive(false); });
+    });
+}
+
+Observable<Unit> TeleportEffect::Animate(Vec2 from, Vec2 to) {
+    return Observable<Unit>::Defer([self = Ref<TeleportEffect>(this), from, to] {
+        self->Object()->SetWorldPosition(from);
+        self->Object()->SetActive(true);
+        return self->_animator->WaitPlayed("TeleportEffectIn")
+            .ContinueWith(self->Move(from, to))
+            .ContinueWith([self] { return self->_animator->WaitPlayed("TeleportEffectOut"); })
+            .Do([self] { self->Object()->SetActive(false); });
+    });
+}
+
+Observable<Unit> TeleportEffect::Move(Vec2 from, Vec2 to) {
+    return RxTween::Make(from, to, 1, Easings::Linear)
+        .Do([self = Ref<TeleportEffect>(this)](Vec2 at) { self->Object()->SetWorldPosition(at); })
+        .TakeLast()
+        .AsUnit()
+        .Do([self = Ref<TeleportEffect>(this)] { self->_animator->SetTrigger("done"); });
+}
+
+void CloudMovable::OnCreated() { _speed = Random::Real(_minSpeed, _maxSpeed); }
+
+void CloudMovable::OnUpdate() {
+    const Ref<SceneObject> parent = Object()->Parent();
+    const float width = Object()->Size().x, left = -parent->Size().x * parent->Pivot().x;
+    Vec2 at = Object()->LocalPosition();
+    at.x -= _speed * Application::DeltaTime();
+    if (left > at.x + width / 2) {
+        at.x = left + parent->Size().x + width / 2;
+        _speed = Random::Real(_minSpeed, _maxSpeed);
+    }
+    Object()->SetLocalPosition(at);
+}
+
+float LadderView::SetAlpha(const Ref<SceneObject>& container, float alpha) {
+    container->GetOrAdd<CanvasGroup>()->SetAlpha(alpha);
+    return alpha;
+}
+
+void LadderView::ShowMask() {
+    if (const Ref<Mask> mask = Object()->InChildren<Mask>(true)) {
+        if (const Ref<Graphic> picture = mask->Object()->Get<Graphic>()) picture->SetEnabled(true);
+    }
+}
+
+void LadderView::HideMask() {
+    if (const Ref<Mask> mask = Object()->InChildren<Mask>(true)) {
+        if (const Ref<Graphic> picture = mask->Object()->Get<Graphic>()) picture->SetEnabled(false);
+    }
+}
+
+Observable<Unit> LadderView::Focus(const Ref<SceneObject>& container) {
+    _startedPosition = container->WorldPosition();
+    SetAlpha(container, 0);
+    return Observable<Unit>::Defer([self = Ref<LadderView>(this), container] {
+        self->HideMask();
+        self->_originalParent = container->Parent();
+        self->_prevSiblingIndex = self->Object()->SiblingIndex();
+        container->SetParent(self->Object()->Parent());
+        self->Object()->SetAsLastSibling();
+        return RxTween::Make(0.0f, 1.0f, 0.25f, Easings::Linear).Do([self, container](float alpha) { self->SetAlpha(container, alpha); }).TakeLast().AsUnit();
+    });
+}
+
+Observable<Unit> LadderView::Unfocus(const Ref<SceneObject>& container) {
+    SetAlpha(container, 1);
+    container->SetWorldPosition(_startedPosition);
+    return RxTween::Make(1.0f, 0.0f, 0.25f, Easings::Linear)
+        .Do([self = Ref<LadderView>(this), container](float alpha) { self->SetAlpha(container, alpha); })
+        .TakeLast()
+        .AsUnit()
+        .Do([self = Ref<LadderView>(this), container] {
+            self->ShowMask();
+            container->SetParent(self->_originalParent);
+            self->Object()->SetSiblingIndex(self->_prevSiblingIndex);
+        });
+}
+
+}  // namespace Vandrel::Board

@@ -1,0 +1,48 @@
+#include "views/movement/board_scroll.h"
+
+#include "engine/object.h"
+
+namespace Vandrel::Board {
+namespace {
+
+constexpr float Pixel = 10.0f / 2048;  // world units
+
+Area WorldArea(const Ref<SceneObject>& object) {
+    const std::array<Vec2, 4> corners = object->WorldCorners();
+    Vec2 min = corners[0], max = corners[0];
+    for (const Vec2 corner : corners) {
+        min = {std::min(min.x, corner.x), std::min(min.y, corner.y)};
+        max = {std::max(max.x, corner.x), std::max(max.y, corner.y)};
+    }
+    return {min, max - min};
+}
+
+}  // namespace
+
+bool IsFullyVisibleFrom(const Ref<SceneObject>& object, const Ref<SceneObject>& viewport) {
+    if (!object || !object->ActiveInScene()) return false;
+    const Area inner = WorldArea(object), outer = WorldArea(viewport);
+    return inner.min.x > outer.min.x + Pixel && inner.min.y > outer.min.y + Pixel && inner.Max().x < outer.Max().x - Pixel &&
+           inner.Max().y < outer.Max().y - Pixel;
+}
+
+bool IsPartiallyInsideFrom(const Ref<SceneObject>& object, const Ref<SceneObject>& viewport) {
+    if (!object || !object->ActiveInScene()) return false;
+    const Area inner = WorldArea(object), outer = WorldArea(viewport);
+    return inner.Max().x > outer.min.x && inner.Max().y > outer.min.y && inner.min.x < outer.Max().x && inner.min.y < outer.Max().y;
+}
+
+Vec2 CentreOf(const Ref<SceneObject>& object) {
+    const std::array<Vec2, 4> corners = object->WorldCorners();
+    return (corners[0] + corners[2]) * 0.5f;
+}
+
+float BoardScroll::PositionFor(const Ref<SceneObject>& target) const {
+    const Ref<SceneObject> viewport = Scroll->Object();
+    const float range = Content->Size().y - viewport->Size().y;
+    if (range <= 0) return Position();  // all of it is in view
+    const float offset = viewport->WorldToLocal(CentreOf(CenterArea)).y - viewport->WorldToLocal(CentreOf(target)).y;
+    return std::clamp(Position() - offset / range, 0.0f, 1.0f);
+}
+
+}  // namespace Vandrel::Board

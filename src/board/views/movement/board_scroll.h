@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/controls.h"
+
+namespace Vandrel::Board {
+
+// Whether an object lies within another with more than a pixel to spare; an inactive one never does.
+bool IsFullyVisibleFrom(const Ref<SceneObject>& object, const Ref<SceneObject>& viewport);
+// Whether any of it lies within; an inactive one doesn't.
+bool IsPartiallyInsideFrom(const Ref<SceneObject>& object, const Ref<SceneObject>& viewport);
+Vec2 CentreOf(const Ref<SceneObject>& object);  // in world units
+
+// The board's scroll view as a camera: its vertical position, 0 at the board's lower end.
+struct BoardScroll {
+    Ref<ScrollView> Scroll;
+    Ref<SceneObject> Content;       // the whole board
+    Ref<SceneObject> PlayableArea;  // within it the pawn is well in view
+    Ref<SceneObject> CenterArea;    // whose height the pawn is brought to
+
+    float Position() const { return Scroll->VerticalPosition(); }
+    void SetPosition(float position) const { Scroll->SetVerticalPosition(position); }
+    // Which brings the target to the height of the centre area, as far as the board reaches.
+    float PositionFor(const Ref<SceneObject>& target) const;
+};
+
+}  // namespace Vandrel::Board

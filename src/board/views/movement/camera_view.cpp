@@ -1,0 +1,51 @@
+#include "views/movement/camera_view.h"
+
+#include "board/config.h"
+#include "board/pawn.h"
+#include "foundation/easings.h"
+#include "foundation/tween.h"
+#include "foundation/tweeners.h"
+
+namespace Vandrel::Board {
+
+constexpr float IntroSeconds = 5.5f;
+
+void CameraView::Initialize(const Ref<IPlayerView>& userView, std::shared_ptr<IGameConfig> gameConfig, CameraViewSlot& published) {
+    _userView = userView;
+    _gameConfig = std::move(gameConfig);
+    published.Set(Ref<CameraView>(this));
+}
+
+Observable<Unit> CameraView::CenterCamera() {
+    return Observable<Unit>::Start([self = Ref<CameraView>(this)] {
+        if (!self || !self->_userView) return;
+        const Ref<SceneObject> pawn = self->_userView->RectTransform();
+        if (!IsFullyVisibleFrom(pawn, self->_cameraCenterArea)) self->Camera().SetPosition(self->GetCameraPositionFor(pawn));
+    });
+}
+
+Observable<Unit> CameraView::CenterCameraOnTile(const Ref<ITile>& tile) {
+    const Ref<SceneObject> target = tile->GetPivotTransform();
+    if (!target || IsFullyVisibleFrom(target, _cameraCenterArea)) return Observable<Unit>::Return({});
+    return RxTween::Make(Camera().Position(), GetCameraPositionFor(target), _gameConfig->GetCenterCameraToPlayerDurationInSeconds(), Easings::CubicIn)
+        .Do([camera = Camera()](float at) { camera.SetPosition(at); })
+        .AsUnit();
+}
+
+Observable<Unit> CameraView::PlayCameraIntro() {
+    return Observable<Unit>::Defer([self = Ref<CameraView>(this)] {
+        self->EnableCameraScroll(false);
+        return RxTween::Make(1.0f, 0.0f, IntroSeconds, AnimationCurve(self->_cameraIntroCurve).AsEasing())
+            .Do([camera = self->Camera()](float at) { camera.SetPosition(at); })
+            .TakeLast()
+            .AsUnit();
+    });
+}
+
+void CameraView::InitializeCamera(bool isPlayerAtStartingTile) {
+    NextFrame().Subscribe(this, [this, isPlayerAtStartingTile] {
+        Camera().SetPosition(isPlayerAtStartingTile ? 1 : GetCameraPositionFor(_userView->RectTransform()));
+    });
+}
+
+}  // namespace Vandrel::Board

@@ -1,0 +1,95 @@
+#pragma once
+
+#include "board/movement.h"
+#include "views/movement/board_scroll.h"
+#include "views/movement/player_view.h"
+
+namespace Vandrel::Board {
+
+class IGameConfig;
+
+// The tiles around the pawn, which change as it moves on.
+struct TilesAround {
+    std::shared_ptr<ITileRepository> Tiles;
+    std::shared_ptr<ITileAlphaUpdater> Alpha;
+    std::shared_ptr<ITileColorUpdater> Color;
+    void UpdateTilesAlpha(int playerPosition) const;
+    void UpdateTilesColor(int playerPosition) const;
+};
+
+// The pawn's place in its parent: now, then each change, looked at once a frame.
+Observable<Vec2> OnPositionChange(const Ref<IPlayerView>& view);
+// Turns the pawn to where it goes; steps straight up or down don't turn it.
+void UpdateFlip(const Ref<IPlayerView>& view, Vec2 localPosition);
+
+// Walks the pawn tile by tile, with the board following it. One walk at a time.
+class LinearMovement final : public Component, public ITileMovementBehaviour {
+public:
+    void Init(const TilesAround& tiles, const Ref<IPlayerView>& userView);  // at each load of a board
+    Observable<Ref<ITile>> Execute(int currentPosition, int targetPosition) override;
+    void UpdateTilesAlpha(int playerPosition) { _tiles.UpdateTilesAlpha(playerPosition); }
+    void UpdateTileColor(int playerPosition) { _tiles.UpdateTilesColor(playerPosition); }
+
+private:
+    void Watch();
+    void StopCameraFollow();
+
+    Ref<ScrollView> _scrollRect = Field("scrollRect", &_scrollRect);
+    Ref<SceneObject> _scrollContent = Field("scrollContent", &_scrollContent);
+    Ref<SceneObject> _cameraPlayableArea = Field("cameraPlayableArea", &_cameraPlayableArea);
+    Ref<SceneObject> _cameraCenterArea = Field("cameraCenterArea", &_cameraCenterArea);
+    BoardScroll _camera;
+    Ref<IPlayerView> _userView;
+    TilesAround _tiles;
+    Subscription _cameraFollow;
+    Disposer _watch;
+};
+
+// One hop over all that lies between.
+class JumpMovement final : public ITileMovementBehaviour {
+public:
+    JumpMovement(const Ref<IPlayerView>& userView, TilesAround tiles) : _userView(userView), _tiles(std::move(tiles)) {}
+    Observable<Ref<ITile>> Execute(int currentPosition, int targetPosition) override;
+
+private:
+    Ref<IPlayerView> _userView;
+    TilesAround _tiles;
+};
+
+class JumpPlayerMovementFactory {
+public:
+    JumpPlayerMovementFactory(std::shared_ptr<PlayerViewRepository> playerViews, std::shared_ptr<ITileRepository> tiles,
+                              std::shared_ptr<ITileAlphaUpdater> alpha, std::shared_ptr<ITileColorUpdater> color)
+        : _playerViews(std::move(playerViews)), _tiles{std::move(tiles), std::move(alpha), std::move(color)} {}
+    virtual ~JumpPlayerMovementFactory() = default;
+    virtual std::shared_ptr<ITileMovementBehaviour> Fabricate();  // throws without a pawn
+
+private:
+    std::shared_ptr<PlayerViewRepository> _playerViews;
+    TilesAround _tiles;
+};
+
+// Shows the pawn, then puts it on its tile at once.
+class TeleportMovement final : public Component, public ITileMovementBehaviour {
+public:
+    void Init(const Ref<IPlayerView>& userView, const BoardScroll& camera, const TilesAround& tiles, std::shared_ptr<IGameConfig> gameConfig);
+    Observable<Ref<ITile>> Execute(int currentPosition, int targetPosition) override;
+
+private:
+    Ref<IPlayerView> _userView;
+    BoardScroll _camera;
+    TilesAround _tiles;
+    std::shared_ptr<IGameConfig> _gameConfig;
+};
+
+// Of two pawns the lower one stands in front.
+class OnViewPositionChange final {
+public:
+    OnViewPositionChange(const Ref<IPlayerView>& userView, const Ref<IPlayerView>& opponentView) : _userView(userView), _opponentView(opponentView) {}
+    Observable<Vec2> Execute();
+
+private:
+    Ref<IPlayerView> _userView, _opponentView;
+};
+
+}  // namespace Vandrel::Board

@@ -1,0 +1,133 @@
+#include "views/movement/player_view.h"
+
+#include "backend/feature.h"
+#include "foundation/animator_extensions.h"
+#include "localisation_audio_ui/audio.h"
+#include "streams/routine.h"
+
+namespace Vandrel::Board {
+namespace {
+
+constexpr double SegmentSeconds = 0.25, PauseSeconds = 0.1;
+constexpr const char* Footstep = "Footstep_generic_2_SFX";
+constexpr const char* MapComplete = "Qlv_endmap_tolvascapes_SFX";
+constexpr const char* MapStart = "P1_ranking_up_SFX";
+
+}  // namespace
+
+void PlayerSkinView::SetupPawn(const Ref<SceneObject>& widget) {
+    _defaultSkin->SetActive(false);
+    widget->SetParent(_skinParent, Keep::LocalPlace);
+}
+
+void PlayerSkinView::StartMoving() { _animator->SetBool("isMoving", true); }
+void PlayerSkinView::Hop() { _animator->Play("Moving"); }
+void PlayerSkinView::StopMoving() { _animator->SetBool("isMoving", false); }
+Observable<Unit> PlayerSkinView::ShowCelebration() { return SetTriggerAndAwaitCompletion(_animator, "finishedBoard", "Celebrate"); }
+
+PlayerSkinPresenter::PlayerSkinPresenter(Ref<IPlayerSkinView> view, WidgetFor widgetFor, std::shared_ptr<IFeature> feature, bool isUser,
+                                         std::function<std::string()> getPawnIdForCurrentUser)
+    : _view(view), _widgetFor(std::move(widgetFor)), _feature(std::move(feature)), _isUser(isUser),
+      _getPawnIdForCurrentUser(std::move(getPawnIdForCurrentUser)) {
+    _view->OnViewStart().Subscribe(_view, [this] { PresentView(); });
+}
+
+void PlayerSkinPresenter::PresentView() {
+    if (!_feature->IsPawnFeatureEnabled()) return;
+    std::string id = _getPawnIdForCurrentUser();
+    if (!_isUser && id == UserPawnDefault) id = OpponentPawnDefault;
+    // Without its widget the pawn keeps its built-in figure.
+    _widgetFor(id).OrLog().Subscribe(_view, [view = _view](const Ref<SceneObject>& widget) { view->SetupPawn(widget); });
+}
+
+void PlayerView::Initialize(std::shared_ptr<Audio::IAudioContext> audio, PlayerViewRepository& published) {
+    _audioService = std::move(audio);
+    published.Set(Ref<PlayerView>(this));
+}
+
+void PlayerView::OnEnabled() { _animator->SetBool("isVisible", _visible); }
+
+void PlayerView::SetVisible(bool visible) {
+    _visible = visible;
+    _animator->SetBool("isVisible", visible);
+}
+
+void PlayerView::SetPosition(Vec2 worldPosition) {
+    _previousPosition = Object()->WorldPosition();
+    _previousLocalPosition = Object()->LocalPosition();
+    Object()->SetWorldPosition(worldPosition);
+}
+
+void PlayerView::SetFlip(int flip) {
+    Object()->SetScale({float(flip), 1});
+    if (_unmirrored) _unmirrored->SetScale({float(flip), 1});  // turned twice, its texts can be read
+}
+
+void PlayerView::MoveTo(const std::vector<Vec2>& worldPositions, std::function<void()> finished, std::function<void(int)> step) {
+    RunRoutine([this, worldPositions, finished = std::move(finished), step = std::move(step)]() -> Routine {
+        StartMoving();
+        for (std::size_t i = 1; i < worldPositions.size(); ++i) {
+            const Vec2 start = worldPositions[i - 1], target = worldPositions[i];
+            _skinView->Hop();
+            double elapsed = 0;
+            while (elapsed <= SegmentSeconds) {
+                SetPosition(Vec2::Lerp(start, target, float(elapsed / SegmentSeconds)));
+                const Maybe<TimeSpan> frame = co_await EveryUpdate().TakeOne();
+                elapsed += frame.Value().TotalSeconds();
+            }
+            SetPosition(target);
+            PlaySfx(Footstep);
+            if (step) step(int(i));
+            co_await Seconds(PauseSeconds);
+        }
+        StopMoving();
+        co_await NextFrame();
+        finished();
+    }).Subscribe(this);
+}
+
+void PlayerView::TeleportTo(Vec2 worldPosition, std::function<void()> finished) {
+    Object()->SetWorldPosition(worldPosition);
+    finished();
+}
+
+void PlayerView::PlaySfx(const std::string& clip, float volume) {
+    if (_audioService) _audioService->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), volume);
+}
+
+Observable<Unit> PlayerView::EnterDoor() {
+    return Observable<Unit>::Defer([self = Ref<PlayerView>(this)] {
+        self->_animator->SetBool("isShortcut", true);
+        return self->_animator->WaitPlayed("ShortcutIn");
+    });
+}
+
+Observable<Unit> PlayerView::ExitDoor() {
+    return Observable<Unit>::Defer([self = Ref<PlayerView>(this)] {
+        self->_animator->SetBool("isShortcut", false);
+        return self->_animator->WaitPlayed("ShortcutOut");
+    });
+}
+
+Observable<Unit> PlayerView::ShowLeagueFeedback(int pendingTrophies) {
+    return Observable<Unit>::Defer([self = Ref<PlayerView>(this), pendingTrophies] {
+        self->PlaySfx("trophy_won_SFX", 0.8f);
+        return self->_leaguePointsView ? self->_leaguePointsView->Play(pendingTrophies) : Observable<Unit>::Return({});
+    });
+}
+
+Observable<Unit> PlayerView::ShowCelebration() {
+    return Observable<Unit>::Defer([self = Ref<PlayerView>(this)] {
+        self->PlaySfx(MapComplete);
+        return self->_skinView->ShowCelebration();
+    });
+}
+
+Observable<Unit> PlayerView::ShowStart() {
+    return Observable<Unit>::Defer([self = Ref<PlayerView>(this)] {
+        self->PlaySfx(MapStart);
+        return self->_skinView->ShowCelebration();
+    });
+}
+
+}  // namespace Vandrel::Board

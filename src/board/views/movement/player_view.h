@@ -1,0 +1,106 @@
+#pragma once
+
+#include "board/pawn.h"
+#include "engine/animator.h"
+#include "streams/subject.h"
+
+namespace Vandrel {
+class IFeature;
+namespace Audio {
+class IAudioContext;
+}
+}  // namespace Vandrel
+
+namespace Vandrel::Board {
+
+// The trophies that a league pays, over the pawn's head.
+class ILeaguePointsView {
+public:
+    virtual ~ILeaguePointsView() = default;
+    virtual Observable<Unit> Play(int pendingTrophies) = 0;
+};
+
+class IPlayerSkinView {
+public:
+    virtual ~IPlayerSkinView() = default;
+    virtual Observable<Unit> OnViewStart() = 0;
+    virtual void SetupPawn(const Ref<SceneObject>& widget) = 0;  // in place of the built-in figure
+};
+
+// The pawn's figure: how it moves and what it looks like.
+class PlayerSkinView : public Component, public IPlayerSkinView {
+public:
+    Observable<Unit> OnViewStart() override { return _started; }
+    void SetupPawn(const Ref<SceneObject>& widget) override;
+    void StartMoving();
+    void Hop();  // from one tile to the next
+    void StopMoving();
+    Observable<Unit> ShowCelebration();
+    void OnStarted() override { _started.OnNext(); }
+
+private:
+    Ref<Animator> _animator = Field("animator", &_animator);
+    Ref<SceneObject> _skinParent = Field("skinParent", &_skinParent);
+    Ref<SceneObject> _defaultSkin = Field("defaultSkin", &_defaultSkin);
+    AwaitedStates _awaited{this, &_animator, {"Celebrate"}};
+    Subject<Unit> _started;
+};
+
+class OpponentSkinView final : public PlayerSkinView {};
+
+// Dresses a skin view in the pawn that was chosen.
+class PlayerSkinPresenter {
+public:
+    static constexpr const char* UserPawnDefault = "pawn_pemrick_default";
+    static constexpr const char* OpponentPawnDefault = "pawn_tolva";
+    using WidgetFor = std::function<Observable<Ref<SceneObject>>(const std::string& pawnId)>;
+
+    PlayerSkinPresenter(Ref<IPlayerSkinView> view, WidgetFor widgetFor, std::shared_ptr<IFeature> feature, bool isUser,
+                        std::function<std::string()> getPawnIdForCurrentUser);
+
+private:
+    void PresentView();
+
+    Ref<IPlayerSkinView> _view;
+    WidgetFor _widgetFor;
+    std::shared_ptr<IFeature> _feature;
+    bool _isUser;
+    std::function<std::string()> _getPawnIdForCurrentUser;
+};
+
+class PlayerView final : public Component, public IPlayerView {
+public:
+    void Initialize(std::shared_ptr<Audio::IAudioContext> audio, PlayerViewRepository& published);  // at each load of a board
+
+    Ref<SceneObject> RectTransform() override { return Object(); }
+    Observable<Unit> ExitDoor() override;
+    Observable<Unit> EnterDoor() override;
+    Observable<Unit> ShowLeagueFeedback(int pendingTrophies) override;
+    Observable<Unit> ShowCelebration() override;
+    Observable<Unit> ShowStart() override;
+    void SetVisible(bool visible) override;
+    void SetFlip(int flip) override;
+    int GetFlip() override { return int(Object()->Scale().x); }
+    void MoveTo(const std::vector<Vec2>& worldPositions, std::function<void()> finished, std::function<void(int)> step) override;
+    void TeleportTo(Vec2 worldPosition, std::function<void()> finished) override;
+    void SetPosition(Vec2 worldPosition) override;
+    Vec2 GetPreviousPosition() override { return _previousPosition; }
+    Vec2 GetPreviousLocalPosition() override { return _previousLocalPosition; }
+    void StartMoving() { _skinView->StartMoving(); }
+    void StopMoving() { _skinView->StopMoving(); }
+    void PlaySfx(const std::string& clip, float volume = 1);
+
+    void OnEnabled() override;
+
+private:
+    Ref<Animator> _animator = Field("animator", &_animator);
+    Ref<PlayerSkinView> _skinView = Field("skinView", &_skinView);
+    Ref<ILeaguePointsView> _leaguePointsView = Field("leaguePointsView", &_leaguePointsView, Ref<ILeaguePointsView>());
+    Ref<SceneObject> _unmirrored = Field("unmirrored", &_unmirrored, Ref<SceneObject>());  // holds texts
+    AwaitedStates _awaited{this, &_animator, {"ShortcutIn", "ShortcutOut"}};
+    Vec2 _previousPosition, _previousLocalPosition;
+    bool _visible = true;
+    std::shared_ptr<Audio::IAudioContext> _audioService;
+};
+
+}  // namespace Vandrel::Board
