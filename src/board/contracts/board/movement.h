@@ -11,6 +11,20 @@ public:
     virtual Observable<Ref<ITile>> Execute(int currentPosition, int targetPosition) = 0;
 };
 
+// Makes jumps of the loaded board's pawn: straight from one tile to another.
+class IJumpPlayerMovementFactory {
+public:
+    virtual ~IJumpPlayerMovementFactory() = default;
+    virtual std::shared_ptr<ITileMovementBehaviour> Fabricate() = 0;
+};
+
+// Walks the pawn on by that many tiles, after a won level. Gives the tile under it at the end, also when it may not go.
+class IAdvancePlayer {
+public:
+    virtual ~IAdvancePlayer() = default;
+    virtual Observable<Ref<ITile>> Execute(int amount) = 0;
+};
+
 // Tiles that show how far away the pawn is.
 class ITileAlphaUpdateable {
 public:
@@ -40,6 +54,7 @@ public:
 }  // namespace Vandrel::Board
 
 namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Board::IJumpPlayerMovementFactory> JumpPlayerMovementFactory{"ServiceProvider.JumpPlayerMovementFactory"};
 inline constexpr Accessor<Board::ITileAlphaUpdater> TileAlphaUpdater{"ServiceProvider.TileAlphaUpdater"};
 inline constexpr Accessor<Board::ITileColorUpdater> TileColorUpdater{"ServiceProvider.TileColorUpdater"};
 }

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "board/tile.h"
+
+namespace Vandrel {
+class IEventSender;
+}
+
+namespace Vandrel::Board {
+
+// A tile on which a level is played.
+class ILevelTile : public ITile {
+public:
+    virtual bool IsTileTopic() = 0;
+    virtual void SetAppearance() = 0;  // redraws it for the player's progress
+    virtual void ShowRoulette(const std::shared_ptr<IEventSender>& events) = 0;
+    virtual void HideRoulette() = 0;
+    virtual Observable<Unit> OnTileClick() = 0;
+};
+
+}  // namespace Vandrel::Board

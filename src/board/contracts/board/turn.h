@@ -1,0 +1,72 @@
+#pragma once
+
+#include "board/level_type.h"
+#include "shell/accessor.h"
+#include "streams/observable.h"
+
+// What the board's screen and its popups do for a turn.
+namespace Vandrel::Board {
+
+// The button that starts the next level.
+class ILevelCallToAction {
+public:
+    virtual ~ILevelCallToAction() = default;
+    virtual Observable<Unit> OnClick() = 0;
+};
+
+// Explains a kind of level before its first play; later it answers at once.
+class ILevelTutorial {
+public:
+    virtual ~ILevelTutorial() = default;
+    virtual Observable<Unit> Execute(LevelType levelType) = 0;
+};
+
+// The chest of a won level.
+class IQuestionRewardService {
+public:
+    virtual ~IQuestionRewardService() = default;
+    virtual Observable<bool> ShowChestReward() = 0;  // true: tripled by a video; false also when there is none
+    virtual bool CurrentTileHasReward() = 0;         // never on a replay
+};
+
+// The banner of a won level, shown before what it pays.
+class IWinLevelWithNoRewardView {
+public:
+    virtual ~IWinLevelWithNoRewardView() = default;
+    virtual Observable<Unit> Show() = 0;  // completes when it is dismissed
+};
+
+// On which boards the pawn has set out, for each player.
+class IMapStartedRepository {
+public:
+    virtual ~IMapStartedRepository() = default;
+    virtual bool Get(const std::string& mapId) = 0;
+    virtual void Set(const std::string& mapId) = 0;
+};
+
+// Puts the player on the board and level that the server knows; part of each synchronisation, after the levels.
+class IInitializePlayer {
+public:
+    virtual ~IInitializePlayer() = default;
+    virtual Observable<Unit> Execute() = 0;
+};
+
+// Asks for a level that was won before, by a tap on its tile. Nothing happens while replaying is switched off.
+class IEmitTileClickedEvent {
+public:
+    virtual ~IEmitTileClickedEvent() = default;
+    virtual void Execute(int level) = 0;
+};
+
+}  // namespace Vandrel::Board
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Board::IQuestionRewardService> RewardService{"ServiceProvider.RewardService"};
+}
+namespace Vandrel::RepositoryProvider {
+inline constexpr Accessor<Board::IMapStartedRepository> MapStartedRepository{"RepositoryProvider.MapStartedRepository"};
+}
+namespace Vandrel::ActionsProvider {
+inline constexpr Accessor<Board::IInitializePlayer> InitializePlayer{"ActionsProvider.InitializePlayer"};
+inline constexpr Accessor<Board::IEmitTileClickedEvent> EmitTileClickedEvent{"ActionsProvider.EmitTileClickedEvent"};
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "streams/observable.h"
+
+namespace Vandrel::Ui {
+
+// The banner at a level's end; one true when it has gone.
+class IShowLevelEndPopUp {
+public:
+    virtual ~IShowLevelEndPopUp() = default;
+    virtual Observable<bool> Execute(int levelNumber, bool questionResult) = 0;
+};
+
+}  // namespace Vandrel::Ui
