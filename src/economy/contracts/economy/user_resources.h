@@ -35,17 +35,27 @@ struct UserResourceModifiedEvent {
     std::string Source, Referral;
 };
 
-// The player's resources as all features read and change them.
+// The player's resources as all features read and change them. Changes run one at a time, and reads wait for them.
 class IUserResources {
 public:
     virtual ~IUserResources() = default;
     virtual Observable<std::vector<QlvUserResource>> GetUserResources() = 0;  // from memory, else from the backend
     virtual void ResetCache() = 0;
+    // For what the player already has on the screen (a reward, a power-up that was used): kept and sent again until the
+    // backend has decided, also after a restart.
     virtual void ModifyResource(const ModifyResourceEvent& event) = 0;
+    // For what the player waits for: changes that belong together, all or none. Done when the new balances are known;
+    // an error means that nothing was changed.
+    virtual Observable<Unit> Apply(const std::vector<ModifyResourceEvent>& events) = 0;
+    // A change that the backend made by itself, for the statistics.
+    virtual void ReportModified(const UserResourceModifiedEvent& event) = 0;
     virtual Observable<Unit> OnUserResourcesModified() = 0;
     virtual Observable<Unit> OnUserResourcesModified(const std::vector<std::string>& filterResourceNames) = 0;
     virtual Observable<GetUserResourcesEvent> OnUserResourcesRead() = 0;
 };
+
+// The resource of that name in any letter case; one that isn't in the list counts as 0.
+QlvUserResource FindResource(const std::vector<QlvUserResource>& resources, const std::string& name);
 
 }  // namespace Vandrel::Economy
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/event.h"
+#include "shell/accessor.h"
 
 namespace Vandrel::Store {
 
@@ -11,4 +12,17 @@ public:
     const std::string Referral;
 };
 
+// What was bought, by resource; empty: nothing.
+using ShopResources = std::map<std::string, int>;
+
+class IMiniShopNavigator {
+public:
+    virtual ~IMiniShopNavigator() = default;
+    virtual Observable<ShopResources> ShowMiniShop(const std::string& referral) = 0;  // one item, when it closes
+};
+
 }  // namespace Vandrel::Store
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Store::IMiniShopNavigator> MiniShopNavigator{"ServiceProvider.MiniShopNavigator"};
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "economy/wallet.h"
+#include "engine/ref.h"
+#include "foundation/event.h"
+#include "streams/subject.h"
+#include "streams/time.h"
+
+namespace Vandrel::Economy {
+
+// The counter of coins that runs up or down to a new balance. In templates: `use HUD/Coins Coins at ...`.
+class ICoinsHudView {
+public:
+    virtual ~ICoinsHudView() = default;
+    virtual void AnimateTransaction(int origin, int amount, TransactionType transaction, std::function<void()> onFinish) = 0;
+    // The wallet holds the new balance already.
+    virtual void AnimateTransaction(const WalletSnapshot& updated, const WalletTransaction& transaction, std::function<void()> onFinish) = 0;
+    virtual void Reset() = 0;
+};
+
+// Coins were put into the player's purse: the wallet on the screen counts them up.
+class RewardCallbackEvent final : public Event {
+public:
+    RewardCallbackEvent(int currentCoins, int amountToDeposit) : currentCoins(currentCoins), amountToDeposit(amountToDeposit) {}
+    const int currentCoins, amountToDeposit;
+};
+
+// Coins and lives as every screen shows them; it keeps itself up to date. In templates: `use HUD/Wallet Wallet at ...`,
+// and below it, where needed, `set Wallet WalletView showLives=false showCoins=true extraLives=1`.
+class IWalletView {
+public:
+    virtual ~IWalletView() = default;
+    virtual void SetLives(const std::string& lives) = 0;
+    virtual void SetCoins(int coins) = 0;
+    virtual void AnimateCoins(const RewardCallbackEvent& coinsEvent) = 0;
+    virtual void ShowCharging(DateTime chargeTime) = 0;
+    virtual void ShowFull() = 0;
+    virtual void ShowInfiniteLives() = 0;
+};
+
+// The bar that fills from one level with a chest to the next (`use HUD/RewardBar Bar at ...`) listens to these.
+// The board raises the first two, with Unit: a level was won; the player stands on another level.
+}  // namespace Vandrel::Economy
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Subject<Unit>> FillProgressBar{"ServiceProvider.FillProgressBar"};
+inline constexpr Accessor<Subject<Unit>> InitializeProgressBar{"ServiceProvider.InitializeProgressBar"};
+inline constexpr Accessor<Subject<bool>> ToggleProgressHud{"ServiceProvider.ToggleProgressHud"};  // false: a replay
+}
