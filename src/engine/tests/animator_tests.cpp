@@ -53,7 +53,7 @@ object Top size 100x100
     double Lasts(const Observable<Unit>& wait) {
         int items = 0;
         bool ended = false;
-        wait.Subscribe(life, [&] { ++items; }, [] {}, [&] { ended = true; });
+        wait.Subscribe(life, [&] { ++items; callsBefore = Listener::calls; }, [] {}, [&] { ended = true; });
         EXPECT_FALSE(ended) << "a wait takes a frame at least";
         for (int frames = 0; frames < 200; ++frames) {
             if (ended) {
@@ -67,6 +67,7 @@ object Top size 100x100
 
     MainLoop loop;
     std::vector<std::string> errors;
+    Events callsBefore;  // those of animation events before the wait was over
     Ref<SceneObject> top;
     Lifetime life;
 };
@@ -140,7 +141,7 @@ TEST_F(Animators, AWaitAlwaysEnds) {
     const char* text = R"(trigger out again never
 state In 0.5  pop from=0.8  -> Idle
 state Idle 0
-state Out 0.3  fade to=0  event end C
+state Out 0.31  fade to=0  event end C
 state Far 1
 state Island 1
 Idle -> Out on out
@@ -167,12 +168,12 @@ Idle -> Far on never
              {"inactive", [](Animator& a) { a.Object()->SetActive(false); return a.WaitPlayed("Out"); }, 0, 0.1, "inactive"},
              {"destroyed", [](Animator& a) { auto wait = a.WaitPlayed("Out"); a.Object()->Destroy(); return wait; }, 0, 0.1, "gone"},
              {"switched off", [](Animator& a) { a.SetEnabled(false); return a.WaitPlayed("Out"); }, 3, 3.2, "switched off"},
-             {"another controller", [this](Animator& a) {
+             {"another controller comes while it plays", [this](Animator& a) {
                   Write({{"Other.anim", "state Wait 0.4 -> Out\nstate Out 0.2\n"}});
-                  auto wait = a.WaitPlayed("Out");
-                  a.SetController("Other");
-                  return wait;
-              }, 0.6, 0.75, ""}}) {
+                  a.Play("Out");
+                  Timer(TimeSpan::FromSeconds(0.15)).Subscribe(life, [&a] { a.SetController("Other"); });
+                  return a.WaitPlayed("Out");
+              }, 0.75, 0.9, ""}}) {
         SCOPED_TRACE(c.what);
         Ref<Animator> animator = Make(text);
         for (int i = 0; i < 20; ++i) Frame();  // at rest
@@ -186,7 +187,7 @@ Idle -> Far on never
         EXPECT_EQ(errors.empty(), !*c.error);
         for (const std::string& error : errors) EXPECT_NE(error.find(c.error), error.npos) << error;
         if (c.what == std::string("right after the trigger")) {
-            EXPECT_EQ(Listener::calls, Events{"C"}) << "events before the end is told";
+            EXPECT_EQ(callsBefore, Events{"C"}) << "events before the end is told";
         }
         if (top) top->Destroy();
     }
