@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/accessor.h"
+#include "shell/canvases.h"
 #include "shell/navigator.h"
 
 namespace Vandrel::Shell {
@@ -28,7 +28,5 @@ public:
     static EngineEvent& OnAccountChanged();
 };
 
-// Where views are put: one canvas an id, made on first request. "screens" 0, "popups" 100, "loader" 300, "views".
-Ref<SceneObject> GetCanvasObject(const std::string& id);
 
 }  // namespace Vandrel::Shell

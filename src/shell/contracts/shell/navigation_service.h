@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/type_key.h"
 #include "shell/navigator.h"
 
 namespace Vandrel::Shell {
@@ -22,30 +23,30 @@ public:
     static void AddViewProvider(std::function<Ref<T>()> viewProvider, bool instantiate = false) {
         std::function<Ref<View>()> make;
         if (viewProvider) make = [viewProvider]() -> Ref<View> { return viewProvider(); };
-        if (Add(typeid(T), std::move(make)) && instantiate) GetOrCreateInstance<T>();
+        if (Add(TypeKey::Of<T>(), std::move(make)) && instantiate) GetOrCreateInstance<T>();
     }
     // The view of this type, made when there is none; inactive, and without the side effects of its last use.
     template <class T>
     static Ref<T> GetOrCreateInstance() {
-        return GetOrCreate(typeid(T)).template As<T>();
+        return GetOrCreate(TypeKey::Of<T>()).template As<T>();
     }
     template <class T>
     static bool IsActive() {
-        return IsActive(typeid(T));
+        return IsActive(TypeKey::Of<T>());
     }
     template <class T>
     static void RemoveInstance() {
-        Remove(typeid(T));
+        Remove(TypeKey::Of<T>());
     }
     static void RemoveInactiveInstances();
     static void ShowSpinnerLoadingView();
     static void HideSpinnerLoadingView();
-    static void Remove(const std::type_info& viewType);
+    static void Remove(TypeKey viewType);
 
 private:
-    static bool Add(const std::type_info& viewType, std::function<Ref<View>()> make);
-    static Ref<View> GetOrCreate(const std::type_info& viewType);
-    static bool IsActive(const std::type_info& viewType);
+    static bool Add(TypeKey viewType, std::function<Ref<View>()> make);
+    static Ref<View> GetOrCreate(TypeKey viewType);
+    static bool IsActive(TypeKey viewType);
 };
 
 struct NavigateOptions {
@@ -57,18 +58,18 @@ struct NavigateOptions {
     bool useOverlay = true;
 };
 
-void NavigateView(const Ref<View>& view, const std::type_info& viewType, const Ref<Navigator>& navigator, const NavigateOptions& options);
-void NavigateViewAsPopup(const Ref<View>& view, const std::type_info& viewType);
+void NavigateView(const Ref<View>& view, TypeKey viewType, const Ref<Navigator>& navigator, const NavigateOptions& options);
+void NavigateViewAsPopup(const Ref<View>& view, TypeKey viewType);
 
 template <class T>
 Ref<T> Navigate(const Ref<T>& view, const Ref<Navigator>& navigator, const NavigateOptions& options = {}) {
-    NavigateView(view, typeid(T), navigator, options);
+    NavigateView(view, TypeKey::Of<T>(), navigator, options);
     return view;
 }
 // On the main navigator, without animation or dimmed background; the view is destroyed when it unloads.
 template <class T>
 Ref<T> NavigateAsPopup(const Ref<T>& view) {
-    NavigateViewAsPopup(view, typeid(T));
+    NavigateViewAsPopup(view, TypeKey::Of<T>());
     return view;
 }
 

@@ -27,6 +27,7 @@ public:
         Ref<Navigator> Build();
 
     private:
+        friend class Navigator;
         Ref<View> _rootView;
         std::string _name;
         std::shared_ptr<ITransition> _defaultNavigationTransition;
@@ -52,6 +53,8 @@ public:
     void DismissView();
     void DismissView(const std::shared_ptr<ITransition>& transition);
     void DismissView(const std::shared_ptr<IOverlayTransition>& transition);
+    // Takes away a popup wherever it lies; what is above it stays. On top it leaves with the transition.
+    void Dismiss(const Ref<View>& popup, const std::shared_ptr<IOverlayTransition>& transition = nullptr);
     void DoWhenBackOnEmptyStack(std::function<void()> action);
 
     Ref<Navigator> Parent() const { return navigator; }
@@ -81,8 +84,22 @@ public:
     void ClearAllLifecycleSideEffect() override;
 
 private:
-    struct Stack;
-    std::unique_ptr<Stack> _stack;
+    static Ref<Navigator> Create(const Builder& builder);
+    Ref<View> Top() const;  // absent on an empty stack
+    void Place(const Ref<View>& view, const Ref<SceneObject>& parent);
+    Ref<View> Take();
+    void Leave(const Ref<View>& view);
+    void Admit(const Ref<View>& view) const;
+    void BackOnLastView();
+    bool Holds(const Ref<View>& view) const;
+    void ForEachBelowTop(bool rootToo);
+
+    std::vector<Ref<View>> _viewStack;  // the top is last
+    std::function<void()> _doWhenBackOnEmptyStack;
+    std::shared_ptr<ITransition> _navigationTransition;
+    std::shared_ptr<IOverlayTransition> _overlayTransition, _lastOverlayTransition;
+    Ref<SceneObject> _overlayParentTransform;
+    bool _isVisible = true;
 };
 
 }  // namespace Vandrel::Shell

@@ -21,8 +21,9 @@ public:
     virtual ~IOverlayTransition() = default;
     virtual void In(Ref<SceneObject> from, Ref<SceneObject> to, TransitionStep onStart, TransitionStep onComplete) = 0;
     virtual void Out(Ref<SceneObject> currentView, Ref<SceneObject> targetView, TransitionStep onStart, TransitionStep onComplete) = 0;
-    virtual Observable<Unit> FadeInBackground(const std::string& viewGuid, Ref<SceneObject> parentTransform) = 0;
-    virtual Observable<Unit> FadeOutBackground() = 0;
+    // Put the dimmed background right behind the popup, and take it away once no popup asks for it.
+    virtual Observable<Unit> FadeInBackground(Ref<SceneObject> popup) = 0;
+    virtual Observable<Unit> FadeOutBackground(Ref<SceneObject> popup) = 0;
 };
 
 }  // namespace Vandrel::Shell

@@ -1,0 +1,99 @@
+#include "navigation/error_popup.h"
+
+#include "backend/http_errors.h"
+#include "engine/log.h"
+#include "foundation/analytic_event.h"
+#include "foundation/business_exception.h"
+#include "streams/lifetime.h"
+#include "ui/default_popup.h"
+
+#include <cxxabi.h>
+
+namespace Vandrel::Shell {
+namespace {
+
+struct Told {
+    std::string type, message;
+    bool network = false;
+};
+Told Look(const std::exception_ptr& error) {
+    Told told;
+    if (!error) return told;
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& e) {
+        int status = 0;
+        const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(typeid(e).name(), nullptr, nullptr, &status), std::free);
+        told.type = name ? name.get() : typeid(e).name();
+        told.message = e.what();
+        told.network = dynamic_cast<const NetworkNotReachable*>(&e) || dynamic_cast<const NetworkException*>(&e) ||
+                       dynamic_cast<const HttpWebResponseError*>(&e) || dynamic_cast<const TimeoutError*>(&e);
+    } catch (...) {
+        told.type = "unknown";
+    }
+    return told;
+}
+
+struct Report {
+    std::string key = "in_app", placement;
+    std::exception_ptr error, source;
+};
+// A network error inside a wrapper is reported as itself, so that analytics and the player hear of the connection.
+Report Describe(const std::exception_ptr& exception) {
+    Report report;
+    report.error = exception;
+    try {
+        std::rethrow_exception(exception);
+    } catch (const BusinessException& e) {
+        report.key = e.GetEventKey();
+        report.placement = e.Placement;
+        report.source = e.InnerException;
+    } catch (...) {
+    }
+    const std::exception_ptr& suspect = report.source ? report.source : report.error;
+    if (Look(suspect).network) return {report.key, "Network", suspect, {}};
+    return report;
+}
+
+}  // namespace
+
+void ErrorPopupProvider::OpenErrorPopUp(std::exception_ptr exception, const std::string& title, const std::string& message,
+                                        const std::string& buttonLabel, std::function<void()> onRetry) {
+    const Report report = Describe(exception);
+    const Told told = Look(report.error);
+    EventParameters parameters{{"exception", told.type}};
+    if (!told.message.empty()) parameters.emplace("message", told.message);
+    if (!report.placement.empty()) parameters.emplace("placement", report.placement);
+    if (report.source) parameters.emplace("source_exception", Look(report.source).type);
+    _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Error, report.key, false, std::move(parameters)));
+    Log(Severity::Error, told.type + ": " + told.message + (report.source ? " (" + Look(report.source).type + ")" : ""));
+
+    if (onRetry) _retries.push_back(std::move(onRetry));
+    if (_open) return;
+    _open = true;
+    Ui::Message popup{title, report.placement == "Network" ? "TID_connection_problem" : message, buttonLabel, "", {}};
+    popup.onClose = [this](bool) { RunRetries(); };
+    ServiceProvider::MessagePopup()->Show(popup).Subscribe(ForTheProcess);
+}
+
+void ErrorPopupProvider::RunRetries() {
+    _open = false;
+    for (const std::function<void()>& retry : std::exchange(_retries, {})) retry();
+}
+
+void ErrorPopupProvider::OpenInAppErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,
+                                             const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry) {
+    OpenErrorPopUp(std::make_exception_ptr(InAppException(placement, exception)), title, message, buttonLabel, std::move(onRetry));
+}
+void ErrorPopupProvider::OpenInitializationErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,
+                                                      const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry) {
+    OpenErrorPopUp(std::make_exception_ptr(InitializationException(placement, exception)), title, message, buttonLabel, std::move(onRetry));
+}
+void ErrorPopupProvider::OpenGenericInAppErrorPopUp(std::exception_ptr exception, const std::string& placement) {
+    OpenInAppErrorPopUp(exception, placement, "TID_error", "TID_exception_fallback", "TID_continue_", {});
+}
+void ErrorPopupProvider::OpenGenericInitializationErrorPopUp(std::exception_ptr exception, const std::string& placement) {
+    OpenInitializationErrorPopUp(exception, placement, "TID_error", "TID_exception_fallback", "TID_continue_", {});
+}
+
+}  // namespace Vandrel::Shell

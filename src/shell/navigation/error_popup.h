@@ -1,0 +1,29 @@
+#pragma once
+
+#include "foundation/event.h"
+#include "shell/error_popup.h"
+
+namespace Vandrel::Shell {
+
+class ErrorPopupProvider final : public IErrorPopupProvider {
+public:
+    explicit ErrorPopupProvider(std::shared_ptr<INotifyEvent> notifyEvent) : _notifyEvent(std::move(notifyEvent)) {}
+
+    void OpenErrorPopUp(std::exception_ptr exception, const std::string& title, const std::string& message,
+                        const std::string& buttonLabel, std::function<void()> onRetry) override;
+    void OpenInAppErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,
+                             const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry) override;
+    void OpenInitializationErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,
+                                      const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry) override;
+    void OpenGenericInAppErrorPopUp(std::exception_ptr exception, const std::string& placement) override;
+    void OpenGenericInitializationErrorPopUp(std::exception_ptr exception, const std::string& placement) override;
+
+private:
+    void RunRetries();
+
+    std::shared_ptr<INotifyEvent> _notifyEvent;
+    std::vector<std::function<void()>> _retries;  // of all errors that the open popup stands for
+    bool _open = false;
+};
+
+}  // namespace Vandrel::Shell

@@ -1,0 +1,24 @@
+#include "shell/global_objects.h"
+
+namespace Vandrel::Shell {
+namespace {
+struct Globals {
+    Ref<Navigator> navigator;
+    Ref<SceneObject> canvas;
+    EngineEvent coins, lives, account;
+};
+Globals& The() {
+    static Globals globals;
+    return globals;
+}
+}  // namespace
+
+void UnityGlobalObjectsProvider::SetMainNavigator(const Ref<Navigator>& navigator) { The().navigator = navigator; }
+Ref<Navigator> UnityGlobalObjectsProvider::GetMainNavigator() { return The().navigator; }
+void UnityGlobalObjectsProvider::SetCanvas(const Ref<SceneObject>& canvas) { The().canvas = canvas; }
+Ref<SceneObject> UnityGlobalObjectsProvider::GetCanvas() { return The().canvas; }
+EngineEvent& UnityGlobalObjectsProvider::OnCoinsChanged() { return The().coins; }
+EngineEvent& UnityGlobalObjectsProvider::OnLivesChanged() { return The().lives; }
+EngineEvent& UnityGlobalObjectsProvider::OnAccountChanged() { return The().account; }
+
+}  // namespace Vandrel::Shell

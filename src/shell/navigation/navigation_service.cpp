@@ -1,0 +1,130 @@
+#include "shell/navigation_service.h"
+
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "foundation/type_key.h"
+#include "shell/event_bus.h"
+#include "shell/global_objects.h"
+#include "shell/transitions.h"
+#include "shell/view_providers.h"
+#include "ui/loading_spinner.h"
+
+namespace Vandrel::Shell {
+namespace {
+
+struct Kept {
+    std::map<const void*, Ref<View>> views;
+    std::map<const void*, std::function<Ref<View>()>> providers;
+};
+Kept& The() {
+    static Kept kept;
+    return kept;
+}
+
+std::shared_ptr<ITransition> Configured(const Ref<View>& view, std::shared_ptr<ITransition> (*byDefault)()) {
+    const Ref<ViewTransitionConfig> config = view->Object()->Get<ViewTransitionConfig>();
+    return config ? config->GetTransition() : byDefault();
+}
+std::shared_ptr<ITransition> GetScreenTransition(const Ref<View>& view) {
+    return Configured(view, []() -> std::shared_ptr<ITransition> { return std::make_shared<TransitionAppear>(); });
+}
+std::shared_ptr<ITransition> GetOverlayTransition(const Ref<View>& view) {
+    return Configured(view, []() -> std::shared_ptr<ITransition> { return std::make_shared<TransitionAlpha>(0.01f); });
+}
+std::shared_ptr<IOverlayTransition> GetOverlay(const Ref<View>& view, const NavigateOptions& options) {
+    if (!options.useOverlay) return std::make_shared<EmptyOverlayTransition>();
+    const std::shared_ptr<ITransition> transition = options.transition ? options.transition : GetOverlayTransition(view);
+    return transition ? std::make_shared<OverlayTransitionAdapter>(transition) : nullptr;
+}
+
+}  // namespace
+
+bool NavigationService::Add(TypeKey viewType, std::function<Ref<View>()> make) {
+    if (!make) throw std::invalid_argument("Cannot add a null view provider to the screen provider");
+    return The().providers.emplace(viewType.Id(), std::move(make)).second;
+}
+
+// A view on a navigator's stack stays as it is: hiding it would leave something invisible there that takes every tap.
+Ref<View> NavigationService::GetOrCreate(TypeKey viewType) {
+    Ref<View> view = The().views[viewType.Id()];
+    if (!view) {
+        const auto provider = The().providers.find(viewType.Id());
+        if (provider == The().providers.end())
+            throw ViewNotFoundException("Cannot find provider for view with id " + viewType.FullName() + " in screen provider");
+        view = provider->second();
+        The().views[viewType.Id()] = view;
+    }
+    if (!view->HasNavigator()) {
+        view->ClearAllLifecycleSideEffect();
+        view->Object()->SetActive(false);
+    }
+    return view;
+}
+
+bool NavigationService::IsActive(TypeKey viewType) {
+    const auto found = The().views.find(viewType.Id());
+    return found != The().views.end() && found->second && found->second->Object()->ActiveInScene();
+}
+
+void NavigationService::Remove(TypeKey viewType) {
+    const auto found = The().views.find(viewType.Id());
+    if (found == The().views.end()) return;
+    const Ref<View> view = found->second;
+    The().views.erase(found);
+    if (view) view->Object()->Destroy();
+}
+
+void NavigationService::RemoveInactiveInstances() {
+    const std::map<const void*, Ref<View>> views = The().views;
+    for (const auto& [type, view] : views) {
+        if (view && view->Object()->ActiveInScene()) continue;
+        The().views.erase(type);
+        if (view) view->Object()->Destroy();
+    }
+}
+
+void NavigateView(const Ref<View>& view, TypeKey viewType, const Ref<Navigator>& given, const NavigateOptions& options) {
+    const Ref<Navigator> navigator = options.useParentNavigator ? given->Parent() : given;
+    const std::string name = viewType.FullName();
+    if (view->HasNavigator()) {  // a second tap
+        Log(Severity::Warning, "navigation: " + name + " is already shown");
+        return;
+    }
+    try {
+        const auto screen = [&] { return options.transition ? options.transition : GetScreenTransition(view); };
+        switch (options.type) {
+            case NavigationType::PUSH: navigator->PushView(view, screen()); break;
+            case NavigationType::OVERLAY: navigator->PushOverlayView(view, options.overlayTransition ? options.overlayTransition : GetOverlay(view, options)); break;
+            case NavigationType::REPLACE: navigator->ReplaceView(view, screen()); break;
+            case NavigationType::REPLACE_AS_ROOT: navigator->RestartNavigation(view, screen()); break;
+        }
+        view->DoOnUnLoad([navigator](const Ref<View>&) { NavigatorListener::Instance().SetCurrentView(navigator); });
+        NavigatorListener::Instance().SetCurrentView(view);
+        if (options.destroyOnUnload)
+            view->DoOnUnLoad([viewType](const Ref<View>&) { NavigationService::Remove(viewType); });
+    } catch (const std::logic_error& error) {
+        throw NavigationException("Navigator error trying to navigate to view " + name + ". Source error: " + error.what() + ".");
+    }
+}
+
+void NavigateViewAsPopup(const Ref<View>& view, TypeKey viewType) {
+    NavigateOptions options;
+    options.type = NavigationType::OVERLAY;
+    options.destroyOnUnload = true;
+    options.useOverlay = false;
+    NavigateView(view, viewType, UnityGlobalObjectsProvider::GetMainNavigator(), options);
+}
+
+void NavigationService::ShowSpinnerLoadingView() {
+    if (AccessorTable::Provided(ServiceProvider::LoadingSpinner.Name())) ServiceProvider::LoadingSpinner()->Show();
+}
+void NavigationService::HideSpinnerLoadingView() {
+    if (AccessorTable::Provided(ServiceProvider::LoadingSpinner.Name())) ServiceProvider::LoadingSpinner()->Hide();
+}
+
+TemplateRef ViewSettingsProvider::GetViewPrefab(const std::string& viewName) {
+    const std::string path = "Views/" + viewName;
+    return Resources::HasTemplate(path) ? TemplateRef{path} : TemplateRef{};
+}
+
+}  // namespace Vandrel::Shell

@@ -1,0 +1,153 @@
+#include <gtest/gtest.h>
+
+#include "engine/graphics.h"
+#include "shell/global_objects.h"
+#include "shell/navigation_service.h"
+#include "shell/transitions.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::Shell {
+namespace {
+
+std::vector<std::string> told;
+
+class Witness : public UnityView {
+public:
+    void DidLoad() override { Tell("load"); }
+    void DidAppear() override { Tell("appear"); }
+    void WillDisappear() override { Tell("disappear"); }
+    void DidUnload() override { Tell(HasNavigator() ? "unload too early" : "unload"); }
+    void DidShowOverlay() override { Tell("covered"); }
+    void DidDismissOverlay() override { Tell("uncovered"); }
+
+private:
+    void Tell(const char* what) { told.push_back(Object()->Name() + " " + what); }
+};
+class Popup : public Witness {};
+
+template <class T = Witness>
+Ref<T> MakeWitness(const char* name) {
+    const Ref<T> view = SceneObject::Create(name, GetCanvasObject("views"))->Add<T>();
+    view->Object()->SetActive(false);
+    return view;
+}
+
+struct NavigationTests : testing::Test {
+    MainLoop loop;
+    Ref<Witness> root = MakeWitness("root");
+    Ref<Navigator> navigator;
+
+    NavigationTests() {
+        GetCanvasObject("screens")->SetSize({1000, 2000});
+        navigator = Navigator::WithRootView(root)
+                        .ParentTransform(GetCanvasObject("screens"))
+                        .OverlayParentTransform(GetCanvasObject("popups"))
+                        .Build();
+        navigator->StartNavigation();
+        UnityGlobalObjectsProvider::SetMainNavigator(navigator);
+        told.clear();
+    }
+    ~NavigationTests() override {
+        for (const Ref<SceneObject>& object : SceneRoots()) object->Destroy();
+        loop.Frame(TimeSpan::FromSeconds(1));
+    }
+    std::vector<std::string> After(double seconds) {
+        for (double t = 0; t < seconds; t += 0.05) loop.Frame(TimeSpan::FromSeconds(0.05));
+        return std::exchange(told, {});
+    }
+    static int Backgrounds() {
+        int count = 0;
+        for (const char* canvas : {"screens", "popups"})
+            for (const Ref<SceneObject>& child : GetCanvasObject(canvas)->Children()) count += child->Name() == "_OverlayBackgroundTransition";
+        return count;
+    }
+    using Told = std::vector<std::string>;
+};
+
+TEST_F(NavigationTests, ScreensComeAndGoInOrder) {
+    const Ref<Witness> next = MakeWitness("next");
+    navigator->PushView(next);
+    EXPECT_EQ(std::exchange(told, {}), (Told{"root disappear", "next load"}));
+    EXPECT_EQ(After(0.3), Told{"next appear"});
+    EXPECT_FALSE(root->Object()->ActiveInScene());
+
+    next->GoBack();
+    EXPECT_EQ(std::exchange(told, {}), Told{"next disappear"});
+    EXPECT_TRUE(root->Object()->ActiveInScene());
+    EXPECT_EQ(After(0.3), (Told{"root appear", "next unload"}));
+    EXPECT_EQ(root->Object()->LocalPosition(), Vec2());
+
+    navigator->ReplaceView(next);
+    EXPECT_EQ(After(0.3), (Told{"root disappear", "next load", "next appear", "root unload"}));
+    EXPECT_EQ(navigator->CurrentView(), next);
+}
+
+// A second press while a transition runs must leave neither two views nor none.
+TEST_F(NavigationTests, GoingBackDuringATransitionEndsOnTheScreenBelow) {
+    const Ref<Witness> next = MakeWitness("next");
+    navigator->PushView(next);
+    loop.Frame(TimeSpan::FromSeconds(0.05));
+    navigator->PopView();
+    navigator->PopView();
+    After(0.5);
+    EXPECT_TRUE(root->Object()->ActiveInScene());
+    EXPECT_FALSE(next->Object()->ActiveInScene());
+    EXPECT_EQ(navigator->CurrentView(), root);
+    EXPECT_FALSE(next->HasNavigator());
+}
+
+TEST_F(NavigationTests, PopupsShareOneBackgroundAndCloseWhereverTheyLie) {
+    const Ref<Witness> first = MakeWitness("first"), second = MakeWitness("second");
+    navigator->PushOverlayView(first);
+    navigator->PushOverlayView(second);
+    EXPECT_EQ(After(0.3), (Told{"root covered", "first load", "first covered", "second load", "first appear", "second appear"}));
+    EXPECT_EQ(Backgrounds(), 1);
+
+    first->DismissOverlay();  // below the other one
+    EXPECT_EQ(After(0.3), (Told{"first disappear", "first unload"}));
+    EXPECT_TRUE(second->Object()->ActiveInScene());
+    EXPECT_EQ(Backgrounds(), 1);
+
+    second->DismissOverlay();
+    second->DismissOverlay();  // a second tap
+    EXPECT_EQ(After(0.3), (Told{"second disappear", "second unload", "root uncovered"}));
+    EXPECT_EQ(Backgrounds(), 0);
+    EXPECT_EQ(navigator->CurrentView(), root);
+}
+
+TEST_F(NavigationTests, TheServiceKeepsOneViewATypeAndLeavesTheShownOneAlone) {
+    NavigationService::AddViewProvider<Popup>([] { return MakeWitness<Popup>("popup"); });
+    const Ref<Popup> popup = NavigationService::GetOrCreateInstance<Popup>();
+    int unloaded = 0;
+    popup->DoOnUnLoad([&](const Ref<View>&) { ++unloaded; });
+    NavigateOptions options{.type = NavigationType::OVERLAY, .destroyOnUnload = true};
+    Navigate(popup, navigator, options);
+    Navigate(NavigationService::GetOrCreateInstance<Popup>(), navigator, options);  // a double tap
+    After(0.1);
+    EXPECT_TRUE(NavigationService::IsActive<Popup>());
+    popup->DismissOverlay();
+    After(0.1);
+    EXPECT_EQ(unloaded, 1);
+    EXPECT_FALSE(popup) << "destroyed when it unloaded";
+    EXPECT_TRUE(NavigationService::GetOrCreateInstance<Popup>());
+    EXPECT_THROW(NavigationService::GetOrCreateInstance<Witness>(), ViewNotFoundException);
+    NavigationService::RemoveInstance<Popup>();
+}
+
+TEST_F(NavigationTests, WhatAViewSubscribedToEndsWhenItDisappears) {
+    const Ref<Witness> next = MakeWitness("next");
+    Subject<int> taps;
+    int heard = 0;
+    next->DoOnAppear([&](const Ref<View>&) { taps.Subscribe(next->Appearance(), [&] { ++heard; }); });
+    for (int visit = 1; visit <= 2; ++visit) {
+        navigator->PushView(next, std::make_shared<TransitionAppear>());
+        taps.OnNext(1);
+        EXPECT_EQ(heard, visit);
+        navigator->PopView(std::make_shared<TransitionAppear>());
+        taps.OnNext(1);
+        EXPECT_EQ(heard, visit);
+    }
+}
+
+}  // namespace
+}  // namespace Vandrel::Shell
