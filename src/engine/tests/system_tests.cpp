@@ -14,6 +14,8 @@
 #include "engine/application.h"
 #include "engine/http.h"
 #include "engine/preferences.h"
+#include "engine/program.h"
+#include "engine/scene.h"
 #include "streams/scheduler.h"
 #include "system/system.h"
 
@@ -86,6 +88,27 @@ TEST_F(Stored, SurvivesAKillAtAnyMoment) {
         ASSERT_GE(Preferences::GetInt("n"), last);
         ASSERT_EQ(Preferences::GetString("text").size(), std::size_t(Preferences::GetInt("n")) * 37 % 20000);
     }
+}
+
+// A signal ends the program as a closed window does: first whoever listens, while the scene stands, then the rest.
+TEST_F(Stored, ASignalEndsTheProgramInOrder) {
+    pid_t child = ::fork();
+    if (child == 0) {
+        ::alarm(20);
+        {
+            Program program({.data = folder});
+            Ref<SceneObject> object = SceneObject::Create("Still here");
+            Application::Quitting().Subscribe(ForTheProcess, [object] { Preferences::SetString("seen", object->Name()); });
+            NextFrame().Subscribe(ForTheProcess, [] { ::raise(SIGTERM); });
+            while (!program.QuitAsked()) program.Step(TimeSpan::FromMilliseconds(16), false);
+        }
+        ::_exit(7);
+    }
+    int how = 0;
+    ::waitpid(child, &how, 0);
+    EXPECT_TRUE(WIFEXITED(how) && WEXITSTATUS(how) == 7);
+    Preferences::Open(folder);
+    EXPECT_EQ(Preferences::GetString("seen"), "Still here");
 }
 
 class Web : public testing::Test {
