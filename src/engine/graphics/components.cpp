@@ -91,6 +91,7 @@ void Text::SetValue(const std::string& text) {
 }
 Colour Text::TextColour() const { return _state->colour; }
 void Text::SetTextColour(Colour colour) { _state->colour = colour; }
+Colour Text::Ring() const { return _state->ring; }
 void Text::SetRing(Colour colour) { _state->ring = colour; }
 void Text::SetSize(float stageUnits) {
     if (_state->size == stageUnits) return;

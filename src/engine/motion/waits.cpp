@@ -6,6 +6,7 @@ namespace Vandrel {
 namespace {
 
 constexpr float LongestWait = 3;     // seconds at rest without the state coming
+constexpr float LongestFrame = 0.1f;  // one after the program stood still counts no more than others
 constexpr float Played = 0.95f;      // of a state's length counts as its end
 constexpr int MostPostponements = 30;  // frames: a machine that never comes to rest ends them
 
@@ -14,6 +15,7 @@ constexpr int MostPostponements = 30;  // frames: a machine that never comes to 
 // The first look comes after the animator's next update at the earliest: a trigger set just before is in effect then,
 // and what the state shows has been seen.
 bool Animation::Over(Wait& wait, float seconds) {
+    seconds = std::min(seconds, LongestFrame);
     auto giveUp = [&](const std::string& why) {
         std::string where = wait.animator ? SceneInternals::PathOf(*SceneInternals::ObjectOf(*wait.animator)) : "an animator";
         std::string what = wait.state.empty() ? "its current state" : "'" + wait.state + "'";

@@ -60,6 +60,7 @@ public:
     void SetValue(const std::string& text);
     Colour TextColour() const;
     void SetTextColour(Colour colour);
+    Colour Ring() const;
     void SetRing(Colour colour);  // the edge colour around white lettering
     void SetSize(float stageUnits);
     void SetAlign(Align align);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object.h"
+#include "shell/accessor.h"
 #include "trivia/level_question_flow.h"
 #include "trivia/question_view.h"
 
@@ -28,6 +29,7 @@ public:
 
 // Tells tours which answer is right: whoever asks something names its buttons, for as long as they are there.
 void TellAnswers(const std::vector<Ref<SceneObject>>& buttons, int right);
+void AddAnswerCommand();  // answer right|wrong
 
 }  // namespace Vandrel::Trivia
 

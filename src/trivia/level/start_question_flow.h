@@ -1,0 +1,44 @@
+#pragma once
+
+#include "board/levels.h"
+#include "board/player.h"
+#include "modes/another_chance.h"
+#include "streams/routine.h"
+#include "trivia/parts.h"
+
+namespace Vandrel::Trivia {
+
+// One level at a time.
+class StartQuestionFlow final : public IStartQuestionFlow {
+public:
+    StartQuestionFlow(LevelQuestionParts parts, std::function<Ref<IQuestionView>()> questionView,
+                      std::shared_ptr<Modes::AnotherChance::IShowAnotherChance> showAnotherChance)
+        : _parts(std::move(parts)), _questionView(std::move(questionView)), _showAnotherChance(std::move(showAnotherChance)) {}
+    Observable<LevelResult> Execute(const QuestionQuery& questionQuery, int times, bool isLastTrivia, bool isChallenge) override;
+    Observable<LevelResult> Execute(const std::vector<QuestionQuery>& questionQuery, bool isLastTrivia, bool isChallenge) override;
+
+private:
+    struct Step {
+        QuestionQuery Query;
+        bool IsLastTrivia, IsChallenge, IsAnotherChance;
+    };
+    Routine Play(std::vector<QuestionQuery> queries, bool isLastTrivia, bool isChallenge, Emitter<LevelResult> results);
+    Observable<bool> Ask(const Step& step, bool withoutPicture);
+    Observable<Modes::AnotherChance::AnotherChanceResult> OfferAnotherChance(const QuestionQuery& query, int currentStreak, int streakLength);
+    int GetRetriesForLevelWithObtainedAttempts();
+    LevelResult MakeResult(bool success, int correctAnswers) const;
+
+    LevelQuestionParts _parts;
+    std::function<Ref<IQuestionView>()> _questionView;
+    std::shared_ptr<Modes::AnotherChance::IShowAnotherChance> _showAnotherChance;
+    IQuestionPtr _accepted;  // from another chance, to be asked next
+    int _retriesLeft = 0;
+    Lifetime _life;
+};
+
+class ShuffleQuestionAnswers final : public IShuffleQuestionAnswers {
+public:
+    std::vector<std::string> Execute(const QuestionPtr& question) override { return question->Shuffle(); }
+};
+
+}  // namespace Vandrel::Trivia

@@ -1,0 +1,101 @@
+#include "screen/hud.h"
+
+#include "engine/resources.h"
+#include "localisation_audio_ui/translator.h"
+#include "trivia/category_look.h"
+
+namespace Vandrel::Trivia {
+
+void PowerUpButtonView::SetUp(Economy::PowerUpId powerUpId, int priceInCoins, int currentStock) {
+    _powerUpId = powerUpId;
+    _priceInCoins = priceInCoins;
+    ShowUpdate(currentStock);
+}
+
+void PowerUpButtonView::ShowUpdate(int currentStock) {
+    _coins->SetActive(currentStock < 1);
+    _label->SetValue(currentStock < 1 ? std::to_string(_priceInCoins) : "x" + std::to_string(currentStock));
+}
+
+void QuestionStreakView::Initialize(int numberOfQuestionsPerTile) {
+    _totalQuestions = numberOfQuestionsPerTile;
+    _progress = 0;
+    _current = "Now";
+    Show();
+}
+
+void QuestionStreakView::UpdateStreak() {
+    ++_progress;
+    ShowCurrent();
+}
+
+void QuestionStreakView::ShowCurrent() {
+    _current = "Now";
+    Show();
+}
+
+void QuestionStreakView::ShowIncorrectFeedback() {
+    _current = "Lost";
+    Show();
+}
+
+Observable<Unit> QuestionStreakView::ShowRowStreak() {
+    return Observable<Unit>::Defer([this] {
+        _current = "On";
+        Show();
+        return _clips->Play("Stamp" + std::to_string(std::clamp(_progress, 1, int(_paws.size()))));
+    }).BoundTo(*this);
+}
+
+void QuestionStreakView::Show() {
+    for (int i = 0; i < int(_paws.size()); ++i) {
+        _paws[std::size_t(i)]->Object()->SetActive(i < _totalQuestions);
+        if (i < _totalQuestions) _paws[std::size_t(i)]->Show(i + 1 < _progress ? "On" : i + 1 == _progress ? _current : "Ahead");
+    }
+}
+
+void QuestionHeaderView::Show(const QuestionQuery& query) {
+    const std::shared_ptr<Translation::Translator> translator = Translation::TranslatorProvider::GetTranslator();
+    TopicConfiguration shown;
+    if (query.IsTopic) shown = _topicsConfigurationStrategy->Get()->GetTopicOrDefault(query.Topic);
+    else shown.Tid = LookOf(query.Category).Tid;
+    _titleLabel->SetValue(translator->Translate(shown.Tid));
+    _topicsIcon->SetPicture(shown.Icon);
+    _topicsIcon->Object()->SetActive(bool(shown.Icon));
+}
+
+void QuestionHeaderView::SetLowTimerAnimation(bool isActive) {
+    _timerAnimator->SetBool("lowOnTime", isActive);
+    _hand->SetPicture({isActive ? "ui/clock-hand-low" : "ui/clock-hand"});
+    _timeValueLabel->SetTextColour(isActive ? Colour::FromHex("FFD3DA") : Colour());
+    _timeValueLabel->SetRing(Resources::PaletteColour(isActive ? "danger.edge" : "ink"));
+}
+
+void QuestionHeaderView::SetCoinsLabel(int coins) { _coinsLabel->SetValue(std::to_string(coins)); }
+
+void QuestionHeaderView::SetTimer(int seconds, int of) {
+    _timeValueLabel->SetValue(std::to_string(seconds));
+    _hand->SetFill(of > 0 ? float(seconds) / float(of) : 0);
+}
+
+void QuestionViewHud::Init(std::shared_ptr<Board::IGameConfig> config, std::shared_ptr<ITopicsConfigurationStrategy> strategy,
+                           std::function<void()> onBombUsed, std::function<void()> onMagicAnswerUsed) {
+    _config = std::move(config);
+    _header->Init(std::move(strategy));
+    _disposable.Clear();
+    _bombPowerUpButton->Clicked().Subscribe(_disposable, std::move(onBombUsed));
+    _magicAnswerButton->Clicked().Subscribe(_disposable, std::move(onMagicAnswerUsed));
+}
+
+void QuestionViewHud::SetTimer(int seconds) { _header->SetTimer(seconds, _config->GetQuestionTimeInSeconds()); }
+
+void QuestionViewHud::RenewPowerUps() {
+    _bombPowerUpButton->SetInteractable(true);
+    _magicAnswerButton->SetInteractable(true);
+}
+
+void QuestionViewHud::Label(const Ref<PowerUpButtonView>& button, Economy::PowerUpId powerUp, int amount) {
+    button->SetUp(powerUp, _config->GetPowerUpPrice(powerUp), amount);
+}
+
+}  // namespace Vandrel::Trivia

@@ -1,0 +1,77 @@
+#include "screen/option_view.h"
+
+#include "engine/object.h"
+
+namespace Vandrel::Trivia {
+
+void QuestionOptionView::Setup(int index, std::function<void(int)> onPressed) {
+    _pressed.Clear();
+    _button->Clicked().Subscribe(_pressed, [index, onPressed] { onPressed(index); });
+}
+
+void QuestionOptionView::Paint(QuestionCategory category) {
+    _category = category;
+    PaintCategory(Object(), category);
+}
+
+void QuestionOptionView::SetText(const std::string& text) { _label->SetValue(text); }
+void QuestionOptionView::SetVisible(bool visible) { Object()->SetActive(visible); }
+void QuestionOptionView::Enable() { _button->SetInteractable(_state == State::Open); }
+void QuestionOptionView::Disable() { _button->SetInteractable(false); }
+
+void QuestionOptionView::Show(State state, const char* mark) {
+    static constexpr const char* Faces[] = {"Open", "Right", "Wrong", "Gone", "Rest"};
+    const bool wasNarrow = _state == State::Rest;
+    _state = state;
+    _face->Show(Faces[int(state)]);
+    _mark->Show(mark);
+    _joy->SetActive(state == State::Right);
+    _shiver->SetActive(state == State::Wrong);
+    PaintCategory(Object(), _category);
+    if (wasNarrow == (state == State::Rest)) return;
+    const Ref<SceneObject> face = _face->Object();
+    const float inset = state == State::Rest ? _narrower : 0;
+    face->SetOffsets({inset, face->OffsetMin().y}, {-inset, face->OffsetMax().y});
+}
+
+void QuestionOptionView::ShowCorrect(bool chosen) {
+    Show(State::Right, "Tick");
+    _stars->SetActive(chosen);
+    _animator->SetBool("correct", true);
+}
+
+void QuestionOptionView::ShowIncorrect() {
+    Show(State::Wrong, "Cross");
+    _animator->SetBool("incorrect", true);
+}
+
+void QuestionOptionView::Rest() {
+    if (_state == State::Open) Show(State::Rest, "Rest");
+}
+
+void QuestionOptionView::Discard(TimeSpan after) {
+    Disable();
+    _state = State::Gone;
+    Timer(after).Subscribe(_discarding, [this] {
+        Show(State::Gone, "None");
+        _animator->SetBool("bomb", true);
+    });
+}
+
+void QuestionOptionView::ResetAnimationState() {
+    _discarding.Clear();
+    if (Object()->ActiveInScene())  // else its animator begins anew by itself
+        for (const char* told : {"bomb", "correct", "incorrect"}) _animator->SetBool(told, false);
+    Show(State::Open, "Open");
+}
+
+
+void QuestionOptionView::SetCompact(bool compact) {
+    _label->SetSize(compact ? 52 : 60);
+    const Ref<SceneObject> label = _label->Object();
+    label->SetOffsets({compact ? 128.0f : 120.0f, label->OffsetMin().y}, {compact ? -20.0f : -120.0f, label->OffsetMax().y});
+}
+
+void QuestionOptionView::SetCheatCorrectLabel() { SetText("> " + _label->Value() + " <"); }
+
+}  // namespace Vandrel::Trivia

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/animator.h"
+#include "engine/controls.h"
+#include "engine/graphics.h"
+#include "engine/variants.h"
+#include "trivia/category_look.h"
+
+namespace Vandrel::Trivia {
+
+// One answer: open, or told right, wrong, taken away by the bomb, or at rest beside those.
+class QuestionOptionView final : public Component {
+public:
+    void Setup(int index, std::function<void(int)> onPressed);
+    void Paint(QuestionCategory category);
+    void SetText(const std::string& text);
+    void SetVisible(bool visible);  // a question may have fewer answers
+    void Enable();                  // not one that the bomb took
+    void Disable();
+    void ShowCorrect(bool chosen);
+    void ShowIncorrect();
+    void Rest();  // unless it was told something else
+    void Discard(TimeSpan after);
+    void ResetAnimationState();
+    void SetCheatCorrectLabel();
+    void SetCompact(bool compact);  // half as wide
+    Ref<SceneObject> Tappable() const { return _button->Object(); }
+
+private:
+    enum class State { Open, Right, Wrong, Gone, Rest };
+    void Show(State state, const char* mark);
+
+    Ref<Animator> _animator = Field("animator", &_animator);
+    Ref<Button> _button = Field("button", &_button);
+    Ref<Text> _label = Field("label", &_label);
+    Ref<Variants> _face = Field("face", &_face);
+    Ref<Variants> _mark = Field("mark", &_mark);
+    float _narrower = Field("narrower", &_narrower, 26.0f);  // at rest, a side
+    Ref<SceneObject> _joy = Field("joy", &_joy);           // shown while it is told right
+    Ref<SceneObject> _stars = Field("stars", &_stars);     // part of it: the player knew it
+    Ref<SceneObject> _shiver = Field("shiver", &_shiver);  // shown while it is told wrong
+    State _state = State::Open;
+    QuestionCategory _category = QuestionCategory::Geography;
+    Disposer _pressed, _discarding;
+};
+
+}  // namespace Vandrel::Trivia

@@ -1,0 +1,309 @@
+#include "screen/question_presenter.h"
+
+#include "backend/feature.h"
+#include "board/game_events.h"
+#include "engine/application.h"
+#include "engine/log.h"
+#include "foundation/collections.h"
+#include "localisation_audio_ui/clip_names.h"
+#include "localisation_audio_ui/translator.h"
+#include "store/mini_shop.h"
+
+namespace Vandrel::Trivia {
+
+using Board::GameEventProvider;
+using Economy::PowerUpId;
+namespace Clips = Audio::ClipNames;
+
+namespace {
+constexpr const char* Referral = "gameplay";
+constexpr int OptionsToDiscard = 2;
+constexpr int SecondsToLowerTimer = 5;
+
+// For what must not hold up the question: records and analytics.
+template <class F>
+void Guarded(const char* what, F f) {
+    try {
+        f();
+    } catch (const std::exception& error) {
+        Log(Severity::Error, std::string(what) + ": " + error.what());
+    }
+}
+}  // namespace
+
+QuestionPresenter::QuestionPresenter(Ref<IQuestionView> view, QuestionScreenParts parts) : _view(std::move(view)), _parts(std::move(parts)) {
+    EventsProvider::On<Store::ShowMiniShopEvent>().Subscribe(_life, [this] { _view->SetAskForMiniShop(false); });
+    EventsProvider::On<Translation::LanguageChangedEvent>().Subscribe(_life, [this] { _parts.Questions->CleanQuestionRepositories(); });
+}
+
+// A picture that can't be had is an error before anything of the question is on the screen.
+Observable<Sprite> QuestionPresenter::LoadPicture(const QuestionPtr& question) const {
+    if (!question->HasImage()) return Observable<Sprite>::Return(Sprite());
+    const std::string url = question->ImageUrl().Value();
+    return _parts.ImageService->LoadImage(url)
+        .SwitchIfEmpty(Observable<Sprite>::Throw(ImageDownloadException(url)))
+        .Catch([url](const std::exception&) { return Observable<Sprite>::Throw(ImageDownloadException(url)); });
+}
+
+void QuestionPresenter::CommonSetupOnShow(const QuestionPtr& question, const QuestionQuery& query, bool isLastTrivia) {
+    if (Application::DevelopmentBuild()) Log(Severity::Debug, "Solution: " + question->Solution());
+    _isLastTrivia = isLastTrivia;
+    _rightAnswerUsed = _bombUsed = false;
+    _currentQuestion = question;
+    _questionQuery = query;
+    _view->SetTimer(_parts.Config->GetQuestionTimeInSeconds());
+    GetCurrentCoins();
+    RefuseAnswers();
+}
+
+Observable<Unit> QuestionPresenter::Show(const QuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge) {
+    return Observable<Unit>::Defer([this, question, query, isLastTrivia, isChallenge] {
+        return LoadPicture(question).SelectMany([this, question, query, isLastTrivia, isChallenge](const Sprite& picture) {
+            CommonSetupOnShow(question, query, isLastTrivia);
+            _picture = picture;
+            _view->SetBackground(_parts.PlayerGateway->Get().MapId());
+            _anotherChanceShown = false;
+            _view->SetAskForMiniShop(false);
+            WriteQuestion();
+            _level.Clear();
+            _parts.OnCoinsChanged.Subscribe(_level, [this] { GetCurrentCoins(); });
+            _view->OnBombPowerUpUsed().Subscribe(_level, [this] { UsePowerUp(PowerUpId::Bomb); });
+            _view->OnMagicAnswerPowerUpUsed().Subscribe(_level, [this] { UsePowerUp(PowerUpId::MagicAnswer); });
+            return ShowIntro(false, isChallenge);
+        });
+    }).BoundTo(_life);
+}
+
+Observable<Unit> QuestionPresenter::Refresh(const QuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge) {
+    return Observable<Unit>::Defer([this, question, query, isLastTrivia, isChallenge] {
+        return LoadPicture(question).SelectMany([this, question, query, isLastTrivia, isChallenge](const Sprite& picture) {
+            CommonSetupOnShow(question, query, isLastTrivia);
+            _picture = picture;
+            return ShowIntro(true, isChallenge);
+        });
+    }).BoundTo(_life);
+}
+
+void QuestionPresenter::UpdateQuestion() {
+    if (_currentQuestion) WriteQuestion();
+}
+
+void QuestionPresenter::WriteQuestion() {
+    _options = _parts.ShuffleQuestionAnswers->Execute(_currentQuestion);
+    _view->ShowOptions(_options);
+    _view->ShowQuestionText(_currentQuestion->Clue());
+    if (_picture) _view->SetImage(_picture);
+    else _view->HideImage();
+}
+
+Observable<Unit> QuestionPresenter::ShowIntro(bool refresh, bool isChallenge) {
+    return _view->ShowIntro(_questionQuery, refresh, isChallenge).ContinueWith([this] {
+        AdmitAnswers();
+        InitializeTimer();
+        return Observable<Unit>::Return(Unit());
+    });
+}
+
+void QuestionPresenter::AdmitAnswers() {
+    _isOpen = true;
+    _view->EnableCheatButton();
+    _view->EnablePowerUpButtons();
+    _view->EnableOptions();
+}
+
+void QuestionPresenter::RefuseAnswers() {
+    _isOpen = false;
+    _view->DisablePowerUpButtons();
+    _view->DisableCheatButton();
+    _view->DisableOptions();
+}
+
+void QuestionPresenter::InitializeTimer() {
+    const int seconds = std::max(1, _parts.Config->GetQuestionTimeInSeconds());
+    _timeLeft = TimeSpan::FromSeconds(seconds);
+    _timeRemain = seconds;
+    _nextWarning = SecondsToLowerTimer;
+    _isLow = false;
+    _onTimeout = ReplaySubject<Unit>();
+    _timer.Clear();
+    EveryUpdate().Subscribe(_timer, [this](TimeSpan passed) {
+        if (_isPaying) return;
+        _timeLeft -= passed;
+        if (_timeLeft <= TimeSpan::Zero()) return OnTimeOut();
+        if (!std::exchange(_isLow, _timeLeft <= TimeSpan::FromSeconds(SecondsToLowerTimer)) && _isLow) _view->SetLowTimerAnimation(true);
+        TimerFeedback();
+    });
+}
+
+void QuestionPresenter::TimerFeedback() {
+    const int remain = std::max(1, int(_timeLeft.TotalSeconds()));
+    if (remain != _timeRemain) _view->SetTimer(remain);
+    _timeRemain = remain;
+    if (remain > _nextWarning) return;
+    _view->ShowPowerUpsButtonsFeedback();
+    PlaySfx(Clips::LOW_ON_TIME_TICK_SFX);
+    _nextWarning = remain - 1;
+}
+
+void QuestionPresenter::OnTimeOut() {
+    _timer.Clear();
+    RefuseAnswers();
+    _view->SetTimer(0);
+    PlaySfx(Clips::TIME_IS_UP);
+    Guarded("time-out", [this] {
+        const Ref<Board::ITile> tile = _parts.TileRepository->GetTile(_parts.PlayerGateway->Get().Position);
+        _parts.NotifyEvent->Execute(GameEventProvider::TimeOut(tile->GetLevelType(), tile->GetLevelNumber(), _parts.GameplayTracker->GetBoardNumber()));
+    });
+    const ReplaySubject<Unit> timeout = _onTimeout;
+    timeout.OnNext();
+    timeout.OnCompleted();
+}
+
+int QuestionPresenter::GetCorrectAnswerIndex() const {
+    return IndexOf(_options, [this](const std::string& option) { return _currentQuestion->CheckAnswer(option); });
+}
+
+void QuestionPresenter::Answer(int index, bool usedPowerUp) {
+    if (!_isOpen) return;
+    _timer.Clear();
+    RefuseAnswers();
+    const std::string option = _options.at(std::size_t(index));
+    const bool correct = _currentQuestion->CheckAnswer(option);
+    _view->ShowAnswerFeedback(correct, index);
+    _view->SetMedalsIcon(!usedPowerUp);
+    if (!correct) _view->ShowCorrectAnswer(GetCorrectAnswerIndex());
+    if (correct && !usedPowerUp) _parts.GameplayTracker->AddCorrectAnswer();
+    RecordAnswer(correct);
+    _view->CompleteFlow(option);
+}
+
+void QuestionPresenter::RecordAnswer(bool correct) {
+    Guarded("answer not recorded", [this, correct] {
+        if (_questionQuery.IsTopic) _parts.Questions->MarkTopicAnswered(_currentQuestion->Id(), _questionQuery.Topic, correct);
+        else _parts.Questions->MarkAnswered(_currentQuestion, _questionQuery.Category, _questionQuery.Difficulty, correct);
+    });
+}
+
+Observable<bool> QuestionPresenter::OnAnswerSelected(const std::string& answer, int retries) {
+    return Observable<bool>::Defer([this, answer, retries] {
+        const bool correct = _currentQuestion->CheckAnswer(answer);
+        if (correct) ++_currentStreak;
+        TrackAnswer(_timeRemain, correct, retries);
+        Observable<Unit> feedback = correct ? _view->ShowCorrect().ContinueWith([this] { return _view->ShowRowStreak(); })
+                                    : IsRetriesEnabledAndHasRetriesLeft(retries)
+                                        ? _view->ShowIncorrectWithRetries(retries).ContinueWith([this, retries] { return _view->ShowAttemptsStreak(retries); })
+                                        : _view->ShowIncorrect();
+        return feedback
+            .ContinueWith([this, correct] {
+                _view->HideRowStreak();
+                return ShowQuestionRateView(correct);
+            })
+            .ContinueWith(Observable<bool>::Return(correct));
+    }).BoundTo(_life);
+}
+
+Observable<bool> QuestionPresenter::OnTimeout(int retries) {
+    return _onTimeout.AsObservable()
+        .ContinueWith([this, retries] {
+            TrackAnswer(0, false, retries);
+            _view->ShowCorrectAnswer(GetCorrectAnswerIndex());
+            if (!IsRetriesEnabledAndHasRetriesLeft(retries)) return _view->ShowTimeOut();
+            return _view->ShowTimeOutWithRetries(retries)
+                .ContinueWith([this, retries] { return _view->ShowAttemptsStreak(retries); })
+                .DoOnCompleted([this] { _view->HideRowStreak(); });
+        })
+        .ContinueWith(Observable<bool>::Return(false))
+        .BoundTo(_life);
+}
+
+bool QuestionPresenter::IsRetriesEnabledAndHasRetriesLeft(int retries) const {
+    return retries >= 0 && _parts.Feature->IsRetriesEnabled() && !_anotherChanceShown;
+}
+
+Observable<Unit> QuestionPresenter::ShowQuestionRateView(bool correct) {
+    if (!correct || !_isLastTrivia || _parts.Config->IsSkipRateQuestionEnabled()) return Observable<Unit>::Empty();
+    return _view->ShowQuestionRate(_currentQuestion);
+}
+
+// The question waits while it is paid for, so that nobody pays for one that is over.
+void QuestionPresenter::UsePowerUp(PowerUpId powerUp) {
+    bool& used = powerUp == PowerUpId::Bomb ? _bombUsed : _rightAnswerUsed;
+    if (!_isOpen || _isPaying || used) return;
+    used = _isPaying = true;
+    RefuseAnswers();
+    const auto end = [this, powerUp](bool paid) {
+        _isPaying = false;
+        if (!paid) (powerUp == PowerUpId::Bomb ? _bombUsed : _rightAnswerUsed) = false;
+        AdmitAnswers();
+    };
+    _parts.ConsumePowerUp->Execute(powerUp, _currentQuestion->Id(), Referral)
+        .Take(1)
+        .DefaultIfEmpty(false)
+        .Subscribe(
+            _level,
+            [this, end, powerUp](bool paid) {
+                end(paid);
+                if (paid) return ApplyPowerUp(powerUp);
+                _view->ShowNoCoinsFeedback();
+                _view->SetAskForMiniShop(true);
+            },
+            [this, end](const std::exception& error) {
+                Log(Severity::Warning, std::string("power-up not paid: ") + error.what());
+                end(false);
+                _view->ShowNoConnectionFeedback();
+            });
+}
+
+void QuestionPresenter::ApplyPowerUp(PowerUpId powerUp) {
+    UpdatePowerUpsLabels().Subscribe(_level);
+    GetCurrentCoins();
+    if (powerUp == PowerUpId::Bomb) {
+        DiscardExtraOptions();
+        PlaySfx(Clips::USE_BOMB_SFX);
+        _view->SetBombPowerUpAsInteractable(false);
+    } else {
+        Answer(GetCorrectAnswerIndex(), true);
+        PlaySfx(Clips::SFX_MAGIC_ANSWER);
+        _view->SetRightAnswerPowerUpAsInteractable(false);
+    }
+}
+
+void QuestionPresenter::DiscardExtraOptions() {
+    std::vector<int> wrong;
+    for (int i = 0; i < int(_options.size()); ++i)
+        if (i != GetCorrectAnswerIndex()) wrong.push_back(i);
+    Shuffle(wrong);
+    if (wrong.size() > OptionsToDiscard) wrong.resize(OptionsToDiscard);
+    _view->DiscardOptions(wrong);
+}
+
+// What can't be read stays as it is shown.
+void QuestionPresenter::GetCurrentCoins() {
+    _parts.UserResources->GetUserCoins().Take(1).OrLog().Subscribe(_life, [this](int coins) { _view->SetCoinsLabel(coins); });
+}
+
+Observable<Unit> QuestionPresenter::UpdatePowerUpsLabels() {
+    return WhenAllEnded(_parts.UserResources->GetBombsAmount().Take(1).Do([this](int amount) { _view->UpdateBombsPowerUpLabel(amount); }).OrLog(),
+                        _parts.UserResources->GetMagicAnswersAmount().Take(1).Do([this](int amount) { _view->UpdateMagicAnswerPowerUpLabel(amount); }).OrLog())
+        .BoundTo(_life);
+}
+
+void QuestionPresenter::TrackAnswer(int timeLeft, bool correct, int retries) {
+    Guarded("answer not tracked", [&] {
+        _parts.NotifyEvent->Execute(std::make_shared<const Board::QuestionAnsweredEvent>(correct, _rightAnswerUsed, _bombUsed, _questionQuery));
+        const Ref<Board::ITile> tile = _parts.TileRepository->GetTile(_parts.PlayerGateway->Get().Position);
+        _parts.NotifyEvent->Execute(GameEventProvider::Answer({tile->GetLevelType(), tile->GetLevelNumber(), _parts.GameplayTracker->GetBoardNumber(), correct,
+                                                               _bombUsed, _rightAnswerUsed, _currentQuestion->Id(), _currentStreak, _totalQuestions, timeLeft,
+                                                               _currentQuestion->HasImage(), retries, _currentQuestion->Difficulty(), _questionQuery}));
+    });
+}
+
+void QuestionPresenter::PlaySfx(const char* name) { _parts.AudioContext->PlayFxSound(Audio::AudioClipProvider::GetFxClip(name)); }
+
+void QuestionPresenter::Dispose() {
+    _timer.Clear();
+    _level.Clear();
+    _isOpen = _isPaying = false;
+}
+
+}  // namespace Vandrel::Trivia

@@ -1,0 +1,72 @@
+#pragma once
+
+#include "board/config.h"
+#include "board/player.h"
+#include "board/tile.h"
+#include "board/tracker.h"
+#include "economy/power_up.h"
+#include "foundation/event.h"
+#include "localisation_audio_ui/audio.h"
+#include "streams/subject.h"
+#include "trivia/parts.h"
+
+namespace Vandrel::Trivia {
+
+// What happens on the question screen: timer, answers, power-ups, and the feedback after each.
+class QuestionPresenter final {
+public:
+    QuestionPresenter(Ref<IQuestionView> view, QuestionScreenParts parts);
+
+    Observable<Unit> Show(const QuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge);     // a level's first
+    Observable<Unit> Refresh(const QuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge);  // and later ones
+    void UpdateQuestion();  // the old one is out of sight
+    void Answer(int index, bool usedPowerUp);
+    Observable<bool> OnAnswerSelected(const std::string& answer, int retries);
+    Observable<bool> OnTimeout(int retries);
+    void UsePowerUp(Economy::PowerUpId powerUp);
+    Observable<Unit> UpdatePowerUpsLabels();
+    void UpdateTotalQuestionsWith(int count) { _totalQuestions = count; }
+    void ResetCurrentStreak() { _currentStreak = 0; }
+    void AnotherChanceShown() { _anotherChanceShown = true; }
+    int GetCorrectAnswerIndex() const;
+    void Dispose();  // the level is over
+
+private:
+    Observable<Sprite> LoadPicture(const QuestionPtr& question) const;  // an empty one if it has none
+    void CommonSetupOnShow(const QuestionPtr& question, const QuestionQuery& query, bool isLastTrivia);
+    void WriteQuestion();
+    Observable<Unit> ShowIntro(bool refresh, bool isChallenge);
+    void AdmitAnswers();
+    void RefuseAnswers();
+    void InitializeTimer();
+    void TimerFeedback();
+    void OnTimeOut();
+    bool IsRetriesEnabledAndHasRetriesLeft(int retries) const;
+    Observable<Unit> ShowQuestionRateView(bool correct);
+    void RecordAnswer(bool correct);
+    void TrackAnswer(int timeLeft, bool correct, int retries);
+    void ApplyPowerUp(Economy::PowerUpId powerUp);
+    void DiscardExtraOptions();
+    void GetCurrentCoins();
+    void PlaySfx(const char* name);
+
+    Ref<IQuestionView> _view;
+    QuestionScreenParts _parts;
+    QuestionPtr _currentQuestion;
+    Sprite _picture;
+    std::vector<std::string> _options;
+    QuestionQuery _questionQuery;
+    bool _isLastTrivia = false, _rightAnswerUsed = false, _bombUsed = false, _anotherChanceShown = false;
+    bool _isOpen = false;    // an answer is awaited
+    bool _isPaying = false;  // for a power-up: the question waits meanwhile
+    TimeSpan _timeLeft;
+    int _timeRemain = 0;   // seconds, as shown
+    int _nextWarning = 0;  // the second that is ticked next
+    bool _isLow = false;
+    int _totalQuestions = 0, _currentStreak = 0;
+    ReplaySubject<Unit> _onTimeout;
+    Disposer _timer, _level;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Trivia

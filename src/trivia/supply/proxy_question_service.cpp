@@ -1,0 +1,57 @@
+#include "supply/proxy_question_service.h"
+
+namespace Vandrel::Trivia {
+
+void ProxyQuestionService::MarkTopicAnswered(const std::string& questionId, const std::string& topicId, bool answeredCorrect) {
+    _topics->MarkAnswered(questionId, topicId, answeredCorrect);
+}
+
+void ProxyQuestionService::MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) {
+    ServiceFor(difficulty).MarkAnswered(question, category, difficulty, correct);
+}
+
+void ProxyQuestionService::CleanQuestionRepositories() {
+    _xLevel->CleanQuestionRepositories();
+    _easy->CleanQuestionRepositories();
+    _topics->CleanQuestionRepositories();
+}
+
+Observable<QuestionPtr> ProxyQuestionService::Route(const QuestionQuery& query, bool normal) {
+    if (query.IsTopic) return _topics->GetQuestionFor(query.Topic);
+    IQuestionService& service = ServiceFor(query.Difficulty);
+    return normal ? service.GetNormalQuestionFor(query.Category, query.Difficulty) : service.GetQuestionFor(query.Category, query.Difficulty);
+}
+
+Observable<QuestionPtr> ProxyQuestionService::Fetch(const QuestionQuery& query, bool normal) {
+    return Observable<QuestionPtr>::Create([this, query, normal](const Emitter<QuestionPtr>& requester) { Ask(query, normal, requester); }).BoundTo(_life);
+}
+
+// Whoever has an answer at once needn't see that there was a wait.
+void ProxyQuestionService::CountAsking(int more) {
+    const bool before = std::exchange(_asking, _asking + more) > 0, now = _asking > 0;
+    if (before == now) return;
+    if (!now) return _patience.Clear();
+    Timer(TimeSpan::FromSeconds(0.3)).Subscribe(_patience, [this] {
+        _showWaiting(true);
+        _patience.Add([show = _showWaiting] { show(false); });
+    });
+}
+
+void ProxyQuestionService::Ask(const QuestionQuery& query, bool normal, const Emitter<QuestionPtr>& requester) {
+    Observable<QuestionPtr>::Defer([this, query, normal] { return Route(query, normal); })
+        .Where([](const QuestionPtr& question) { return !question->IsInvalid(); })
+        .SwitchIfEmpty(Observable<QuestionPtr>::Throw(NoQuestionsException("No questions for " + query.ToString())))
+        .Take(1)
+        .DoOnSubscribe([this] { CountAsking(1); })
+        .Finally([this] { CountAsking(-1); })
+        .Subscribe(
+            _life, [requester](const QuestionPtr& question) { requester.Answer(question); },
+            [this, query, normal, requester](const std::exception_ptr& error) {
+                const auto retry = [me = weak_from_this(), query, normal, requester] {
+                    if (const auto proxy = me.lock(); proxy && !requester.Ended()) proxy->Ask(query, normal, requester);
+                };
+                _errors.OnNext({error, retry});
+            });
+}
+
+}  // namespace Vandrel::Trivia

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "streams/subject.h"
+#include "supply/question_service.h"
+#include "trivia/topics.h"
+
+namespace Vandrel::Trivia {
+
+// Where each kind of question comes from. Whoever asks waits until there is one: failures go to whoever can offer a retry.
+class ProxyQuestionService final : public IQuestionServiceProxy, public std::enable_shared_from_this<ProxyQuestionService> {
+public:
+    ProxyQuestionService(std::shared_ptr<IQuestionService> xLevel, std::shared_ptr<ITopicQuestionService> topics, std::shared_ptr<IQuestionService> easy,
+                         std::function<void(bool)> showWaiting)
+        : _xLevel(std::move(xLevel)), _topics(std::move(topics)), _easy(std::move(easy)), _showWaiting(std::move(showWaiting)) {}
+
+    void MarkTopicAnswered(const std::string& questionId, const std::string& topicId, bool answeredCorrect) override;
+    void MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) override;
+    Observable<QuestionPtr> GetQuestionFor(const QuestionQuery& query) override { return Fetch(query, false); }
+    Observable<QuestionPtr> GetNormalQuestionFor(const QuestionQuery& query) override { return Fetch(query, true); }
+    Observable<QuestionError> OnError() override { return _errors.AsObservable(); }
+    void CleanQuestionRepositories() override;
+
+private:
+    IQuestionService& ServiceFor(QuestionDifficulty difficulty) { return difficulty == QuestionDifficulty::Easiest ? *_easy : *_xLevel; }
+    Observable<QuestionPtr> Route(const QuestionQuery& query, bool normal);
+    Observable<QuestionPtr> Fetch(const QuestionQuery& query, bool normal);
+    void Ask(const QuestionQuery& query, bool normal, const Emitter<QuestionPtr>& requester);
+    void CountAsking(int more);
+
+    std::shared_ptr<IQuestionService> _xLevel;
+    std::shared_ptr<ITopicQuestionService> _topics;
+    std::shared_ptr<IQuestionService> _easy;
+    std::function<void(bool)> _showWaiting;
+    Subject<QuestionError> _errors;
+    int _asking = 0;
+    Disposer _patience;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Trivia

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "streams/observable.h"
+#include "trivia/question.h"
+
+namespace Vandrel {
+class IWebClient;
+}
+
+namespace Vandrel::Trivia {
+
+// Where questions are asked for. What may change while the program runs is read for each request.
+struct QuestionBackend {
+    std::shared_ptr<IWebClient> Client;
+    std::function<std::string()> Url, GameId, UserId, Language, Region;
+};
+
+struct CategoryDetail {
+    QuestionCategory Name = QuestionCategory::None;
+    int Amount = 0;
+};
+
+struct CategoryRequestDTO {
+    Trivia::CategoryDetail CategoryDetail;
+    bool IsFTUE = false;  // never sent
+    Maybe<std::string> Difficulty;
+};
+
+// A failed request gives one invalid question, never an error; a failed answer is lost.
+class IQuestionGateway {
+public:
+    virtual ~IQuestionGateway() = default;
+    virtual Observable<std::vector<QuestionPtr>> GetNormalTrivias(const CategoryRequestDTO& request) = 0;
+    virtual Observable<std::vector<QuestionPtr>> GetImageTrivias(const CategoryRequestDTO& request) = 0;
+    virtual Observable<Unit> AnswerQuestion(const std::string& questionId, bool answeredCorrect) = 0;
+};
+
+class ITopicQuestionGateway {
+public:
+    virtual ~ITopicQuestionGateway() = default;
+    virtual Observable<std::vector<QuestionPtr>> GetQuestion(const std::string& topic, int amount) = 0;  // with pictures
+    virtual Observable<Unit> AnswerQuestion(const std::string& topicId, const std::string& questionId, bool answeredCorrect) = 0;
+};
+
+class QuestionApi final : public IQuestionGateway {
+public:
+    explicit QuestionApi(QuestionBackend backend) : _backend(std::move(backend)) {}
+    Observable<std::vector<QuestionPtr>> GetNormalTrivias(const CategoryRequestDTO& request) override { return GetTrivias(request, TriviaType::Normal); }
+    Observable<std::vector<QuestionPtr>> GetImageTrivias(const CategoryRequestDTO& request) override { return GetTrivias(request, TriviaType::Image); }
+    Observable<Unit> AnswerQuestion(const std::string& questionId, bool answeredCorrect) override;
+
+private:
+    Observable<std::vector<QuestionPtr>> GetTrivias(const CategoryRequestDTO& request, TriviaType type) const;
+    QuestionBackend _backend;
+};
+
+class TopicQuestionApi final : public ITopicQuestionGateway {
+public:
+    explicit TopicQuestionApi(QuestionBackend backend) : _backend(std::move(backend)) {}
+    Observable<std::vector<QuestionPtr>> GetQuestion(const std::string& topic, int amount) override;
+    Observable<Unit> AnswerQuestion(const std::string& topicId, const std::string& questionId, bool answeredCorrect) override;
+
+private:
+    QuestionBackend _backend;
+};
+
+}  // namespace Vandrel::Trivia

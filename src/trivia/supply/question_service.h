@@ -1,0 +1,52 @@
+#pragma once
+
+#include "foundation/event.h"
+#include "supply/question_gateway.h"
+#include "supply/question_repository.h"
+#include "trivia/question_service.h"
+
+namespace Vandrel::Trivia {
+
+class IQuestionService {
+public:
+    virtual ~IQuestionService() = default;
+    virtual void MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) = 0;
+    virtual Observable<QuestionPtr> GetQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) = 0;
+    virtual void LoadQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) = 0;  // throws away what it has of it
+    virtual Observable<QuestionPtr> GetNormalQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) = 0;
+    virtual void CleanQuestionRepositories() = 0;
+};
+
+// Loads the pictures of all questions, then gives the list; no list when one of them can't be had.
+Observable<std::vector<QuestionPtr>> WithPictures(const std::vector<QuestionPtr>& questions, const std::shared_ptr<IImageService>& imageService);
+// Tells analytics why questions couldn't be loaded.
+void TrackQuestionsError(INotifyEvent& notifyEvent, const std::exception_ptr& error);
+
+// Questions by category, a few of each always at hand, with and without pictures in turn.
+class QuestionService final : public IQuestionService {
+public:
+    QuestionService(std::shared_ptr<IQuestionGateway> questionGateway, std::shared_ptr<IImageService> imageService,
+                    std::shared_ptr<QuestionTypeFlipper> triviaTypeFlipper, std::shared_ptr<INotifyEvent> notifyEvent)
+        : _questionGateway(std::move(questionGateway)), _imageService(std::move(imageService)), _triviaTypeFlipper(std::move(triviaTypeFlipper)),
+          _notifyEvent(std::move(notifyEvent)) {}
+
+    void MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) override;
+    Observable<QuestionPtr> GetQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) override;
+    void LoadQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) override;
+    Observable<QuestionPtr> GetNormalQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) override;
+    void CleanQuestionRepositories() override;
+
+private:
+    QuestionPtr TakeFromRepositories(QuestionCategory category);
+    Observable<QuestionPtr> Serve(QuestionCategory category, std::function<Observable<QuestionPtr>()> whenThereIsNone);
+    Observable<Unit> Load(QuestionCategory category, QuestionDifficulty difficulty, int amount, bool isImage);
+
+    std::shared_ptr<IQuestionGateway> _questionGateway;
+    std::shared_ptr<IImageService> _imageService;
+    std::shared_ptr<QuestionTypeFlipper> _triviaTypeFlipper;  // shared by all services
+    std::shared_ptr<INotifyEvent> _notifyEvent;
+    QuestionMemoryRepository _texts, _pictures;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Trivia

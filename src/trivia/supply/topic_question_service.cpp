@@ -1,0 +1,39 @@
+#include "supply/topic_question_service.h"
+
+#include "engine/resources.h"
+
+namespace Vandrel::Trivia {
+
+Observable<QuestionPtr> TopicQuestionService::GetQuestionFor(const std::string& topic) {
+    return Observable<QuestionPtr>::Defer([this, topic] {
+        if (const QuestionPtr question = _questions.GetQuestion(topic)) return Observable<QuestionPtr>::Return(question);
+        return Load(topic, 3).ContinueWith([this, topic] {
+            const QuestionPtr question = _questions.GetQuestion(topic);
+            return question ? Observable<QuestionPtr>::Return(question)
+                            : Observable<QuestionPtr>::Throw(NoQuestionsException("No topic questions for topic: " + topic));
+        });
+    }).BoundTo(_life);
+}
+
+Observable<Unit> TopicQuestionService::Load(const std::string& topic, int amount) {
+    return _questionGateway->GetQuestion(topic, amount)
+        .SelectMany([images = _imageService](const std::vector<QuestionPtr>& questions) { return WithPictures(questions, images); })
+        .Do([this, topic](const std::vector<QuestionPtr>& questions) {
+            for (const QuestionPtr& question : questions) _questions.Add(topic, question);
+        })
+        .DoOnError([notify = _notifyEvent](const std::exception_ptr& error) { TrackQuestionsError(*notify, error); })
+        .AsUnit()
+        .Retry(2)
+        .Catch(Observable<Unit>::Empty())
+        .BoundTo(_life);
+}
+
+void TopicQuestionService::MarkAnswered(const std::string& questionId, const std::string& topic, bool answeredCorrect) {
+    _questionGateway->AnswerQuestion(topic, questionId, answeredCorrect).ContinueWith(Load(topic, 1)).Subscribe(_life);
+}
+
+std::shared_ptr<TopicsConfiguration> LocalTopicsConfigurationStrategy::Get() {
+    return Resources::Load<TopicsConfiguration>("Content/Topics/topics_configuration");
+}
+
+}  // namespace Vandrel::Trivia

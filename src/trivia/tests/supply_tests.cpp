@@ -1,0 +1,181 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "backend/application_client.h"
+#include "backend/player_identity.h"
+#include "backend/region.h"
+#include "engine/http.h"
+#include "engine/log.h"
+#include "engine/program.h"
+#include "foundation/analytic_event.h"
+#include "json/value.h"
+#include "server/local_server.h"
+#include "streams/scheduler.h"
+#include "trivia/parts.h"
+
+namespace Vandrel::Trivia {
+namespace {
+
+struct Somebody : IPlayerIdentity {
+    std::string id, token;
+    std::string UserId() const override { return id; }
+    std::string AccessToken() const override { return token; }
+    bool AccountIsNew() const override { return false; }
+};
+struct Nowhere : IRegionService {
+    Observable<Unit> InitializeRegion() override { return Observable<Unit>::Return(Unit()); }
+    std::string GetRegion() const override { return "es"; }
+    std::string GetIpRegion() const override { return "es"; }
+    std::vector<std::string> GetAllRegions() const override { return {}; }
+    void SetRegion(const std::string&) override {}
+};
+Program::Options Headless() {
+    Program::Options options;
+    options.assets = HOUSE_ASSETS;
+    return options;
+}
+
+// Questions from the game's own server.
+struct QuestionSupply : testing::Test {
+    Program program{Headless()};
+    std::string folder = std::filesystem::temp_directory_path() / ("questions-test-" + std::to_string(::getpid()));
+    std::unique_ptr<Server::LocalServer> server;
+    std::shared_ptr<Somebody> player = std::make_shared<Somebody>();
+    std::string language = "en";
+    std::shared_ptr<IImageService> images = MakeImageService();
+    std::shared_ptr<IQuestionServiceProxy> questions;
+    std::vector<QuestionError> errors;
+    std::vector<bool> waiting;
+    int reported = 0;
+    Lifetime life;
+
+    void Start(const std::string& pictures) {
+        server = std::make_unique<Server::LocalServer>(Server::LocalServerSettings{folder, HOUSE_ASSETS, pictures, 0, {}});
+        Http::Send({"POST", server->UrlPrefix() + "vandrel/accounts", {{"Content-Type", "application/json"}}, "{}"}).Subscribe(life, [this](const HttpAnswer& answer) {
+            const JsonValue account = JsonValue::Parse(answer.body);
+            player->id = account.String("accountId");
+            player->token = account.String("accessToken");
+        });
+        Wait();
+        ASSERT_FALSE(player->token.empty());
+        const QuestionSources sources{MakeApplicationWebClient(player, std::make_shared<Nowhere>(), nullptr),
+                                      [this] { return server->BackendUrl(); }, [] { return std::string("vandrel"); }, [this] { return player->id; },
+                                      [this] { return language; }, [] { return std::string("es"); }, images, EventsProvider::NotifyEvent()};
+        questions = MakeQuestionManager(sources, MakeTopicQuestionService(sources), [this](bool on) { waiting.push_back(on); });
+        questions->OnError().Subscribe(life, [this](const QuestionError& error) { errors.push_back(error); });
+        EventsProvider::On<AnalyticEvent>().Subscribe(life, [this](const auto& event) { reported += event->EventKey() == "err_load_questions"; });
+    }
+    ~QuestionSupply() override {
+        server.reset();
+        std::filesystem::remove_all(folder);
+    }
+    void Wait() { program.Advance(TimeSpan::FromSeconds(15)); }
+    QuestionPtr Ask(const QuestionQuery& query) {
+        const auto answer = std::make_shared<QuestionPtr>();
+        questions->GetQuestionFor(query).Subscribe(life, [answer](const QuestionPtr& question) { *answer = question; });
+        Wait();
+        return *answer;
+    }
+};
+const QuestionQuery Art(QuestionCategory::Art, QuestionDifficulty::XLevel);
+
+TEST_F(QuestionSupply, TakesTurnsWithPicturesWhichAreThereAndRepeatsNothing) {
+    Start(Program::Started().baked + "/questions");
+    std::set<std::string> ids;
+    std::string kinds;
+    for (int i = 0; i < 8; ++i) {
+        const QuestionPtr question = Ask(Art);
+        ASSERT_TRUE(question);
+        ids.insert(question->Id());
+        kinds += question->HasImage() ? 'P' : 't';
+        if (question->HasImage()) {
+            bool there = false;
+            images->LoadImage(question->ImageUrl().Value()).Subscribe(life, [&](const Sprite&) { there = true; });
+            EXPECT_TRUE(there) << "shown without a wait";
+        }
+        questions->MarkAnswered(question, Art.Category, Art.Difficulty, true);
+        Wait();
+    }
+    EXPECT_EQ(kinds, "PtPtPtPt");
+    EXPECT_EQ(ids.size(), 8u);
+    EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(QuestionSupply, WithoutPicturesThereAreTextsAndTopicsSayWhatIsWrong) {
+    Start(folder);
+    for (int i = 0; i < 3; ++i) {
+        const QuestionPtr question = Ask(Art);
+        ASSERT_TRUE(question);
+        EXPECT_FALSE(question->HasImage());
+    }
+    EXPECT_EQ(reported, 0);
+    EXPECT_FALSE(Ask(QuestionQuery("history_en")));
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_EQ(TextOf(errors[0].Exception), "No topic questions for topic: history_en");
+}
+
+TEST_F(QuestionSupply, WhoeverAsksWhileTheServerIsAwayGetsTheQuestionAfterARetry) {
+    Start(Program::Started().baked + "/questions");
+    server->SetAnswering(false);
+    QuestionPtr got;
+    int times = 0;
+    questions->GetQuestionFor(Art).Subscribe(life, [&](const QuestionPtr& question) { got = question, ++times; });
+    program.Advance(TimeSpan::FromSeconds(60));
+    ASSERT_EQ(errors.size(), 1u);
+    errors[0].Retry();
+    program.Advance(TimeSpan::FromSeconds(60));
+    ASSERT_EQ(errors.size(), 2u) << "each failure can be retried";
+    EXPECT_FALSE(got);
+    server->SetAnswering(true);
+    errors[1].Retry();
+    errors[1].Retry();
+    program.Advance(TimeSpan::FromSeconds(60));
+    EXPECT_TRUE(got);
+    EXPECT_EQ(times, 1);
+    EXPECT_TRUE(waiting.empty() || !waiting.back());
+}
+
+TEST_F(QuestionSupply, AChangeOfLanguageOrPlayerHoldsFromTheNextRequestOn) {
+    Start(Program::Started().baked + "/questions");
+    ASSERT_TRUE(Ask(Art));
+    questions->CleanQuestionRepositories();
+    language = "es";
+    const QuestionPtr spanish = Ask(Art);
+    ASSERT_TRUE(spanish);
+    EXPECT_EQ(spanish->MetaData()->Language, "es");
+    EXPECT_TRUE(spanish->Definition().starts_with("¿")) << spanish->Definition();
+    const QuestionPtr topic = Ask(QuestionQuery("sport_es"));
+    ASSERT_TRUE(topic);
+    EXPECT_TRUE(topic->HasImage());
+    EXPECT_GE(topic->Difficulty(), 1);
+}
+
+TEST_F(QuestionSupply, PicturesComeOnlyFromTheWebOnceAndOnlyIfTheyAreSome) {
+    Start(Program::Started().baked + "/questions");
+    std::vector<Sprite> got;
+    std::string error;
+    const auto load = [&](const std::string& url) {
+        error.clear();
+        images->LoadImage(url).Subscribe(life, [&](const Sprite& sprite) { got.push_back(sprite); }, [&](const std::exception& e) { error = e.what(); });
+    };
+    const std::string backend = server->BackendUrl(), address = backend.substr(0, backend.rfind('/'));
+    load(address + "/pictures/1201.png");
+    load(address + "/pictures/1201.png");
+    Wait();
+    ASSERT_EQ(got.size(), 2u);
+    EXPECT_EQ(got[0], got[1]) << "one download for both";
+    for (const std::string& bad : {std::string("file:///etc/hostname"), std::string(), address + "/help"}) {
+        load(bad);
+        Wait();
+        EXPECT_EQ(error, "picture not loaded") << bad;
+    }
+    load(address + "/pictures/9999.png");
+    Wait();
+    EXPECT_EQ(error, "") << "a picture that isn't there is only absent";
+    EXPECT_EQ(got.size(), 2u);
+}
+
+}  // namespace
+}  // namespace Vandrel::Trivia
