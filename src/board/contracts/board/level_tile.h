@@ -9,7 +9,7 @@ class IEventSender;
 namespace Vandrel::Board {
 
 // A tile on which a level is played.
-class ILevelTile : public ITile {
+class ILevelTile : public virtual ITile {
 public:
     virtual bool IsTileTopic() = 0;
     virtual void SetAppearance() = 0;  // redraws it for the player's progress

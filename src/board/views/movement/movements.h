@@ -56,13 +56,12 @@ private:
     TilesAround _tiles;
 };
 
-class JumpPlayerMovementFactory {
+class JumpPlayerMovementFactory final : public IJumpPlayerMovementFactory {
 public:
     JumpPlayerMovementFactory(std::shared_ptr<PlayerViewRepository> playerViews, std::shared_ptr<ITileRepository> tiles,
                               std::shared_ptr<ITileAlphaUpdater> alpha, std::shared_ptr<ITileColorUpdater> color)
         : _playerViews(std::move(playerViews)), _tiles{std::move(tiles), std::move(alpha), std::move(color)} {}
-    virtual ~JumpPlayerMovementFactory() = default;
-    virtual std::shared_ptr<ITileMovementBehaviour> Fabricate();  // throws without a pawn
+    std::shared_ptr<ITileMovementBehaviour> Fabricate() override;  // throws without a pawn
 
 private:
     std::shared_ptr<PlayerViewRepository> _playerViews;

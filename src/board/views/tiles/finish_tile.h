@@ -1,0 +1,69 @@
+#pragma once
+
+#include "views/tiles/simple_tiles.h"
+
+namespace Vandrel::Board {
+
+class FinishTileFeedbackBase : public Component, public IFinishTileFeedback {
+public:
+    void Initialize(const Ref<IPlayerView>& player) { _playerView = player; }
+
+protected:
+    Ref<Animator> _animator = Field("animator", &_animator, Ref<Animator>());
+    Ref<IPlayerView> _playerView;
+};
+
+// The finish's celebration, the pawn's, and the board's last story.
+class FinishTileFeedbackMain final : public FinishTileFeedbackBase {
+public:
+    void Initialize(const Ref<IPlayerView>& player, const Ref<Ui::INarrativeSlidesView>& slides, std::shared_ptr<INotifyEvent> notifyEvent,
+                    const std::string& boardId, int boardNumber);
+    Observable<Unit> Execute(bool win) override;
+
+private:
+    Observable<Unit> FinishAnimation();
+
+    AwaitedStates _awaited{this, &_animator, {"FinishTileFeedback"}};
+    Ref<Ui::INarrativeSlidesView> _slides;
+    std::shared_ptr<INotifyEvent> _notifyEvent;
+    std::string _boardId;
+    int _boardNumber = 0;
+};
+
+class FinishTileFeedbackForest final : public FinishTileFeedbackBase {
+public:
+    Observable<Unit> Execute(bool win) override;
+
+private:
+    AwaitedStates _awaited{this, &_animator, {"RouletteWin", "ForestRestart"}};
+};
+
+class FinishTileFeedbackMaze final : public FinishTileFeedbackBase {
+public:
+    Observable<Unit> Execute(bool win) override;
+
+private:
+    AwaitedStates _awaited{this, &_animator, {"RouletteWin"}};
+};
+
+// The end of the board: no move leads past it, and playing it ends the board.
+class FinishTileView final : public TileBaseView {
+public:
+    void Initialize(const Ref<IPlayerView>& player, std::shared_ptr<IFinishOutcomeResolver> outcome, const Ref<Ui::INarrativeSlidesView>& slides,
+                    std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId, int boardNumber);
+    Ref<IFinishTileFeedback> FinishTileFeedback() const { return _finishTileFeedback; }
+
+    Observable<Trivia::LevelResult> Play() override;
+    bool IsMovementBlocker() override { return true; }
+    Observable<Ref<ITile>> Move(int, int) override { return Observable<Ref<ITile>>::Return(Self()); }
+    TileType GetTileType() override { return TileType::Finish; }
+    LevelType GetLevelType() override { return LevelType::Regular; }
+    int GetLevelNumber() override { return -1; }
+    int GetNumberOfQuestions() override { return 0; }
+
+private:
+    Ref<FinishTileFeedbackMain> _finishTileFeedback = Field("finishTileFeedback", &_finishTileFeedback);
+    std::shared_ptr<IFinishOutcomeResolver> _outcome;
+};
+
+}  // namespace Vandrel::Board

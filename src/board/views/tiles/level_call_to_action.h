@@ -1,0 +1,43 @@
+#pragma once
+
+#include "board/turn.h"
+#include "engine/animator.h"
+#include "engine/controls.h"
+#include "engine/graphics.h"
+#include "engine/object.h"
+#include "streams/subject.h"
+#include "trivia/question.h"
+
+namespace Vandrel::Board {
+
+// The board's big button: plays the next level.
+class LevelCallToActionView final : public Component, public ILevelCallToAction {
+public:
+    Observable<Unit> OnClick() override { return _onClick; }
+    void ShowCallToAction(int levelNumber);
+    void HideCallToAction() { Object()->SetActive(false); }
+    void OnEnabled() override;
+    void OnDisabled() override { _disposables.Clear(); }
+
+private:
+    std::string _textTid = Field("textTid", &_textTid);  // its text holds the level as @%1
+    std::vector<Ref<Button>> _buttons = Field("buttons", &_buttons);
+    std::vector<Ref<Text>> _labels = Field("labels", &_labels);
+    Subject<Unit> _onClick;
+    Disposer _disposables;
+};
+
+// Names an animal that was rescued; leaves by itself.
+class RescueCharacterPopupView final : public Component {
+public:
+    Observable<Unit> Show(Trivia::QuestionCategory category);
+
+private:
+    Ref<Animator> _animator = Field("animator", &_animator);
+    std::vector<Ref<SceneObject>> _characters = Field("characters", &_characters);       // one a category, from the first on
+    std::vector<std::string> _charactersTids = Field("charactersTids", &_charactersTids);
+    std::string _baseMessageTid = Field("baseMessageTid", &_baseMessageTid);
+    Ref<Text> _rescueMessage = Field("rescueMessage", &_rescueMessage);
+};
+
+}  // namespace Vandrel::Board

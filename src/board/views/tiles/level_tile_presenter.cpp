@@ -1,0 +1,243 @@
+#include "views/tiles/level_tile_presenter.h"
+
+#include "ads/ads_provider.h"
+#include "backend/event_sender.h"
+#include "backend/feature.h"
+#include "board/config.h"
+#include "board/game_events.h"
+#include "board/levels.h"
+#include "board/player.h"
+#include "board/tracker.h"
+#include "board/turn.h"
+#include "localisation_audio_ui/audio.h"
+#include "localisation_audio_ui/translator.h"
+#include "modes/roulette.h"
+#include "pick_a_prize/start.h"
+#include "streams/time.h"
+#include "trivia/question_service.h"
+
+namespace Vandrel::Board {
+
+using Modes::Roulettes::RouletteEvent;
+using Trivia::QuestionCategory;
+using Trivia::QuestionQuery;
+
+namespace {
+
+constexpr const char* ReferralClassicPickAPrize = "pick_a_prize_classic";
+constexpr const char* ResignRouletteReferral = "resign_roulette";
+constexpr const char* ShieldsPresalePlacement = "shields_presale";
+constexpr int RescueRushQuestions = 5;
+
+// Offers of another spin: that there was one, and that it was taken.
+EventPtr ReSpin(AnalyticType type, int boardNumber, int levelNumber, QuestionCategory category) {
+    return AnalyticEvent::With(type, "respin_roulette", false,
+                               {{"board_id", boardNumber}, {"level_number", levelNumber}, {"category", Trivia::NameOf(category)}, {"type", "video_reward"}});
+}
+
+EventPtr BackToBoard(int boardNumber, int levelNumber, LevelType levelType) {
+    return AnalyticEvent::With(AnalyticType::Navigation, "back_to_board", false,
+                               {{"referral", ResignRouletteReferral}, {"level_number", levelNumber}, {"level_type", NameOf(levelType)}, {"board_id", boardNumber}});
+}
+
+}  // namespace
+
+LevelTilePresenter::LevelTilePresenter(Ref<ILevelTile> tile, int levelNumber, Subject<Unit> closePopUp, std::shared_ptr<const LevelTileServices> services)
+    : _tile(tile), _levelNumber(levelNumber), _onClosePopUp(closePopUp), _services(std::move(services)),
+      _questionCategory(_services->Levels->GetCategoryForLevel(levelNumber)) {
+    _tile->OnTileClick().Subscribe(_life, [this] { _services->TileClicked->Execute(_levelNumber); });
+}
+
+Observable<Trivia::LevelResult> LevelTilePresenter::Play() {
+    return Observable<LevelResult>::Defer([this] {
+               if (_tile->GetTileType() == TileType::PickAPrize) return PlayPickAPrize();
+               if (_tile->GetLevelType() == LevelType::Rescue && _services->Feature->RescueRushEnabled()) return PlayRescueRush();
+               return PlayQuestionTile();
+           })
+        .BoundTo(_life);
+}
+
+Observable<std::vector<QuestionQuery>> LevelTilePresenter::Queries() {
+    using Queries = std::vector<QuestionQuery>;
+    const std::size_t count = std::size_t(_services->Levels->GetQuestionsQuantityForLevel(_levelNumber));
+    const auto byCategory = [this, count] {
+        return Observable<Queries>::Return(Queries(count, QuestionQuery(_questionCategory, _services->Levels->GetDifficultyForLevel(_levelNumber))));
+    };
+    const Ref<Collectibles::ITopicSelectionView> topics = _services->TopicSelection;
+    if (!topics || !_services->Config->IsTopicsEnabled() || !_tile->IsTileTopic()) return byCategory();
+    return topics->Show().TakeOne().Select([count](const std::string& topic) { return Queries(count, QuestionQuery(topic)); }).Catch([topics, byCategory] {
+        topics->Hide();
+        return byCategory();
+    });
+}
+
+Observable<Trivia::LevelResult> LevelTilePresenter::PlayQuestionTile() {
+    return Queries()
+        .SelectMany([this](const std::vector<QuestionQuery>& queries) { return _services->QuestionFlow->Execute(queries, true, false); })
+        .TakeLast()
+        .SelectMany([this](const LevelResult& result) {
+            return _services->Popups->QuestionViewInstance()->Hide().TakeLast().DefaultIfEmpty().Select([result] { return result; });
+        })
+        .DoOnSubscribe([this] { _services->Ads->Hide(Ads::AdsSpaceId::DashboardBanner); });
+}
+
+Observable<Trivia::LevelResult> LevelTilePresenter::PlayPickAPrize() {
+    return _services->PickAPrize->Execute(ReferralClassicPickAPrize).TakeLast().Select([] { return LevelResult{.Success = true}; });
+}
+
+Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
+    using namespace Modes::RescueRush;
+    if (!_rush) _rush = _services->MakeRushPresenter(_levelNumber);
+    const int board = _services->Tracker->GetBoardNumber();
+    const auto answers = std::make_shared<Lifetime>();
+    _rush->OnAnswerSent().Subscribe(*answers, [this, board](const RushQuestionAnswer& answer) {
+        Notify(GameEventProvider::Answer({.LevelType = LevelType::Rescue,
+                                          .LevelNumber = _levelNumber,
+                                          .BoardNumber = board,
+                                          .IsCorrect = answer.Correct,
+                                          .RightAnswerUsed = answer.UsedMagicAnswerCurrentAnswer,
+                                          .QuestionId = answer.QuestionId,
+                                          .StreakProgress = answer.RushDataCorrectAnswers,
+                                          .StreakQuantity = answer.RushDataCorrectAnswersRequired,
+                                          .TimeLeft = answer.TimeLeft,
+                                          .HasImage = answer.HasImage,
+                                          .Difficulty = answer.Difficulty,
+                                          .Query = answer.RushDataQuestionQuery}));
+    });
+    const Ref<IRushIntroAnimationContainerViews> intro = _services->Popups->RushIntroAnimationContainerInstance();
+    intro->Show(_questionCategory, _levelNumber, board).Subscribe(_life);
+    return intro->ChangeView(_levelNumber, board)
+        .ContinueWith([this] {
+            return _rush->Show(RescueRushQuestions, QuestionQuery(_questionCategory, _services->Levels->GetDifficultyForLevel(_levelNumber)),
+                               TimeSpan::FromSeconds(_services->Levels->GetRescueLevelTime(_levelNumber)));
+        })
+        .TakeLast()
+        .SelectMany([this](const RushLevelResult& rush) {
+            const LevelResult result{.Success = rush.Success,
+                                     .CorrectAnswers = rush.CorrectAnswers,
+                                     .LevelType = LevelType::Rescue,
+                                     .QuestionNumber = rush.QuestionsAmountToAnswer,
+                                     .TotalTime = rush.TotalTime,
+                                     .TimeLeft = rush.TimeLeft};
+            PlayRushEndSound(rush.Success);
+            return ShowRushEnd(rush.Success)
+                .DoOnCompleted([this] { _rush->Hide(); })
+                .ContinueWith(Timer(TimeSpan::FromSeconds(1)))
+                .Select([result] { return result; });
+        })
+        .Finally([answers] { answers->End(); });
+}
+
+void LevelTilePresenter::PlayRushEndSound(bool success) {
+    PlaySfx(success                                       ? "TE_rescuemission_chter_rescued_SFX"
+            : _services->Maps->IsLevelBoss(_levelNumber) ? "TE_rescuemission_lose_boss_SFX"
+                                                         : "TE_rescuemission_lose_normal_SFX",
+            0.9f);
+}
+
+// Until the board may come back beneath the end's animation.
+Observable<Unit> LevelTilePresenter::ShowRushEnd(bool success) {
+    if (success) {
+        const auto won = _services->Popups->RushWinAnimationInstance();
+        won->Show(_questionCategory).Subscribe(_life, [this] { PlaySfx("TE_rescuemission_chter_pickup_SFX", 0.8f); });
+        return won->ChangeView();
+    }
+    if (_services->Maps->IsLevelBoss(_levelNumber)) {
+        const auto boss = _services->Popups->BossLosseCutScenesViewsInstance();
+        const int map = _services->Maps->GetMapNumber();
+        boss->Show(_questionCategory, map).Subscribe(_life);
+        return boss->ChangeView(map);
+    }
+    const auto lost = _services->Popups->RushLoseAnimationInstance();
+    lost->Show(_questionCategory).Subscribe(_life);
+    return lost->ChangeView();
+}
+
+Observable<bool> LevelTilePresenter::ShowIntro() {
+    if (_tile->GetLevelType() != LevelType::Streak) return Observable<bool>::Return(true);
+    return ExecuteRouletteFlow().BoundTo(_life);
+}
+
+Observable<bool> LevelTilePresenter::ExecuteRouletteFlow() {
+    return Observable<bool>::Create([this](Emitter<bool> out) {
+        const std::shared_ptr<IEventSender> events = std::make_shared<ApplicationEventSender>();
+        const int board = _services->Tracker->GetBoardNumber();
+        const auto answer = [out](bool play) {
+            out.OnNext(play);
+            out.OnCompleted();
+        };
+        events->On<RouletteEvent>().Subscribe(out, [this, board, answer](const RouletteEvent& event) {
+            const auto category = QuestionCategory(event.Category);
+            if (event.EventName == "CategorySelected") {
+                // The first questions are fetched while the wheel still celebrates.
+                for (const auto difficulty : {_services->Levels->GetDifficultyForLevel(_levelNumber), Trivia::QuestionDifficulty::Easiest}) {
+                    _services->Questions->GetQuestionFor(QuestionQuery(category, difficulty)).Subscribe(_life);
+                }
+            } else if (event.EventName == "NavReSpinRoulette") {
+                Notify(ReSpin(AnalyticType::Navigation, board, _levelNumber, category));
+            } else if (event.EventName == "ConvReSpinRoulette") {
+                Notify(ReSpin(AnalyticType::Conversion, board, _levelNumber, category));
+            } else if (event.EventName == "SpinFinished") {
+                _questionCategory = category;
+                Notify(GameEventProvider::RouletteSpinFinished(board, _levelNumber, Trivia::NameOf(category), event.ReSpins));
+                answer(true);
+            } else if (event.EventName == "ExitButtonPressed") {
+                const LevelType type = _tile->GetLevelType();
+                Notify(GameEventProvider::Resign(*_services->Tracker, NameOf(type), std::to_string(_levelNumber), "roulette"));
+                Notify(BackToBoard(board, _levelNumber, type));
+                _tile->HideRoulette();
+                answer(false);
+            }
+        });
+        _tile->ShowRoulette(events);
+        out.AtEnd([events] {});  // the wheel's messages have a receiver as long as somebody waits for it
+    });
+}
+
+Observable<bool> LevelTilePresenter::ShowGoalPopup(bool canClosePopup) {
+    const LevelTileServices& with = *_services;
+    if (with.Levels->IsLastLevel(_levelNumber)) {
+        return with.LastLevelPopUp->ShowAndWaitForUserToAcknowledge().Do([close = _onClosePopUp] { close.OnNext(); });
+    }
+    const LevelType type = _tile->GetLevelType();
+    Ui::GoalPopupData data{.BoardNumber = with.Tracker->GetBoardNumber(),
+                           .LevelType = Ui::LevelGoalType(type),
+                           .LevelId = std::to_string(_levelNumber),
+                           .IsBoss = with.Maps->IsLevelBoss(_levelNumber),
+                           .Category = Ui::CategoryGoalType(_questionCategory)};
+    if (type == LevelType::Rescue && with.Feature->RescueRushEnabled()) {
+        data.LevelType = Ui::LevelGoalType::RescueRush;
+        data.StreakQuantity = RescueRushQuestions;
+        data.Timer = with.Levels->GetRescueLevelTime(_levelNumber);
+    } else {
+        data.StreakQuantity = _tile->GetNumberOfQuestions();
+        data.Attempts = with.Levels->GetRetriesForLevel(_levelNumber);
+        data.CanClosePopup = canClosePopup;
+    }
+    const std::shared_ptr<IFeature> feature = with.Feature;
+    const Ui::FeaturesParams features{.GetShowAttemptsFeature = [feature] { return feature->PreSaleAttemptsForStreaks(); },
+                                      .PreSaleExtraAttemptsQuantity = [feature] { return feature->GetPreSaleExtraAttemptsQuantity(); },
+                                      .GetIfShouldShowAttemptsPreSaleForLevel =
+                                          [feature, level = _levelNumber] { return level >= feature->GetLevelWhereStartAttemptsPreSale(); },
+                                      .GetHexAttemptsEnabled = [feature] { return feature->IsHexAttemptsRetriesEnabled(); }};
+    const std::shared_ptr<Ads::IAdsProvider> ads = with.Ads;
+    const Ui::AdsParams videos{.IsAvailable = [ads] { return ads->IsAvailable(Ads::AdsSpaceId::RewardedAttemptsStreaks); },
+                               .ShowSpaceId = [ads] { return ads->Show(Ads::AdsSpaceId::RewardedAttemptsStreaks, ShieldsPresalePlacement); }};
+    const std::shared_ptr<IInMemoryObtainedAttempts> attempts = with.ObtainedAttempts;
+    return with.Popups->GoalPopupViewsInstance()
+        ->Initialize(
+            with.NotifyEvent, [](const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }, data,
+            with.Levels->GetQuestionsQuantityForLevel(_levelNumber), features, videos, [attempts](int amount) { attempts->Add(amount); },
+            [attempts] { return attempts->Get(); })
+        .Do([close = _onClosePopUp](bool play) {
+            if (!play) close.OnNext();
+        });
+}
+
+void LevelTilePresenter::PlaySfx(const std::string& clip, float volume) {
+    _services->Audio->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), volume);
+}
+
+void LevelTilePresenter::Notify(const EventPtr& event) { _services->NotifyEvent->Execute(event); }
+
+}  // namespace Vandrel::Board

@@ -1,0 +1,139 @@
+#include "views/tiles/level_tile_view.h"
+
+#include "board/levels.h"
+#include "board/player.h"
+#include "engine/scene.h"
+#include "foundation/numbers.h"
+#include "localisation_audio_ui/audio.h"
+#include "streams/time.h"
+
+namespace Vandrel::Board {
+namespace {
+
+constexpr const char* NamesOfRescued[] = {"Fox", "Frog", "Raccoon", "Rabbit", "Panda", "Bear"};
+
+Observable<Unit> After(double seconds) { return Timer(TimeSpan::FromSeconds(seconds)); }
+
+}  // namespace
+
+void LevelTileLook::ShowNumber(int level) {
+    for (const Ref<Text>& number : _numbers) number->SetValue(std::to_string(level));
+}
+
+void RescueLook::Dress(Trivia::QuestionCategory category) {
+    const int index = std::clamp(int(category), 1, 6) - 1;
+    _who = CharactersCategory(index + 1);
+    _categoryImage->SetPicture(_categorySprites.at(index));
+    for (const Ref<Image>& character : _characters) character->SetPicture(_characterSprites.at(index));
+    for (const Ref<Image>& arm : _characterArm) arm->SetTint(_characterColors.at(index));
+}
+
+void RescueLook::HideRescued() {
+    for (const Ref<Image>& image : _rescueObjects) image->SetEnabled(false);
+}
+
+Observable<Unit> RescueLook::Rescue(Audio::IAudioContext& audio) {
+    const std::string name = NamesOfRescued[int(_who) - 1];
+    _rescueAnimator->SetTrigger(Lowered(name));
+    audio.PlayFxSound(Audio::AudioClipProvider::GetFxClip(_rescueAudioClip));
+    return _rescueAnimator->WaitPlayed(name + "Claim");
+}
+
+void LevelTileView::Initialize(std::shared_ptr<const LevelTileServices> services, const SignPostServices& signPost,
+                               const Ref<ITileMovementBehaviour>& movement, const TemplateRef& rouletteBackground) {
+    _services = std::move(services);
+    _movement = movement;
+    _rouletteBackground = rouletteBackground;
+    _presenter = std::make_shared<LevelTilePresenter>(Ref<LevelTileView>(this), _levelNumber, _onCloseGoalPopUp, _services);
+    _starsView->SetActive(IsLevelWithStars());
+    for (const Ref<ILevelTileWidget>& widget : Object()->AllInChildren<ILevelTileWidget>(true)) widget->Initialize(_levelNumber);
+    _rewardOnTileView->Initialize(signPost, _levelNumber);
+    _rewardOnTileView->ShowSignPost();
+    SetAppearance();
+}
+
+TileType LevelTileView::GetTileType() { return GetLevelType() == LevelType::PickAPrize ? TileType::PickAPrize : TileType::Question; }
+LevelType LevelTileView::GetLevelType() { return _services->Levels->GetLevelTypeForLevel(_levelNumber); }
+int LevelTileView::GetNumberOfQuestions() { return _services->Levels->GetQuestionsQuantityForLevel(_levelNumber); }
+
+bool LevelTileView::IsLevelWithStars() {
+    const LevelType type = GetLevelType();
+    return type == LevelType::Streak || type == LevelType::Topic || type == LevelType::HexLevel;
+}
+
+bool LevelTileView::IsNotReplayLevel() {
+    const Player player = _services->Player->Get();
+    return player.HighestLevelCompleted < player.Level;
+}
+
+void LevelTileView::SelectAppearance() {
+    const LevelType type = GetLevelType();
+    if (_wornFor.HasValue() && _wornFor.Value() == type) return;
+    _wornFor = type;
+    _appearanceContainer->DestroyChildren();
+    _look = {};
+    _rescue = {};
+    const TemplateRef* wanted = nullptr;
+    switch (type) {
+        case LevelType::Regular:  // looks like a streak: only the rules differ
+        case LevelType::Streak: wanted = &_streakAppearance; break;
+        case LevelType::Topic: wanted = &_topicAppearance; break;
+        case LevelType::Rescue: wanted = &_rescueAppearance; break;
+        case LevelType::PickAPrize: wanted = &_pickAPrizeAppearance; break;
+        case LevelType::HexLevel:
+        case LevelType::HexChained: wanted = &_hexLevelAppearance; break;
+    }
+    if (!wanted || !*wanted) return;
+    const Ref<SceneObject> appearance = Instantiate(*wanted, _appearanceContainer);
+    _look = appearance->InChildren<LevelTileLook>(true);
+    _rescue = appearance->InChildren<RescueLook>(true);
+    if (_look) _look->ShowNumber(_levelNumber);
+    if (_rescue) _rescue->Dress(_services->Levels->GetCategoryForLevel(_levelNumber));
+}
+
+void LevelTileView::SetAppearance() {
+    SelectAppearance();
+    const int lastCompleted = _services->Player->Get().HighestLevelCompleted;
+    if (_levelNumber == lastCompleted + 1 || (lastCompleted == -1 && _levelNumber == 1)) {
+        ShowLevelAsAvailable().Subscribe(this);
+    } else if (_levelNumber <= lastCompleted) {
+        ShowLevelAsComplete().Subscribe(this);
+        if (_rescue) _rescue->HideRescued();
+    }
+}
+
+void LevelTileView::SetTileAnimatorsTrigger(const char* trigger) {
+    _look->TheAnimator()->SetTrigger(trigger);
+    if (_levelAnimator) _levelAnimator->SetTrigger(trigger);
+}
+
+Observable<Unit> LevelTileView::ShowLevelAsAvailable() {
+    if (!_look) return Observable<Unit>::Return({});
+    if (IsNotReplayLevel()) SetTileAnimatorsTrigger("Enable");
+    _rewardOnTileView->ShowSignPost();
+    return After(0.5);
+}
+
+Observable<Ref<ITile>> LevelTileView::ShowLevelAsActive() {
+    if (!_look) return Observable<Ref<ITile>>::Return(Self());
+    if (IsNotReplayLevel()) SetTileAnimatorsTrigger("StepOn");
+    return After(0.7).Select([self = Self()] { return self; });
+}
+
+Observable<Unit> LevelTileView::ShowLevelAsComplete() {
+    if (!_look) return Observable<Unit>::Return({});
+    SetTileAnimatorsTrigger("Complete");
+    _rewardOnTileView->Claim();
+    return After(0.5);
+}
+
+Observable<Unit> LevelTileView::ShowLevelAsCompleteForFirstTime() {
+    if (!_rescue) return ShowLevelAsComplete();
+    return _rescue->Rescue(*_services->Audio).ContinueWith([self = Ref<LevelTileView>(this)] { return self->ShowLevelAsComplete(); });
+}
+
+void LevelTileView::ResetAnimation() {
+    if (_look) _look->TheAnimator()->Play("Blocked");
+}
+
+}  // namespace Vandrel::Board

@@ -1,0 +1,73 @@
+#include "views/tiles/simple_tiles.h"
+
+#include "foundation/animator_extensions.h"
+#include "foundation/easings.h"
+#include "foundation/event.h"
+#include "foundation/tween.h"
+#include "streams/subject.h"
+
+namespace Vandrel::Board {
+
+void StartTileFeedbackMain::Initialize(const Ref<IPlayerView>& player, const Ref<Ui::INarrativeSlidesView>& slides,
+                                       std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId, int boardNumber) {
+    _player = player;
+    _slides = slides;
+    _notifyEvent = std::move(notifyEvent);
+    _boardId = boardId;
+    _boardNumber = boardNumber;
+}
+
+void StartTileFeedbackMain::SetFirstTimeAtLevelAnimation() {
+    if (_animator) _animator->SetTrigger("firstTimeAtLevel");
+    _player->SetVisible(false);
+}
+
+Observable<Unit> StartTileFeedbackMain::Execute() {
+    return StartAnimation().CombineLatest(_player->ShowStart(), [](Unit, Unit) { return Unit(); });
+}
+
+Observable<Unit> StartTileFeedbackMain::StartAnimation() {
+    if (!_animator) return Observable<Unit>::Return({});
+    ReplaySubject<Unit> shown(1);
+    SetTriggerAndAwaitCompletion(_animator, "start", "StartTileFeedback").Subscribe(_disposables, [this, shown] {
+        const auto arrive = [player = _player, shown] {
+            player->SetVisible(true);
+            shown.OnNext();
+            shown.OnCompleted();
+        };
+        if (_slides) _slides->Initialize(arrive, _notifyEvent, _boardId, _boardNumber);
+        else arrive();
+    });
+    return shown;
+}
+
+void StartTileView::Initialize(const Ref<ITileMovementBehaviour>& movement, std::shared_ptr<IStartOutcomeResolver> outcome,
+                               const Ref<IPlayerView>& player, const Ref<Ui::INarrativeSlidesView>& slides,
+                               std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId, int boardNumber) {
+    _movement = movement;
+    _outcome = std::move(outcome);
+    _startTileFeedback->Initialize(player, slides, std::move(notifyEvent), boardId, boardNumber);
+}
+
+Observable<Trivia::LevelResult> StartTileView::Play() {
+    return _outcome->Execute().Select([] { return SuccessResult(); });
+}
+
+Observable<Trivia::LevelResult> DecorationTileView::Play() {
+    return _movement->Execute(_position, _position + 1).SelectMany([](const Ref<ITile>& next) { return next->Play(); });
+}
+
+void TileAlphaUpdater::Execute(int tileIndex, const Ref<ITileAlphaUpdateable>& tile, int playerPosition) {
+    if (!tile) return;
+    const int ahead = tileIndex - playerPosition;
+    const float alpha = ahead < 0 || ahead > 13 ? 0 : ahead <= 6 ? 1 : 1 - 0.12f * float(ahead - 5);
+    RxTween::Make(tile->GetAlpha(), alpha, 0.15f, Easings::Linear).Subscribe(tile, [tile](float value) { tile->SetAlpha(value); });
+}
+
+void TileColorUpdater::Execute(int tileIndex, const Ref<ITileColorUpdateable>& tile, int playerPosition) {
+    if (!tile) return;
+    if (tileIndex < playerPosition) tile->SetVisitedColor();
+    else tile->SetAvailableColor();
+}
+
+}  // namespace Vandrel::Board

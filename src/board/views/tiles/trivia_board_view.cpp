@@ -1,0 +1,152 @@
+#include "views/tiles/trivia_board_view.h"
+
+#include "ads/ads_provider.h"
+#include "analytics/event_tagger.h"
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "board/config.h"
+#include "board/gateways.h"
+#include "board/levels.h"
+#include "board/tracker.h"
+#include "board/turn.h"
+#include "engine/scene.h"
+#include "foundation/event.h"
+#include "localisation_audio_ui/audio.h"
+#include "trivia/board_questions.h"
+#include "trivia/question_service.h"
+#include "views/tiles/finish_tile.h"
+
+namespace Vandrel::Board {
+
+void BoardViewDecorationCollection::OnLoaded() {
+    const std::size_t boards = _boardIds.size();
+    if (!boards) throw std::runtime_error("at least one board is needed: it stands in for those that aren't listed");
+    if (_backgrounds.size() != boards || _questionBackgrounds.size() != boards || _rouletteBackgrounds.size() != boards ||
+        _boardFinishImages.size() != boards) {
+        throw std::runtime_error("each board needs one of every kind of template");
+    }
+}
+
+BoardViewDecorationData BoardViewDecorationCollection::GetDecorationData(const std::string& boardId) const {
+    const auto found = std::find(_boardIds.begin(), _boardIds.end(), boardId);
+    const std::size_t i = found == _boardIds.end() ? 0 : std::size_t(found - _boardIds.begin());
+    return {_boardIds[i], _backgrounds[i], _questionBackgrounds[i], _rouletteBackgrounds[i], _boardFinishImages[i]};
+}
+
+BoardServices BoardServices::OfTheRoot() {
+    using namespace ServiceProvider;
+    BoardServices all;
+    all.Tiles.Levels = LevelService();
+    all.Tiles.Maps = MapService();
+    all.Tiles.Player = PlayerGateway();
+    all.Tiles.ObtainedAttempts = RepositoryProvider::InMemoryObtainedAttempts();
+    all.Tiles.Tracker = GameplayTracker();
+    all.Tiles.Config = GetConfig();
+    all.Tiles.TileClicked = ActionsProvider::EmitTileClickedEvent();
+    all.Tiles.Feature = ServiceProvider::Feature();
+    all.Tiles.NotifyEvent = EventsProvider::NotifyEvent();
+    all.Tiles.Ads = AdsProvider();
+    all.Tiles.Audio = AudioContext();
+    all.Tiles.Questions = QuestionManager();
+    all.SignPosts = {all.Tiles.Levels, all.Tiles.Player, all.Tiles.Feature, GetEventTagger(), GameplayMetricsGateway()};
+    all.Boards = BoardService();
+    all.TileRepository = RepositoryProvider::TileRepository();
+    return all;
+}
+
+void TriviaBoardView::Initialize(const BoardParts& parts, const BoardServices& services) {
+    _parts = parts;
+    _services = services;
+    const std::string boardId = services.Tiles.Player->Get().MapId();
+    const Maybe<BoardDefinition> found = services.Boards->GetBoard(boardId);
+    if (!found.HasValue()) throw std::runtime_error("there is no board '" + boardId + "'");
+    const BoardDefinition& board = found.Value();
+
+    CreateChunks(board);
+    InitializeTileProvider();
+    const std::string& music = board.BoardMusic.path;
+    services.Tiles.Audio->LoadDashboardMusic(music.substr(music.rfind('/') + 1));
+    parts.Pawn->Object()->SetParent(_pawnsContainer);
+
+    auto tileServices = std::make_shared<LevelTileServices>(services.Tiles);
+    tileServices->PickAPrize = parts.PickAPrize;
+    tileServices->TopicSelection = parts.TopicSelection;
+    tileServices->LastLevelPopUp = parts.LastLevelPopUp;
+    tileServices->Popups = parts.Popups;
+    tileServices->MakeRushPresenter = parts.MakeRushPresenter;
+    if (!tileServices->QuestionFlow) {
+        tileServices->QuestionFlow = ServiceProvider::BoardQuestions()->CreateFlow(
+            [popups = parts.Popups] { return popups->QuestionViewInstance(); }, parts.AnotherChance);
+    }
+    _tileServices = std::move(tileServices);
+
+    int index = 0;
+    for (const Ref<ITile>& tile : services.TileRepository->GetAll()) WireTile(tile, index++);
+    UpdatePlayerPositionByLevel();
+    if (services.Tiles.Player->Get().Position == 0) {
+        if (const Ref<StartTileView> start = services.TileRepository->GetTile(0).As<StartTileView>()) start->RunInitialState();
+    }
+
+    _backgroundContainer->DestroyChildren();
+    Instantiate(_decorationCollection->GetBackground(board.Id), _backgroundContainer)->StretchOverParent();
+}
+
+void TriviaBoardView::CreateChunks(const BoardDefinition& board) {
+    _chunksContainer->DestroyChildren();
+    _chunks.clear();
+    for (const ChunkDefinition& chunk : board.Chunks) _chunks.push_back(InstantiateAs<ChunkView>("Chunks/" + chunk.Id, _chunksContainer));
+    // Lower pieces are drawn over higher ones.
+    std::reverse(_chunks.begin(), _chunks.end());
+    for (std::size_t i = 0; i < _chunks.size(); ++i) _chunks[i]->Object()->SetSiblingIndex(int(i));
+    _chunkLayout->LayoutChunks(_chunks);
+}
+
+void TriviaBoardView::InitializeTileProvider() {
+    const auto number = [](const Ref<TileBaseView>& tile) {
+        std::string name = tile->Object()->Name();
+        const auto isLetter = [](char c) { return std::string_view("TILE").find(c) != std::string_view::npos; };
+        while (!name.empty() && isLetter(name.front())) name.erase(name.begin());
+        while (!name.empty() && isLetter(name.back())) name.pop_back();
+        return std::stoi(name);
+    };
+    _services.TileRepository->Clear();
+    for (const Ref<ChunkView>& chunk : _chunks) {
+        std::vector<Ref<TileBaseView>> tiles;
+        for (const Ref<TileBaseView>& tile : chunk->GetTiles()) {
+            if (std::find(tiles.begin(), tiles.end(), tile) == tiles.end()) tiles.push_back(tile);
+        }
+        if (tiles.size() > 1) {
+            std::stable_sort(tiles.begin(), tiles.end(), [&](const auto& a, const auto& b) { return number(a) < number(b); });
+        }
+        for (const Ref<TileBaseView>& tile : tiles) _services.TileRepository->Add(tile);
+    }
+}
+
+void TriviaBoardView::WireTile(const Ref<ITile>& tile, int index) {
+    const Ref<ITileMovementBehaviour> movement = _parts.Movement;
+    const std::shared_ptr<INotifyEvent> notify = _services.Tiles.NotifyEvent;
+    const std::string boardId = _services.Tiles.Player->Get().MapId();
+    const int boardNumber = _services.Tiles.Tracker->GetBoardNumber();
+    if (const auto level = tile.As<LevelTileView>()) {
+        level->Initialize(_tileServices, _services.SignPosts, movement, _decorationCollection->GetRouletteBackground(boardId));
+        level->CloseGoalPopUp().Subscribe(_disposables, [this] { _onQuestionTileClose.OnNext(); });
+    } else if (const auto path = tile.As<PathTileView>()) {
+        path->Initialize(movement);
+    } else if (const auto finish = tile.As<FinishTileView>()) {
+        finish->Initialize(_parts.Pawn, _parts.FinishOutcome(finish->FinishTileFeedback()), _parts.FinishSlides, notify, boardId, boardNumber);
+    } else if (const auto start = tile.As<StartTileView>()) {
+        start->Initialize(movement, _parts.StartOutcome(start->StartTileFeedback()), _parts.Pawn, _parts.IntroSlides, notify, boardId, boardNumber);
+    } else if (const auto decoration = tile.As<DecorationTileView>()) {
+        decoration->Initialize(movement, index);
+    }
+    if (tile->GetTileType() != TileType::Decoration) tile->UpdateTileNumber();
+}
+
+void TriviaBoardView::UpdatePlayerPositionByLevel() {
+    if (_isPositionInitialized) return;
+    _isPositionInitialized = true;
+    const std::shared_ptr<IPlayerGateway> player = _services.Tiles.Player;
+    player->SetPosition(std::max(0, _services.TileRepository->GetPositionFromLevel(player->Get().Level)));  // a level of another board: its start
+}
+
+}  // namespace Vandrel::Board
