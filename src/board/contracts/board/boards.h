@@ -13,6 +13,10 @@ struct ChunkDefinition {
     bool operator==(const ChunkDefinition&) const = default;
 };
 
+// Every world is made of these, from the start upwards: "sunny_isles/start" is the first chunk of the first board.
+inline constexpr const char* BoardPieces[] = {"start", "middle-1", "middle-2", "finish"};
+inline constexpr int TilesOfAPiece = 5;
+
 struct BoardDefinition {
     std::string Id;  // "board-3", as Player::MapId says
     std::vector<ChunkDefinition> Chunks;  // from the start upwards
