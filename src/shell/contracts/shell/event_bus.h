@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shell/accessor.h"
 #include "shell/view.h"
 #include "streams/broker.h"
 
@@ -50,3 +51,7 @@ private:
 };
 
 }  // namespace Vandrel::Shell
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Shell::IQlvEventBus> QlvEventBus{"ServiceProvider.QlvEventBus"};
+}
