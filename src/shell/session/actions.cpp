@@ -4,6 +4,7 @@
 #include "economy/wallet.h"
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
+#include "shell/parts.h"
 #include "start/view_context.h"
 #include "users/user_account.h"
 
@@ -25,6 +26,8 @@ void NavigateToLogin::Execute() {
     options.destroyOnUnload = true;
     Navigate(NavigationService::GetOrCreateInstance<ApplicationEntryView>(), UnityGlobalObjectsProvider::GetMainNavigator(), options);
 }
+
+std::shared_ptr<IStartUpJobs> MakeStartUpJobs(std::vector<std::function<Observable<Unit>()>> jobs) { return std::make_shared<StartUpJobs>(std::move(jobs)); }
 
 Observable<Unit> StartUpJobs::Execute() {
     std::vector<Observable<Unit>> jobs;

@@ -43,7 +43,6 @@ public:
     void Execute() override;
 };
 
-// Side by side; an error of one ends them all, and the loading screen offers to try again.
 class StartUpJobs final : public IStartUpJobs {
 public:
     explicit StartUpJobs(std::vector<std::function<Observable<Unit>()>> jobs) : _jobs(std::move(jobs)) {}

@@ -29,6 +29,8 @@ Observable<Unit> SyncService::Synchronize() {
     return Concat(groups);
 }
 
+std::shared_ptr<ISyncService> MakeSyncService(std::vector<std::vector<SyncStage>> groups) { return std::make_shared<SyncService>(std::move(groups)); }
+
 int SyncService::Count() {
     std::size_t count = 0;
     for (const std::vector<SyncStage>& group : _groups) count += group.size();
