@@ -38,6 +38,7 @@ class IFinishLevelService {
 public:
     virtual ~IFinishLevelService() = default;
     virtual Observable<Unit> Notify(int currentLevel, int starsCollected) = 0;
+    virtual Observable<Unit> SendWhatIsLeft() = 0;  // reports that didn't get through earlier
 };
 
 }  // namespace Vandrel::Board

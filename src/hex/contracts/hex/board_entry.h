@@ -42,6 +42,14 @@ public:
     virtual bool Execute() = 0;
 };
 
+// Switches that can be set from afar, read anew on each call.
+class IHexGameConfigGateway {
+public:
+    virtual ~IHexGameConfigGateway() = default;
+    virtual bool IsPaywallEnabled() = 0;
+    virtual bool IsStarTilesEnabled() = 0;
+};
+
 // The level that was left in the middle.
 class IUnfinishedLevelRepository {
 public:
@@ -59,6 +67,7 @@ inline constexpr Accessor<Hex::IHexMainViewNavigationService> HexMainViewNavigat
 inline constexpr Accessor<Hex::ICoreGameplayCreateGridGateway> HexCreateGrid{"ServiceProvider.HexCreateGrid"};
 inline constexpr Accessor<Hex::ICoreGameplayCreateUnfinishedGridGateway> HexCreateUnfinishedGrid{"ServiceProvider.HexCreateUnfinishedGrid"};
 inline constexpr Accessor<Hex::ICoreGameplayShouldPlayUnfinishedLevel> HexShouldPlayUnfinishedLevel{"ServiceProvider.HexShouldPlayUnfinishedLevel"};
+inline constexpr Accessor<Hex::IHexGameConfigGateway> HexGameConfig{"ServiceProvider.HexGameConfig"};
 }
 namespace Vandrel::RepositoryProvider {
 inline constexpr Accessor<Hex::IUnfinishedLevelRepository> UnfinishedLevelRepository{"RepositoryProvider.UnfinishedLevelRepository"};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/field.h"
+#include "shell/accessor.h"
 #include "streams/observable.h"
 #include "trivia/question.h"
 
@@ -62,3 +63,7 @@ public:
 };
 
 }  // namespace Vandrel::Modes::AnotherChance
+
+namespace Vandrel::ActionsProvider {
+inline constexpr Accessor<Modes::AnotherChance::IResetAnotherChance> ResetAnotherChance{"ActionsProvider.ResetAnotherChance"};
+}

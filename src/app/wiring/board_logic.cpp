@@ -1,0 +1,5 @@
+#include "wiring.h"
+
+#include "board/register.h"
+
+static const Wiring boardLogic("board_logic", [] { Vandrel::Board::RegisterBoardLogic(); });

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "board/player.h"
+#include "board/tile.h"
+#include "engine/field.h"
+#include "streams/observable.h"
+#include "users/profiles.h"
+
+namespace Vandrel::Board {
+
+// The one record of where the player stands. Kept in memory: the server knows the level, and the rest follows from it.
+class InMemoryPlayerGateway final : public IPlayerGateway {
+public:
+    Player Get() override { return _player; }
+    void SetPosition(int tileIndex) override { _player.Position = tileIndex; }
+    void SetLevel(int levelId) override { _player.Level = levelId; }
+    void SetLastLevel(int levelId) override { _player.HighestLevelCompleted = levelId; }
+    void SetMap(int map) override { _player = Player(_player.Position, map, _player.Level, _player.HighestLevelCompleted); }
+    void Initialize() override {}
+    void Set(const Player& player) override { _player = player; }
+
+private:
+    Player _player{0, 1, 1, 0};
+};
+
+// Who plays, as the board shows it.
+struct QuendaleUser {
+    std::string Id, Name;
+    Sprite AvatarSprite;
+    static QuendaleUser Empty() { return {}; }
+    bool operator==(const QuendaleUser&) const = default;
+};
+class IUserProvider {
+public:
+    virtual ~IUserProvider() = default;
+    virtual Observable<QuendaleUser> GetUser(const std::string& userId) = 0;
+};
+class QuendaleUserProvider final : public IUserProvider {
+public:
+    explicit QuendaleUserProvider(std::shared_ptr<Users::IProfileService> profiles) : _profiles(std::move(profiles)) {}
+    Observable<QuendaleUser> GetUser(const std::string& userId) override {
+        return _profiles->Get(userId).Select([](const Users::DisplayedProfile& p) { return QuendaleUser{p.UserId, p.Name, p.Picture}; });
+    }
+
+private:
+    std::shared_ptr<Users::IProfileService> _profiles;
+};
+
+}  // namespace Vandrel::Board

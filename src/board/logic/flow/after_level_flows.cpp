@@ -1,0 +1,53 @@
+#include "logic/flow/after_level_flows.h"
+
+#include "foundation/analytic_event.h"
+
+namespace Vandrel::Board {
+
+void InterstitialFlow::Proceed(std::shared_ptr<const InterstitialShownEvent> eventToEmit) {
+    Done(_adsProvider->ShowInterstitial()).Subscribe(_life, [this, eventToEmit, audio = _audio] {
+        audio->PlayDashboardMusic();  // the advertisement may have silenced it
+        Pass(eventToEmit);
+    });
+}
+
+void AppRaterFlow::ShowOrProceed() {
+    _appRater->RegisterWinLevelEvent();
+    AnswerOr(_appRater->ShowPreRater(), false).Subscribe(_life, [this](bool shown) {
+        if (shown) Emit<AppRaterShown>();
+        else Emit<AppRaterNotShown>();
+    });
+}
+
+void EarnTrophyFlow::ShowOrProceed() {
+    Done(_showEarnedTrophies->Execute()).Subscribe(_life, [this] { Emit<TrophyFlowFinished>(); });
+}
+
+MissionFlow::MissionFlow(Observable<Unit> onFeedbackCompleted, std::shared_ptr<Missions::IMissionFeedbackRepository> pending,
+                         std::shared_ptr<Missions::IClassicMissionsFeedback> feedback, std::shared_ptr<IPlayerGateway> player,
+                         std::shared_ptr<INotifyEvent> notifyEvent)
+    : _pending(std::move(pending)), _feedback(std::move(feedback)), _player(std::move(player)), _notifyEvent(std::move(notifyEvent)) {
+    onFeedbackCompleted.Subscribe(_life, [this] { FireMissionShown(); });
+}
+
+void MissionFlow::ShowOrProceed() {
+    const Maybe<Missions::WQOMission> mission = _pending->Get();
+    if (!mission) return FireMissionShown();
+    NotifyRoulettesWonFrom(mission->Rewards);
+    _feedback->ShowFeedback(*mission);
+}
+
+void MissionFlow::FireMissionShown() {
+    _pending->Reset();
+    Emit<MissionShown>();
+}
+
+void MissionFlow::NotifyRoulettesWonFrom(const std::map<std::string, int>& rewards) {
+    for (const auto& [reward, amount] : rewards) {
+        if (reward.find("roulette") == std::string::npos) continue;
+        _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Gameplay, "roulette_won", false,
+                                                  {{"name", reward.substr(reward.rfind('-') + 1)}, {"level", _player->Get().Level}, {"source", SourceMissions}}));
+    }
+}
+
+}  // namespace Vandrel::Board

@@ -1,0 +1,55 @@
+#include "logic/flow/finish_flows.h"
+
+namespace Vandrel::Board {
+
+LevelFlow::LevelFlow(Ref<IGameplayView> view, std::shared_ptr<Ui::IShowLevelEndPopUp> showLevelEndPopUp, std::shared_ptr<INotifyEvent> notifyEvent,
+                     std::shared_ptr<IEventFactory> eventFactory, std::shared_ptr<Economy::IUserLivesService> userLives,
+                     std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> grantTrophies)
+    : _view(std::move(view)), _showLevelEndPopUp(std::move(showLevelEndPopUp)), _notifyEvent(std::move(notifyEvent)),
+      _eventFactory(std::move(eventFactory)), _userLives(std::move(userLives)), _grantTrophies(std::move(grantTrophies)) {}
+
+void LevelFlow::Finish(const Trivia::LevelResult& result) {
+    if (result.Success) _grantTrophies->Execute(result.QuestionNumber);
+    const int livesLeft = _userLives->Get()->Quantity() + (result.Success ? 1 : 0);  // a won level gives its life back
+    _notifyEvent->Execute(_eventFactory->FinishLevel(result, result.LevelType, result.QuestionNumber, livesLeft, result.RetriesLeft, result.TimeLeft,
+                                                     result.TotalTime));
+    if (result.Success) return Emit<LevelWon>(result);
+    if (result.Cancelled) return Emit<LevelCancelled>();
+    _view->HideCallToAction();
+    AnswerOr(_showLevelEndPopUp->Execute(result.LevelId, result.Success).TakeLast(), true).Subscribe(_life, [this] { Emit<LevelLost>(); });
+}
+
+WinFinishFlow::WinFinishFlow(Ref<IGameplayView> view, std::shared_ptr<Economy::IUserLivesService> userLives,
+                             std::shared_ptr<IFinishLevelService> finishLevel, std::shared_ptr<INotifyEvent> notifyEvent,
+                             std::shared_ptr<Analytics::IEconomyEventsProvider> economyEvents, std::shared_ptr<ICurrentTileService> currentTile,
+                             std::shared_ptr<FinishLevelMetricsService> metrics, std::shared_ptr<RecordCompletedLevel> recordCompletedLevel)
+    : _view(std::move(view)), _userLives(std::move(userLives)), _finishLevel(std::move(finishLevel)), _notifyEvent(std::move(notifyEvent)),
+      _economyEvents(std::move(economyEvents)), _currentTile(std::move(currentTile)), _metrics(std::move(metrics)),
+      _recordCompletedLevel(std::move(recordCompletedLevel)) {}
+
+void WinFinishFlow::Finish(int starsCollected) {
+    _view->HideCallToAction();
+    _view->HideBanner();
+    const Ref<ITile> tile = _currentTile->Get();
+    _metrics->TrackLevelFinishedMetrics(tile);
+    _notifyEvent->Execute(_economyEvents->EarnCurrency("lives", 1, Source, Referral));
+    // The turn goes on meanwhile, and the report survives the board.
+    _finishLevel->Notify(tile->GetLevelNumber(), starsCollected).ContinueWith([lives = _userLives] { return lives->LoadLives(); }).OrLog().Subscribe(ForTheProcess);
+    if (tile->GetTileType() == TileType::Question) {
+        Emit<QuestionFlowFinished>();
+    } else {
+        _recordCompletedLevel->Execute();  // levels of questions are recorded with their chest
+        Emit<NonQuestionFlowFinished>();
+    }
+}
+
+Observable<Unit> LoseFinishFlow::Finish() {
+    return Done(_view->DisableWaypointEffect())
+        .Do([this] {
+            if (_featureChecker->IsInterstitialOnLevelLostEnabled()) Emit<LevelResignedWithInterstitial>();
+            else Emit<LevelResignedWithoutInterstitial>();
+        })
+        .BoundTo(_life);
+}
+
+}  // namespace Vandrel::Board

@@ -1,0 +1,114 @@
+#include "logic/flow/level_entry.h"
+
+#include "localisation_audio_ui/translator.h"
+
+namespace Vandrel::Board {
+
+MapIdleFlow::MapIdleFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<DashboardBanner> banner,
+                         Observable<EventPtr> events, Observable<Unit> onCallToActionClick, Observable<int> onReplayTileClicked,
+                         std::shared_ptr<FlowUserResourceGateway> userResources, std::shared_ptr<IProgressiveIAPService> progressiveOffer)
+    : _view(std::move(view)), _player(std::move(player)), _banner(std::move(banner)), _events(std::move(events)),
+      _userResources(std::move(userResources)), _progressiveOffer(std::move(progressiveOffer)) {
+    onReplayTileClicked.Subscribe(_life, [this](int level) { MoveToReplayTile(level); });
+    onCallToActionClick.Subscribe(_life, [this] { CallToAction(); });
+}
+
+void MapIdleFlow::Present() {
+    const Player player = _player->Get();
+    if (player.Position != 0) {
+        _view->ShowHomeButtons();
+        ShowNoAdsTimer();
+    }
+    _banner->Show("home");
+    _view->EnableCameraScroll(true);
+    _view->ShowPawnIndicator();
+    _view->ShowCallToAction(player.Level);
+    _progressiveOffer->TryOpenPIAP();
+}
+
+void MapIdleFlow::ShowNoAdsTimer() {
+    _timer.Clear();
+    _userResources->GetNoAdsPurchasedAmount().OrLog().Where([](int seconds) { return seconds > 0; }).Subscribe(_timer, [this](int seconds) {
+        _view->ShowNoAdsTimer(TimeSpan::FromSeconds(seconds));
+    });
+}
+
+void MapIdleFlow::CallToAction() {
+    _timer.Clear();  // one that comes late would stand over the level
+    _view->HideTabBar();
+    _view->HideMissionsButtonView();
+    _view->HideLuckySpinButton();
+    _view->HidePIAPButton();
+    _view->HideNoAdsTimer();
+    _view->HideStarterPackButton();
+    _view->HidePawnIndicator();
+    _view->HidePickAPrizeButton();
+    Done(_view->DisableWaypointEffect()).Subscribe(_life, [this] { Emit<StartLevelButtonPressed>(); });
+}
+
+void MapIdleFlow::MoveToReplayTile(int level) {
+    _view->EnableCameraScroll(false);
+    _view->HideCallToAction();
+    Emit<ReplayTileClicked>(level);
+}
+
+void MapIdleFlow::SubscribeToChangeLanguage() {
+    _events.OfType<const Translation::LanguageChangedEvent>().ObserveOnMainThread().Subscribe(_life, [this] {
+        _view->ShowCallToAction(_player->Get().Level);
+    });
+}
+
+EnterLevelFlow::EnterLevelFlow(std::shared_ptr<IGameplayTracker> tracker, Ref<IGameplayView> view, std::shared_ptr<INotifyEvent> notifyEvent,
+                               std::shared_ptr<ILevelService> levels, std::shared_ptr<ICurrentTileService> currentTile,
+                               std::shared_ptr<IEventFactory> eventFactory, std::shared_ptr<ValidateLivesGateway> validateLives,
+                               std::shared_ptr<GameplayFeatureCheckerGateway> featureChecker)
+    : _tracker(std::move(tracker)), _view(std::move(view)), _notifyEvent(std::move(notifyEvent)), _levels(std::move(levels)),
+      _currentTile(std::move(currentTile)), _eventFactory(std::move(eventFactory)), _validateLives(std::move(validateLives)),
+      _featureChecker(std::move(featureChecker)) {}
+
+Observable<Unit> EnterLevelFlow::Proceed(bool canClosePopup) { return EnterQuestionLevel(false, canClosePopup); }
+Observable<Unit> EnterLevelFlow::ProceedFromLevelSelection() { return EnterQuestionLevel(true, true); }
+
+Observable<Unit> EnterLevelFlow::EnterQuestionLevel(bool fromLevelSelection, bool canClosePopup) {
+    return Observable<Unit>::Defer([this, fromLevelSelection, canClosePopup] {
+               const Ref<ITile> tile = _currentTile->Get();
+               return ValidateLivesIfNecessary(tile).SelectMany([this, tile, fromLevelSelection, canClosePopup](bool enoughLives) {
+                   if (!enoughLives) {
+                       Emit<NotEnoughLives>();
+                       return Observable<Unit>::Return(Unit());
+                   }
+                   return tile->ShowGoalPopup(canClosePopup).Take(1).DefaultIfEmpty(false).Do([this, tile, fromLevelSelection](bool wantsToPlay) {
+                       if (wantsToPlay) Enter(tile, fromLevelSelection);
+                       else Emit<LevelCancelled>();
+                   }).AsUnit();
+               });
+           })
+        .BoundTo(_life);
+}
+
+Observable<bool> EnterLevelFlow::ValidateLivesIfNecessary(const Ref<ITile>& tile) {
+    if (tile->GetTileType() != TileType::Question) return Observable<bool>::Return(true);
+    return _validateLives->Invoke(_tracker->GetBoardNumber(), tile->GetLevelNumber())
+        .Take(1)
+        .DefaultIfEmpty(false)
+        .Do([view = _view](bool enoughLives) {
+            if (enoughLives) view->HideHomeButtons();
+        });
+}
+
+void EnterLevelFlow::Enter(const Ref<ITile>& tile, bool fromLevelSelection) {
+    const int level = tile->GetLevelNumber();
+    if (_levels->IsLastLevel(level)) {
+        _view->GoToTempleTrial();
+        Emit<LevelCancelled>();  // so that the board is at rest when the player comes back
+        return;
+    }
+    const LevelType type = tile->GetLevelType();
+    if (tile->GetTileType() != TileType::Finish)
+        _notifyEvent->Execute(_eventFactory->StartLevel(_levels->GetQuestionsQuantityForLevel(level), type, fromLevelSelection));
+    if (_featureChecker->IsHexLevelEnabled() && (type == LevelType::HexLevel || type == LevelType::HexChained)) Emit<EnterHexGameplay>();
+    else if (type == LevelType::PickAPrize) Emit<PickAPrizeStarted>();
+    else Emit<EnoughLives>();
+}
+
+}  // namespace Vandrel::Board

@@ -1,0 +1,83 @@
+#include "logic/flow/movement_flows.h"
+
+namespace Vandrel::Board {
+
+MoveOnMapFlow::MoveOnMapFlow(std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<DashboardBanner> banner,
+                             std::shared_ptr<Missions::IClassicMissionsFeedback> missionsFeedback, std::shared_ptr<IFlowCoreGameplayGateway> coreGameplay)
+    : _currentTile(std::move(currentTile)), _banner(std::move(banner)), _missionsFeedback(std::move(missionsFeedback)),
+      _coreGameplay(std::move(coreGameplay)) {}
+
+void MoveOnMapFlow::Move() {
+    const Ref<ITile> tile = _currentTile->Get();
+    _missionsFeedback->SetActive(true);
+    _banner->Show("home");
+    Done(tile->ShowLevelAsCompleteForFirstTime()).Subscribe(_life, [this] {
+        _coreGameplay->PublishMapRefreshed();
+        Emit<GameLoopStarted>();
+    });
+}
+
+void MoveOnMapFlow::MoveFromEmptyTile() {
+    _coreGameplay->PublishMapRefreshed();
+    const TileType type = _currentTile->Get()->GetTileType();
+    if (type == TileType::Path || type == TileType::Start) Emit<GameLoopStarted>();
+}
+
+GameLoopFlow::GameLoopFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<IAdvancePlayer> advancePlayer,
+                           std::shared_ptr<ITileRepository> tiles, std::shared_ptr<ICurrentTileService> currentTile,
+                           std::shared_ptr<IFlowPaywallGateway> paywall, std::shared_ptr<Hex::IHexGameConfigGateway> hexConfig,
+                           std::shared_ptr<Shell::IQlvEventBus> eventBus, std::shared_ptr<AutoAdvanceService> autoAdvance)
+    : _view(std::move(view)), _player(std::move(player)), _advancePlayer(std::move(advancePlayer)), _tiles(std::move(tiles)),
+      _currentTile(std::move(currentTile)), _paywall(std::move(paywall)), _hexConfig(std::move(hexConfig)), _eventBus(std::move(eventBus)),
+      _autoAdvance(std::move(autoAdvance)) {}
+
+Observable<Unit> GameLoopFlow::Run() {
+    return Observable<Ref<ITile>>::Defer([this] {
+               _eventBus->Publish(Shell::BoardLoadedEvent());
+               const int steps = StepsToGo();
+               _view->EnableCameraScroll(false);
+               return _advancePlayer->Execute(steps);
+           })
+        .Do([this] { _view->CenterCamera(); })
+        .Last()
+        .SelectMany([](const Ref<ITile>& reached) { return AnswerOr(reached->ShowLevelAsActive().TakeLast(), reached); })
+        .SelectMany([this] { return GoesOn(); })
+        .Do([this](bool goesOn) {
+            if (goesOn) Emit<CompleteMovementAndContinue>();
+            else Emit<CompleteMovementAndStay>();
+        })
+        .AsUnit()
+        .BoundTo(_life);
+}
+
+int GameLoopFlow::StepsToGo() {
+    const auto tiles = _tiles->GetAll();
+    const std::size_t position = static_cast<std::size_t>(_player->Get().Position);
+    std::size_t next = position + 1;
+    while (next < tiles.size() && tiles[next]->GetTileType() == TileType::Path) ++next;
+    return static_cast<int>(next - position);
+}
+
+Observable<bool> GameLoopFlow::GoesOn() {
+    if (_autoAdvance->IsAutoAdvanceActive())
+        return _hexConfig->IsPaywallEnabled() ? AnswerOr(_paywall->CanMoveToTileLevel(_player->Get().Level), false) : Observable<bool>::Return(true);
+    const TileType type = _currentTile->Get()->GetTileType();
+    return Observable<bool>::Return(type == TileType::Finish || type == TileType::Start);
+}
+
+Observable<Unit> ReplayMovementFlow::Proceed(int level) {
+    return Observable<bool>::Defer([this, level] {
+               _toggleProgressHud->Execute(level);
+               return _paywall->CanMoveToTileLevel(level).Take(1).DefaultIfEmpty(false);
+           })
+        .SelectMany([this, level](bool may) { return may ? _movePlayer->Execute(level) : Observable<bool>::Return(false); })
+        .Do([this](bool moved) {
+            if (moved) return Emit<ReplayTileMovementFinished>();
+            _toggleProgressHud->Execute(_player->Get().Level);
+            Emit<ReplayTileMovementRefused>();
+        })
+        .AsUnit()
+        .BoundTo(_life);
+}
+
+}  // namespace Vandrel::Board

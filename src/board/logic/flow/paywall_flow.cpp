@@ -1,0 +1,48 @@
+#include "logic/flow/paywall_flow.h"
+
+namespace Vandrel::Board {
+
+Observable<Unit> PaywallFlow::Run() {
+    const auto unlock = Observable<Unit>::Defer([this] {
+        return _paywall->ShouldUnlockNextPaywall().Take(1).Where([](bool due) { return due; }).SelectMany([this] { return HandlePaywallUnlock(); });
+    });
+    return Done(unlock).Do([this] { Emit<PaywallVerificationFinished>(); }).BoundTo(_life);
+}
+
+Observable<Unit> PaywallFlow::HandlePaywallUnlock() {
+    return _paywall->GetNextPaywallLevel()
+        .Take(1)
+        .SelectMany([this](int level) {
+            _view->EnableCameraScroll(false);
+            return _view->CenterCameraOnTile(_tiles->GetTile(_tiles->GetPositionFromLevel(level)))
+                .TakeLast()
+                .Delay(TimeSpan::FromMilliseconds(250))
+                .ContinueWith([this, level] { return _movePlayerToLevel->Execute(level - 1).TakeLast(); })
+                .ContinueWith([this, level] {
+                    // Listens before it asks: the gate may open at once. One that isn't there never answers.
+                    return Done(Observable<Unit>::Create([core = _coreGameplay, level](const Emitter<Unit>& opened) {
+                                    core->ListenToPaywallUnlockedEvent().Take(1).Subscribe(opened, [opened] { opened.Answer(Unit()); });
+                                    core->PublishUnlockPaywall(level);
+                                }).Timeout(TimeSpan::FromSeconds(5)));
+                })
+                .SelectMany([this, level] { return _paywall->ShowPaywallFeedbackWith(true, level).Take(1); });
+        })
+        .Finally([view = _view] {
+            if (view) view->EnableCameraScroll(true);
+        });
+}
+
+bool PiapFlowCollaborator::HasToOpenPiapPopUp() {
+    return _feature->IsProgressiveIapEnabled() && _feature->OpenPIAPInGameplayFeature() && _sessionCount() <= 1 &&
+           _currentTile->Get()->GetLevelNumber() == _feature->NeededLevelToOpenPIAPPopUp() && !_hasOpened->HasOpened();
+}
+
+Observable<Unit> PiapFlowCollaborator::Proceed() {
+    if (HasToOpenPiapPopUp()) {
+        _hasOpened->SetHasOpened();
+        _openOffer->Execute(true);
+    }
+    return Observable<Unit>::Return(Unit());
+}
+
+}  // namespace Vandrel::Board

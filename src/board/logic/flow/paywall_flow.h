@@ -1,0 +1,47 @@
+#pragma once
+
+#include "backend/feature.h"
+#include "logic/flow/start_flows.h"
+#include "logic/motion/player_movement.h"
+
+namespace Vandrel::Board {
+
+// Opens the gate in front of the next levels once there are enough stars for it.
+class PaywallFlow final : public GameFlow {
+public:
+    PaywallFlow(Ref<IGameplayView> view, std::shared_ptr<IFlowPaywallGateway> paywall, std::shared_ptr<MovePlayerToLevel> movePlayerToLevel,
+                std::shared_ptr<IFlowCoreGameplayGateway> coreGameplay, std::shared_ptr<ITileRepository> tiles)
+        : _view(std::move(view)), _paywall(std::move(paywall)), _movePlayerToLevel(std::move(movePlayerToLevel)), _coreGameplay(std::move(coreGameplay)),
+          _tiles(std::move(tiles)) {}
+    Observable<Unit> Run();
+
+private:
+    Observable<Unit> HandlePaywallUnlock();
+
+    Ref<IGameplayView> _view;
+    std::shared_ptr<IFlowPaywallGateway> _paywall;
+    std::shared_ptr<MovePlayerToLevel> _movePlayerToLevel;
+    std::shared_ptr<IFlowCoreGameplayGateway> _coreGameplay;
+    std::shared_ptr<ITileRepository> _tiles;
+    Lifetime _life;
+};
+
+// Opens the progressive offer once, at the level set for it, in the first session that counts.
+class PiapFlowCollaborator {
+public:
+    PiapFlowCollaborator(std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<IFeature> feature, std::function<int()> sessionCount,
+                         std::shared_ptr<Store::IOpenProgressiveIapPopUp> openOffer, std::shared_ptr<Store::IHasOpenedPiapAtEnterLevelRepository> hasOpened)
+        : _currentTile(std::move(currentTile)), _feature(std::move(feature)), _sessionCount(std::move(sessionCount)), _openOffer(std::move(openOffer)),
+          _hasOpened(std::move(hasOpened)) {}
+    bool HasToOpenPiapPopUp();
+    Observable<Unit> Proceed();
+
+private:
+    std::shared_ptr<ICurrentTileService> _currentTile;
+    std::shared_ptr<IFeature> _feature;
+    std::function<int()> _sessionCount;
+    std::shared_ptr<Store::IOpenProgressiveIapPopUp> _openOffer;
+    std::shared_ptr<Store::IHasOpenedPiapAtEnterLevelRepository> _hasOpened;
+};
+
+}  // namespace Vandrel::Board

@@ -1,0 +1,59 @@
+#include "logic/flow/reward_flow.h"
+
+#include "board/game_events.h"
+
+namespace Vandrel::Board {
+
+RewardFlow::RewardFlow(std::shared_ptr<IQuestionRewardService> questionReward, std::shared_ptr<INotifyEvent> notifyEvent,
+                       std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<IGameplayTracker> tracker, Ref<IWinLevelWithNoRewardView> wonView,
+                       std::shared_ptr<RecordCompletedLevel> recordCompletedLevel)
+    : _questionReward(std::move(questionReward)), _notifyEvent(std::move(notifyEvent)), _currentTile(std::move(currentTile)),
+      _tracker(std::move(tracker)), _wonView(std::move(wonView)), _recordCompletedLevel(std::move(recordCompletedLevel)) {}
+
+void RewardFlow::Proceed() {
+    const Ref<ITile> tile = _currentTile->Get();
+    const LevelType type = tile->GetLevelType();
+    if (type == LevelType::Rescue || type == LevelType::HexLevel || type == LevelType::HexChained) return ShowReward(tile);
+    Done(_wonView->Show().TakeLast()).Subscribe(_life, [this, tile] { ShowReward(tile); });
+}
+
+void RewardFlow::ShowReward(const Ref<ITile>& tile) {
+    bool hasReward = false;
+    try {
+        hasReward = _questionReward->CurrentTileHasReward();
+    } catch (...) {
+        return EmitError(std::current_exception());
+    }
+    if (!hasReward) return Finish(false);
+    tile->ShowRewardCompleted()
+        .TakeLast()
+        .DefaultIfEmpty()
+        .SelectMany([rewards = _questionReward] { return rewards->ShowChestReward().Take(1).DefaultIfEmpty(false); })
+        .Subscribe(
+            _life,
+            [this, tile](bool tripled) {
+                const auto back = AnalyticEvent::With(AnalyticType::Navigation, "back_to_board", false,
+                                                      {{"referral", "victory"},
+                                                       {"level_number", tile->GetLevelNumber()},
+                                                       {"level_type", NameOf(tile->GetLevelType())},
+                                                       {"board_id", _tracker->GetBoardNumber()}});
+                const auto notifyEvent = _notifyEvent;
+                Finish(tripled);
+                notifyEvent->Execute(back);
+            },
+            [this](const std::exception_ptr& error) { EmitError(error); });
+}
+
+void RewardFlow::Finish(bool withVideo) {
+    _recordCompletedLevel->Execute();
+    if (withVideo) Emit<RewardCompletedWithVideo>();
+    else Emit<RewardCompleted>();
+}
+
+void RewardFlow::EmitError(const std::exception_ptr& error) {
+    _notifyEvent->Execute(std::make_shared<const Error>(error, "reward", [flow = weak_from_this()] {
+        if (const auto alive = flow.lock()) alive->Proceed();
+    }));
+}
+
+}  // namespace Vandrel::Board

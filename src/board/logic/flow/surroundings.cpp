@@ -1,0 +1,60 @@
+#include "backend/accessors.h"
+#include "board/signals.h"
+#include "logic/flow/board_flows.h"
+
+namespace Vandrel::Board {
+
+BoardSurroundings BoardSurroundings::OfTheGame() {
+    static const auto turnProgress = std::make_shared<UserTurnProgress>();
+    BoardSurroundings s;
+    s.showEarnedTrophies = ActionsProvider::ShowEarnedTrophies();
+
+    s.player = ServiceProvider::PlayerGateway();
+    s.tiles = RepositoryProvider::TileRepository();
+    s.currentTile = ServiceProvider::CurrentTileService();
+    s.tracker = ServiceProvider::GameplayTracker();
+    s.turnProgress = turnProgress;
+    s.levels = ServiceProvider::LevelService();
+    s.config = ServiceProvider::GetConfig();
+    s.mapStarted = RepositoryProvider::MapStartedRepository();
+    s.finishLevel = ServiceProvider::WinLevelService();
+    s.questionReward = ServiceProvider::RewardService();
+    s.currentState = ServiceProvider::FlowCurrentState();
+    s.jumps = ServiceProvider::JumpPlayerMovementFactory();
+    s.onReplayTileClicked = ServiceProvider::OnReplayTileClicked();
+    s.fillProgressBar = ServiceProvider::FillProgressBar();
+    s.initializeProgressBar = ServiceProvider::InitializeProgressBar();
+    s.toggleProgressHud = ServiceProvider::ToggleProgressHud();
+
+    s.validateLives = ServiceProvider::ProvideValidateLives();
+    s.userResources = ServiceProvider::GetFlowUserResourceGateway();
+    s.featureChecker = ServiceProvider::GameplayFeatureCheckerGateway();
+    s.coreGameplay = ServiceProvider::FlowCoreGameplayGateway();
+    s.paywall = ServiceProvider::FlowPaywallGateway();
+    s.progressiveOffer = ServiceProvider::ProgressiveIAPService();
+    s.feature = ServiceProvider::Feature();
+    s.notifyEvent = EventsProvider::NotifyEvent();
+    s.eventBus = ServiceProvider::QlvEventBus();
+    s.errorPopup = ServiceProvider::ErrorPopupProvider();
+    s.ads = ServiceProvider::AdsProvider();
+    s.audio = ServiceProvider::AudioContext();
+    s.tagger = ServiceProvider::GetEventTagger();
+    s.economyEvents = EventProvider::EconomyEventsProvider();
+    s.userAccount = ServiceProvider::PlatformUserAccountServiceAdapter();
+    s.userLives = ServiceProvider::UserLiveService();
+    s.resetAnotherChance = ActionsProvider::ResetAnotherChance();
+    s.shouldOpenOffer = ActionsProvider::ShouldOpenProgressiveIapPopUp();
+    s.appRater = ServiceProvider::AppRaterService();
+    s.grantLevelTrophies = ActionsProvider::GrantLevelCompletedTrophies();
+    s.missionsFeedback = ServiceProvider::GetClassicMissionFeedback();
+    s.pendingMission = RepositoryProvider::MissionFeedbackRepository();
+    s.onMissionFeedbackCompleted = ServiceProvider::OnMissionFeedbackCompleted();
+    s.hexNavigation = ServiceProvider::HexMainViewNavigation();
+    s.hexCreateGrid = ServiceProvider::HexCreateGrid();
+    s.hexCreateUnfinishedGrid = ServiceProvider::HexCreateUnfinishedGrid();
+    s.hexShouldPlayUnfinishedLevel = ServiceProvider::HexShouldPlayUnfinishedLevel();
+    s.hexConfig = ServiceProvider::HexGameConfig();
+    return s;
+}
+
+}  // namespace Vandrel::Board

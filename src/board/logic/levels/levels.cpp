@@ -1,0 +1,125 @@
+#include "logic/levels/levels.h"
+
+#include "backend/settings.h"
+#include "foundation/collections.h"
+#include "foundation/json_record.h"
+
+namespace Vandrel::Board {
+namespace {
+
+using Trivia::QuestionCategory;
+using Trivia::QuestionDifficulty;
+
+// By name in any letter case, or by number as a text.
+template <class E, std::size_t N>
+E Parse(const std::string& text, const E (&all)[N], const char* what) {
+    for (const E value : all)
+        if (SameIgnoringCase(NameOf(value), text) || std::to_string(static_cast<int>(value)) == text) return value;
+    throw std::invalid_argument("no such " + std::string(what) + ": '" + text + "'");
+}
+
+struct LevelDTO {
+    int level = 0;
+    std::string levelType;
+    int questionsQty = 0;
+    std::string rescueCategory, chest, difficulty;
+    int retries = 0, time = 0;
+    void Fields(JsonFields& f) {
+        f("level", level)("levelType", levelType)("questionsQty", questionsQty)("rescueCategory", rescueCategory)("chest", chest);
+        f("difficulty", difficulty)("retries", retries)("time", time);
+    }
+    Level ToLevel() const {
+        static constexpr LevelType types[] = {LevelType::Regular, LevelType::Streak, LevelType::Topic, LevelType::Rescue,
+                                              LevelType::PickAPrize, LevelType::HexLevel, LevelType::HexChained};
+        static constexpr QuestionCategory categories[] = {QuestionCategory::Geography, QuestionCategory::Science, QuestionCategory::History,
+                                                          QuestionCategory::Sport, QuestionCategory::Art, QuestionCategory::Entertainment};
+        return {level,
+                Parse(levelType, types, "kind of level"),
+                questionsQty,
+                rescueCategory.empty() ? QuestionCategory::Geography : Parse(rescueCategory, categories, "category"),
+                chest,
+                difficulty == "easiest" ? QuestionDifficulty::Easiest : QuestionDifficulty::XLevel,
+                retries,
+                time};
+    }
+};
+struct MapDTO {
+    int map = 0;
+    bool hasBoss = false;
+    Maybe<std::vector<LevelDTO>> levels;
+    void Fields(JsonFields& f) { f("map", map)("hasBoss", hasBoss)("levels", levels); }
+};
+struct MapsDTO {
+    Maybe<std::vector<MapDTO>> maps;
+    void Fields(JsonFields& f) { f("maps", maps); }
+};
+
+}  // namespace
+
+std::vector<Map> ReadMaps(const std::string& json) {
+    std::vector<Map> maps;
+    for (const MapDTO& from : FromJson<MapsDTO>(json).maps.Value()) {
+        Map map{from.map, {}, from.hasBoss};
+        for (const LevelDTO& level : from.levels.Value()) map.Levels.push_back(level.ToLevel());
+        if (map.Levels.empty()) throw std::invalid_argument("map " + std::to_string(map.Number) + " has no levels");
+        maps.push_back(std::move(map));
+    }
+    return maps;
+}
+
+void InMemoryLevelsConfigurationRepository::Store(const std::vector<Map>& maps) {
+    std::set<int> numbers;
+    std::map<int, Level> levels;
+    for (const Map& map : maps) {
+        if (!numbers.insert(map.Number).second) throw std::invalid_argument("two maps have the number " + std::to_string(map.Number));
+        for (const Level& level : map.Levels)
+            if (!levels.emplace(level.Number, level).second) throw std::invalid_argument("two levels have the number " + std::to_string(level.Number));
+    }
+    _maps = maps;
+    _levels = std::move(levels);
+}
+
+Level InMemoryLevelsConfigurationRepository::GetLevel(int number) {
+    const auto found = _levels.find(number);
+    return found == _levels.end() ? Level() : found->second;
+}
+
+std::vector<Level> InMemoryLevelsConfigurationRepository::GetLevelsWithReward() {
+    std::vector<Level> found;
+    for (const Map& map : _maps)
+        for (const Level& level : map.Levels)
+            if (ChestReward{level.RewardEvent, ""}.HasReward()) found.push_back(level);
+    return found;
+}
+
+LevelType LevelService::GetLevelTypeForLevel(int level) {
+    const LevelType type = _levels->GetLevel(level).LevelType;
+    return type == LevelType::Topic && !_feature->IsTopicsEnabled() ? LevelType::Streak : type;
+}
+
+std::vector<Level> LevelService::GetLevelsWithReward() {
+    std::vector<Level> levels = _levels->GetLevelsWithReward();
+    std::erase_if(levels, [this](const Level& level) { return !Counts(RewardOf(level)); });
+    return levels;
+}
+
+Map MapService::GetMapForLevel(int level) {
+    const std::vector<Map> maps = _levels->GetMaps();
+    for (const Map& map : maps)
+        if (level == 0 || map.LevelIsInMap(level)) return map;
+    throw std::out_of_range("no map has level " + std::to_string(level));
+}
+
+Observable<Unit> InitializeLevelsConfiguration::Execute() {
+    return _userId.Take(1)
+        .SelectMany([webClient = _webClient](const std::string& userId) {
+            return webClient->Get(QlvSettings::GetStringOrDefault("BackendUrl") + "/users/:userId/maps/configuration")->ReplacePathParam("userId", userId)->Send();
+        })
+        .SelectMany(ParseWith([](const HttpWebResponse& response) { return ReadMaps(response.Body); }))
+        .Select([levels = _levels](const std::vector<Map>& maps) {
+            levels->Store(maps);
+            return Unit();
+        });
+}
+
+}  // namespace Vandrel::Board

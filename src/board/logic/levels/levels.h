@@ -1,0 +1,87 @@
+#pragma once
+
+#include "backend/feature.h"
+#include "backend/web_client.h"
+#include "board/levels.h"
+#include "board/player.h"
+#include "streams/lifetime.h"
+
+namespace Vandrel::Board {
+
+// The table of all levels in the order of the maps. Empty until the first synchronisation.
+class InMemoryLevelsConfigurationRepository final : public ILevelsConfigurationRepository {
+public:
+    void Store(const std::vector<Map>& maps) override;
+    Level GetLevel(int number) override;
+    std::vector<Map> GetMaps() override { return _maps; }
+    std::vector<Level> GetLevelsWithReward() override;
+
+private:
+    std::vector<Map> _maps;
+    std::map<int, Level> _levels;
+};
+
+class InMemoryObtainedAttempts final : public IInMemoryObtainedAttempts {
+public:
+    void Add(int amount) override { _amount += amount; }
+    int Get() override { return _amount; }
+    void Clear() override { _amount = 0; }
+
+private:
+    int _amount = 0;
+};
+
+class LevelService final : public ILevelService {
+public:
+    LevelService(std::shared_ptr<ILevelsConfigurationRepository> levels, std::shared_ptr<IFeature> feature) : _levels(std::move(levels)), _feature(std::move(feature)) {}
+    LevelType GetLevelTypeForLevel(int level) override;
+    int GetQuestionsQuantityForLevel(int level) override { return _levels->GetLevel(level).QuestionsQty; }
+    Trivia::QuestionCategory GetCategoryForLevel(int level) override { return _levels->GetLevel(level).Category; }
+    bool IsLastLevel(int level) override { return _feature->GetLastLevel() == _levels->GetLevel(level).Number; }
+    ChestReward GetRewardForLevel(int level) override { return RewardOf(_levels->GetLevel(level)); }
+    Trivia::QuestionDifficulty GetDifficultyForLevel(int level) override { return _levels->GetLevel(level).Difficulty; }
+    int GetRetriesForLevel(int level) override { return _levels->GetLevel(level).Retries; }
+    int GetRescueLevelTime(int level) override { return _levels->GetLevel(level).Time; }
+    bool LevelNumberHasReward(int level) override { return Counts(GetRewardForLevel(level)); }
+    std::vector<Level> GetLevelsWithReward() override;
+
+private:
+    ChestReward RewardOf(const Level& level) const { return {level.RewardEvent, _feature->GetBonusLevelId()}; }
+    bool Counts(const ChestReward& reward) const { return reward.HasReward() && (_feature->IsBonusLevelEnabled() || !reward.IsBonusLevel()); }
+
+    std::shared_ptr<ILevelsConfigurationRepository> _levels;
+    std::shared_ptr<IFeature> _feature;
+};
+
+// Throws where no map holds the level asked for.
+class MapService final : public IMapService {
+public:
+    MapService(std::shared_ptr<ILevelsConfigurationRepository> levels, std::shared_ptr<IPlayerGateway> player) : _levels(std::move(levels)), _player(std::move(player)) {}
+    Map GetCurrentMap() override { return GetMapForLevel(_player->Get().Level); }
+    Map GetNextMap() override { return GetMapForLevel(_player->Get().Level + 1); }
+    Map GetMapForLevel(int level) override;
+    int GetMapNumber() override { return GetCurrentMap().Number; }
+    bool IsLevelBoss(int levelNumber) override { return IsLastLevelInMap(levelNumber) && GetCurrentMap().HasBoss; }
+    bool IsLastLevelInMap(int level) { return level == GetMapForLevel(level).GetLastLevel(); }
+
+private:
+    std::shared_ptr<ILevelsConfigurationRepository> _levels;
+    std::shared_ptr<IPlayerGateway> _player;
+};
+
+// The backend's answer as maps; throws when it isn't one.
+std::vector<Map> ReadMaps(const std::string& json);
+
+class InitializeLevelsConfiguration final : public IInitializeLevelsConfiguration {
+public:
+    InitializeLevelsConfiguration(std::shared_ptr<IWebClient> webClient, Observable<std::string> userId, std::shared_ptr<ILevelsConfigurationRepository> levels)
+        : _webClient(std::move(webClient)), _userId(std::move(userId)), _levels(std::move(levels)) {}
+    Observable<Unit> Execute() override;
+
+private:
+    std::shared_ptr<IWebClient> _webClient;
+    Observable<std::string> _userId;
+    std::shared_ptr<ILevelsConfigurationRepository> _levels;
+};
+
+}  // namespace Vandrel::Board

@@ -1,0 +1,95 @@
+#include "logic/levels/player_start.h"
+
+#include "board/game_events.h"
+
+namespace Vandrel::Board {
+namespace {
+
+int LevelsOf(IBoardService& boards, IGameplayTracker& tracker) {
+    const Maybe<BoardDefinition> board = boards.GetBoard(tracker.GetBoardId());
+    return board ? board->LevelsAmount : 0;
+}
+
+}  // namespace
+
+Observable<Unit> InitializePlayer::Execute() {
+    // Wins that the server hasn't heard of would otherwise be lost with this start.
+    return _finishLevel->SendWhatIsLeft()
+        .OrLog()
+        .ContinueWith([this] { return _playerLevel->Get(); })
+        .Take(1)
+        .SelectMany([this](int levelReached) {
+            _player->Set(PlayerOf(levelReached));
+            return _paywall->CanMoveToTileLevel(_player->Get().Level).Take(1).DefaultIfEmpty(true);
+        })
+        .Select([this](bool mayStandThere) {
+            if (!mayStandThere) _player->SetLevel(_player->Get().Level - 1);
+            _onPlayerInitialized->OnNext();
+            return Unit();
+        })
+        .BoundTo(_life);
+}
+
+Player InitializePlayer::PlayerAt(int level, int highestCompleted) {
+    return Player(std::max(0, _tiles->GetPositionFromLevel(level)), _maps->GetMapForLevel(level).Number, level, highestCompleted);
+}
+
+Player InitializePlayer::PlayerOf(int levelReached) {
+    const bool resumes = _unfinishedLevel->LevelIsSet() && _shouldPlayUnfinishedLevel->Execute();
+    const int level = resumes ? _unfinishedLevel->GetLevel() : levelReached;
+    if (level == 0 && _featureChecker->IsFirstTimeAutomaticLevelEntry()) return PlayerAt(1, 0);
+    return PlayerAt(level, levelReached - 1);
+}
+
+Observable<Unit> MainStartOutcomeResolver::Execute() {
+    return _feedback->Execute()
+        .DoOnSubscribe([tracker = _tracker, notifyEvent = _notifyEvent, boards = _boards] {
+            notifyEvent->Execute(GameEventProvider::BoardStarter(LevelsOf(*boards, *tracker), tracker->GetBoardNumber()));
+        })
+        .DoOnCompleted(_completed);
+}
+
+Observable<Unit> MainFinishOutcomeResolver::Execute() {
+    return Observable<Unit>::Defer([this] {
+               _notifyEvent->Execute(GameEventProvider::BoardFinish(LevelsOf(*_boards, *_tracker), _tracker->GetBoardNumber()));
+               MovePlayerToNextMap();
+               _grantTrophies->Execute("MAP_COMPLETE");
+               return _feedback->Execute(true);
+           })
+        .Do([notifyEvent = _notifyEvent, tracker = _tracker] {
+            notifyEvent->Execute(std::make_shared<const BoardFinishedEvent>(tracker->GetBoardId()));
+        })
+        .BoundTo(_life);
+}
+
+void MainFinishOutcomeResolver::MovePlayerToNextMap() {
+    const int last = _player->Get().Level - 1;  // it was raised when the pawn stepped on the finish
+    int next = 0;
+    try {
+        next = _maps->GetNextMap().Number;
+    } catch (const std::out_of_range&) {
+        // The game's last board: the pawn goes back to its last level.
+        _player->SetPosition(std::max(0, _tiles->GetPositionFromLevel(last)));
+        _player->SetLevel(last);
+        return;
+    }
+    _player->SetPosition(0);
+    _player->SetMap(next);
+    _player->SetLevel(last);
+}
+
+MakeStartOutcome StartOutcomes(std::function<void()> completed) {
+    return [completed = std::move(completed)](const Ref<IStartTileFeedback>& feedback) -> std::shared_ptr<IStartOutcomeResolver> {
+        return std::make_shared<MainStartOutcomeResolver>(feedback, ServiceProvider::GameplayTracker(), EventsProvider::NotifyEvent(), completed,
+                                                          ServiceProvider::BoardService());
+    };
+}
+MakeFinishOutcome FinishOutcomes() {
+    return [](const Ref<IFinishTileFeedback>& feedback) -> std::shared_ptr<IFinishOutcomeResolver> {
+        using namespace ServiceProvider;
+        return std::make_shared<MainFinishOutcomeResolver>(feedback, EventsProvider::NotifyEvent(), GameplayTracker(), PlayerGateway(), MapService(),
+                                                           BoardService(), RepositoryProvider::TileRepository(), ActionsProvider::GrantTrophiesAction());
+    };
+}
+
+}  // namespace Vandrel::Board

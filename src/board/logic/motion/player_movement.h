@@ -1,0 +1,101 @@
+#pragma once
+
+#include "board/config.h"
+#include "board/gateways.h"
+#include "board/level_tile.h"
+#include "board/movement.h"
+#include "board/player.h"
+#include "board/turn.h"
+#include "streams/lifetime.h"
+#include "streams/subject.h"
+
+namespace Vandrel::Board {
+
+class AdvancePlayer final : public IAdvancePlayer {
+public:
+    AdvancePlayer(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<ITileRepository> tiles, std::shared_ptr<ICurrentTileService> currentTile,
+                  std::shared_ptr<Subject<Unit>> initializeProgressBar, std::shared_ptr<IFlowPaywallGateway> paywall);
+    Observable<Ref<ITile>> Execute(int amount) override;
+
+private:
+    Observable<Ref<ITile>> Walk(const Player& from, int target);
+
+    std::shared_ptr<IPlayerGateway> _player;
+    std::shared_ptr<ITileRepository> _tiles;
+    std::shared_ptr<ICurrentTileService> _currentTile;
+    std::shared_ptr<Subject<Unit>> _initializeProgressBar;
+    std::shared_ptr<IFlowPaywallGateway> _paywall;
+    Lifetime _life;
+};
+
+// Puts the pawn on the tile of a level of this board. The player's record changes in the call, the pawn jumps when the
+// result is subscribed to.
+class MovePlayerToLevel {
+public:
+    MovePlayerToLevel(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<ITileRepository> tiles, std::shared_ptr<IJumpPlayerMovementFactory> movements)
+        : _player(std::move(player)), _tiles(std::move(tiles)), _movements(std::move(movements)) {}
+    Observable<Unit> Execute(int targetLevel);  // throws when the board has no such level
+
+private:
+    std::shared_ptr<IPlayerGateway> _player;
+    std::shared_ptr<ITileRepository> _tiles;
+    std::shared_ptr<IJumpPlayerMovementFactory> _movements;
+};
+
+// The same for a level to be played again. False: it isn't one, or replaying is off, and nothing has changed.
+class MovePlayerToReplayTile {
+public:
+    MovePlayerToReplayTile(std::shared_ptr<GameplayFeatureCheckerGateway> featureChecker, std::shared_ptr<IPlayerGateway> player,
+                           std::shared_ptr<ITileRepository> tiles, std::shared_ptr<MovePlayerToLevel> movePlayerToLevel)
+        : _featureChecker(std::move(featureChecker)), _player(std::move(player)), _tiles(std::move(tiles)),
+          _movePlayerToLevel(std::move(movePlayerToLevel)) {}
+    Observable<bool> Execute(int targetLevel);
+
+private:
+    std::shared_ptr<GameplayFeatureCheckerGateway> _featureChecker;
+    std::shared_ptr<IPlayerGateway> _player;
+    std::shared_ptr<ITileRepository> _tiles;
+    std::shared_ptr<MovePlayerToLevel> _movePlayerToLevel;
+};
+
+class EmitTileClickedEvent final : public IEmitTileClickedEvent {
+public:
+    EmitTileClickedEvent(std::shared_ptr<GameplayFeatureCheckerGateway> featureChecker, std::shared_ptr<Subject<int>> onReplayTileClicked)
+        : _featureChecker(std::move(featureChecker)), _onReplayTileClicked(std::move(onReplayTileClicked)) {}
+    void Execute(int level) override {
+        if (_featureChecker->IsReplayLevelEnabled()) _onReplayTileClicked->OnNext(level);
+    }
+
+private:
+    std::shared_ptr<GameplayFeatureCheckerGateway> _featureChecker;
+    std::shared_ptr<Subject<int>> _onReplayTileClicked;
+};
+
+// Shows the bar of chests to come for a new level, and hides it for a replay, which pays none.
+class ToggleProgressRewardHudByLevel {
+public:
+    ToggleProgressRewardHudByLevel(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<Subject<bool>> toggleProgressHud)
+        : _player(std::move(player)), _toggleProgressHud(std::move(toggleProgressHud)) {}
+    void Execute(int level) { _toggleProgressHud->OnNext(level > _player->Get().HighestLevelCompleted); }
+
+private:
+    std::shared_ptr<IPlayerGateway> _player;
+    std::shared_ptr<Subject<bool>> _toggleProgressHud;
+};
+
+// Whether the player goes on into the next level without a tap.
+class AutoAdvanceService {
+public:
+    AutoAdvanceService(std::shared_ptr<IGameConfig> config, std::shared_ptr<IPlayerGateway> player) : _config(std::move(config)), _player(std::move(player)) {}
+    bool IsAutoAdvanceActive() {
+        if (!_config->IsAutoAdvanceEnabled()) return false;
+        const Player player = _player->Get();
+        return player.Level > player.HighestLevelCompleted;
+    }
+
+private:
+    std::shared_ptr<IGameConfig> _config;
+    std::shared_ptr<IPlayerGateway> _player;
+};
+
+}  // namespace Vandrel::Board

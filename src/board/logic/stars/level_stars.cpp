@@ -1,0 +1,93 @@
+#include "logic/stars/level_stars.h"
+
+#include "backend/settings.h"
+#include "foundation/json_record.h"
+
+namespace Vandrel::Board {
+namespace {
+
+struct StarsDTO {
+    int levelId = 0, starsAmount = 0, boardId = 0;
+    void Fields(JsonFields& f) { f("levelId", levelId)("starsAmount", starsAmount)("boardId", boardId); }
+};
+struct StarsListDTO {
+    std::vector<StarsDTO> LevelStars;
+    void Fields(JsonFields& f) { f("LevelStars", LevelStars); }
+};
+
+}  // namespace
+
+void InMemoryStarsRepository::SaveWonStarsFor(int levelNumber, int starsWon, int boardId) {
+    for (StarsByLevel& stars : _stars)
+        if (stars.LevelNumber == levelNumber) {
+            stars.StarsCollected = starsWon;
+            return;
+        }
+    _stars.push_back({boardId, levelNumber, starsWon});
+}
+
+std::shared_ptr<HttpWebRequest> BackendTileStars::Request(HttpMethod method) const {
+    const std::string url = QlvSettings::GetStringOrDefault("BackendUrl") + "/users/:userId/stars";
+    return (method == HttpMethod::Post ? _webClient->Post(url) : _webClient->Get(url))->ReplacePathParam("userId", _userId());
+}
+
+Observable<std::vector<StarsByLevel>> BackendTileStars::GetAllStars() const {
+    return Request(HttpMethod::Get)->Timeout(3)->Send().Retry(2).SelectMany(ParseWith([](const HttpWebResponse& response) {
+        std::vector<StarsByLevel> all;
+        for (const StarsDTO& from : FromJson<StarsListDTO>(response.Body).LevelStars) all.push_back({from.boardId, from.levelId, from.starsAmount});
+        return all;
+    }));
+}
+
+Observable<Unit> BackendTileStars::SaveWonStarsFor(const StarsByLevel& stars) const {
+    return Request(HttpMethod::Post)
+        ->SendJson(ToJson(StarsDTO{stars.LevelNumber, stars.StarsCollected, stars.BoardId}).ToText())
+        .Retry(3)
+        .AsUnit();
+}
+
+int LevelStarsService::StarsOf(int levelNumber) {
+    for (const StarsByLevel& stars : _stars->GetAllStars())
+        if (stars.LevelNumber == levelNumber) return stars.StarsCollected;
+    return 0;
+}
+
+void LevelStarsService::SaveStarsFor(int levelNumber, int starsWon, int boardId) {
+    if (!_config->IsStarTilesEnabled() || StarsOf(levelNumber) >= starsWon) return;
+    _stars->SaveWonStarsFor(levelNumber, starsWon, boardId);
+    _backend->SaveWonStarsFor({boardId, levelNumber, starsWon}).OrLog().Subscribe(_life);
+}
+
+Observable<int> LevelStarsService::GetStarsFor(int levelNumber) {
+    return Observable<int>::Start([this, levelNumber] { return _config->IsStarTilesEnabled() ? StarsOf(levelNumber) : 0; }).BoundTo(_life);
+}
+
+Observable<Unit> LevelStarsService::Initialize() {
+    return Observable<Unit>::Defer([this] {
+               if (!_config->IsStarTilesEnabled()) return Observable<Unit>::Return(Unit());
+               return _backend->GetAllStars()
+                   .Do([this](const std::vector<StarsByLevel>& all) {
+                       _stars->Reset();
+                       for (const StarsByLevel& one : all) _stars->SaveWonStarsFor(one.LevelNumber, one.StarsCollected, one.BoardId);
+                   })
+                   .AsUnit()
+                   .OrLog()
+                   .DefaultIfEmpty();
+           })
+        .BoundTo(_life);
+}
+
+Observable<std::vector<StarsByLevel>> LevelStarsService::GetAllStarsInMemory() {
+    return Observable<std::vector<StarsByLevel>>::Start([stars = _stars] { return stars->GetAllStars(); });
+}
+
+Observable<int> StarsIntervalCalculator::GetWonStars(int fromLevel, int toLevel) {
+    return _stars->GetAllStarsInMemory().Select([fromLevel, toLevel](const std::vector<StarsByLevel>& all) {
+        int sum = 0;
+        for (const StarsByLevel& stars : all)
+            if (fromLevel <= stars.LevelNumber && stars.LevelNumber <= toLevel) sum += stars.StarsCollected;
+        return sum;
+    });
+}
+
+}  // namespace Vandrel::Board
