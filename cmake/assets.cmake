@@ -14,6 +14,9 @@ baking_tool(bake src/tools/bake.cpp src/tools/pixels.cpp)
 file(GLOB json src/json/*.cpp)
 baking_tool(bake_questions src/tools/bake_questions.cpp src/tools/pixels.cpp ${json})
 target_include_directories(bake_questions PRIVATE src/json src/json/contracts)
+add_executable(board_pieces src/tools/board_pieces.cpp)  # script/boards
+target_link_libraries(board_pieces PRIVATE json)
+house_precompile(board_pieces)
 
 function(baked stamp sources comment)
   list(TRANSFORM sources PREPEND ${PROJECT_SOURCE_DIR}/assets/)

@@ -1,0 +1,59 @@
+#include "views/widgets/common.h"
+
+#include "ads/ads_provider.h"
+#include "engine/object.h"
+#include "localisation_audio_ui/audio.h"
+
+namespace Vandrel::Board {
+namespace {
+
+constexpr float Band = 6;  // world units from the middle; the screen has 5
+constexpr int Closed = 10;
+
+void PlaySfx(const std::string& clip, float volume) {
+    ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), volume);
+}
+
+}  // namespace
+
+bool IsInVisibleBand(const Ref<SceneObject>& container) {
+    const std::array<Vec2, 4> corners = container->WorldCorners();
+    return corners[1].y >= -Band && corners[0].y <= Band;
+}
+
+void DisableCanvasOnHide::OnCreated() {
+    EveryUpdate().Subscribe(_disposer, [this] {
+        const bool visible = IsInVisibleBand(_container);
+        if (_selfCanvas->Enabled() != visible) _selfCanvas->SetEnabled(visible);
+    });
+}
+
+void DisableCanvasOnHide::CheatDisableInEditor() {
+    _disposer.Clear();
+    _selfCanvas->Object()->Remove(_selfCanvas);
+}
+
+void DisableGameObjectOnHide::OnCreated() {
+    EveryUpdate().Subscribe(_disposer, [this] {
+        const bool visible = IsInVisibleBand(_container);
+        if (Object()->ActiveSelf() != visible) Object()->SetActive(visible);
+    });
+}
+
+void PlayButtonSoundOnClick::OnEnabled() {
+    const Ref<Button> button = Object()->Get<Button>();
+    button->SetSound("none");  // instead of the usual click
+    button->Clicked().Subscribe(_clicks, [this] { PlaySfx(_soundClipId, 1); });
+}
+
+void PlayDashboardMusicWhenAdsSpaceClosed::OnStarted() {
+    ServiceProvider::AdsProvider()->OnEvent(_spaceId).Where([](const Ads::AdSpaceEvent& event) { return event.Type == Closed; }).Subscribe(this, [] {
+        ServiceProvider::AudioContext()->PlayDashboardMusic();
+    });
+}
+
+PlaySoundWhenKeyAnimation::PlaySoundWhenKeyAnimation() {
+    Operation("PlaySound", [this](const std::string&) { PlaySfx(_clipId, 0.8f); });
+}
+
+}  // namespace Vandrel::Board

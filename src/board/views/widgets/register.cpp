@@ -1,0 +1,56 @@
+#include "board/views.h"
+
+#include "engine/scene.h"
+#include "views/movement/board_effects.h"
+#include "views/movement/camera_view.h"
+#include "views/tiles/finish_tile.h"
+#include "views/tiles/level_call_to_action.h"
+#include "views/tiles/level_stars.h"
+#include "views/tiles/trivia_board_view.h"
+#include "views/widgets/common.h"
+
+namespace Vandrel::Board {
+
+void RegisterBoardViews() {
+    Classes::Component<PlayerView>("PlayerView");
+    Classes::Component<PlayerSkinView>("PlayerSkinView");
+    Classes::Component<OpponentSkinView>("OpponentSkinView");
+    Classes::Component<LinearMovement>("LinearMovement");
+    Classes::Component<TeleportMovement>("TeleportMovement");
+    Classes::Component<CameraView>("CameraView");
+    Classes::Component<OffscreenIndicatorView>("OffscreenIndicatorView");
+    Classes::Component<WaypointEffect>("WaypointEffect");
+    Classes::Component<TeleportEffect>("TeleportEffect");
+    Classes::Component<CloudMovable>("CloudMovable");
+    Classes::Component<LadderView>("LadderView");
+
+    Classes::Component<LevelTileView>("LevelTileView");
+    Classes::Component<LevelTileLook>("LevelTileLook");
+    Classes::Component<RescueLook>("RescueLook");
+    Classes::Component<LevelTileStarsView>("LevelTileStarsView");
+    Classes::Component<RewardOnTileView>("RewardOnTileView");
+    Classes::Component<BonusLevelSpriteSetterView>("BonusLevelSpriteSetterView");
+    Classes::Component<UnityBonusLevelWidget>("UnityBonusLevelWidget");
+    Classes::Component<StartTileView>("StartTileView");
+    Classes::Component<StartTileFeedbackMain>("StartTileFeedbackMain");
+    Classes::Component<FinishTileView>("FinishTileView");
+    Classes::Component<FinishTileFeedbackMain>("FinishTileFeedbackMain");
+    Classes::Component<FinishTileFeedbackForest>("FinishTileFeedbackForest");
+    Classes::Component<FinishTileFeedbackMaze>("FinishTileFeedbackMaze");
+    Classes::Component<PathTileView>("PathTileView");
+    Classes::Component<DecorationTileView>("DecorationTileView");
+    Classes::Component<ChunkView>("ChunkView");
+    Classes::Component<ChunkViewLayout>("ChunkViewLayout");
+    Classes::Component<TriviaBoardView>("TriviaBoardView");
+    Classes::DataAsset<BoardViewDecorationCollection>("BoardViewDecorationCollection");
+    Classes::Component<LevelCallToActionView>("LevelCallToActionView");
+    Classes::Component<RescueCharacterPopupView>("RescueCharacterPopupView");
+
+    Classes::Component<DisableCanvasOnHide>("DisableCanvasOnHide");
+    Classes::Component<DisableGameObjectOnHide>("DisableGameObjectOnHide");
+    Classes::Component<PlayButtonSoundOnClick>("PlayButtonSoundOnClick");
+    Classes::Component<PlayDashboardMusicWhenAdsSpaceClosed>("PlayDashboardMusicWhenAdsSpaceClosed");
+    Classes::Component<PlaySoundWhenKeyAnimation>("PlaySoundWhenKeyAnimation");
+}
+
+}  // namespace Vandrel::Board
