@@ -67,10 +67,13 @@ public:
                 ++tile;
             }
             text += "  ChunkView tilesContainer=Tiles tiles=[" + names + "] top=" + std::to_string(Height) + " bottom=0\n";
-            // Past the ends of the board its picture goes on as its own mirror image.
             const std::string land = "    Image picture=worlds/" + _name + "/" + piece + " catches=false\n";
-            if (piece == Pieces[0]) text += "  object Beyond at bottom 0,0 size 1536x1600 scale 1,-1\n" + land;
-            if (piece == Pieces[3]) text += "  object Beyond at top 0,0 size 1536x1600 scale 1,-1\n" + land;
+            // Past its ends the board goes on as its own mirror image, or as plain sky.
+            if (piece == Pieces[0]) text += "  object Below at bottom 0,0 size 1536x1600 scale 1,-1\n" + land;
+            if (piece == Pieces[3]) {
+                text += _spots.Has("sky") ? "  object Above at top 0,1000 size 1536x1000\n    Image tint=" + _spots.String("sky") + " catches=false\n"
+                                          : "  object Above at top 0,0 size 1536x1600 scale 1,-1\n" + land;
+            }
             text += "  object Land fill\n" + land;
             text += "  object Life fill\n    DisableGameObjectOnHide container=Piece\n" + Life(piece);
             text += "  object Tiles fill\n" + tiles;
