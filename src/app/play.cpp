@@ -10,12 +10,13 @@ int Play(Arguments arguments) {
     options.window = !TakeFlag(arguments, "--headless");
     options.launchLink = TakeOption(arguments, "--link");
     const std::string seconds = TakeOption(arguments, "--seconds");
-    const std::string screen = TakeOption(arguments, "--open", "Demo/Question");  // a template to begin with
+    const std::string screen = TakeOption(arguments, "--open");  // a template in place of the game
     RefuseRest(arguments);
 
     Program program(options);
     StartGame();
-    if (!screen.empty()) Open(screen);
+    if (screen.empty()) BeginGame();
+    else Open(screen);
     if (seconds.empty()) program.Run();
     else program.Advance(TimeSpan::FromSeconds(std::stod(seconds)));
     return 0;

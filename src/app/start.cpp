@@ -2,8 +2,11 @@
 
 #include "engine/graphics.h"
 #include "engine/scene.h"
+#include "engine/resources.h"
 #include "localisation_audio_ui/translator.h"
 #include "own_server.h"
+#include "shell/boot.h"
+#include "shell/canvases.h"
 #include "wiring.h"
 
 using Vandrel::Canvas;
@@ -25,4 +28,10 @@ void StartGame() {
     StartOwnServer();
     JoinFeatures();
     Vandrel::ServiceProvider::TranslatorService()->Initialize();
+}
+
+void BeginGame() {
+    const char* first = "Views/PreLoading";
+    if (Vandrel::Resources::HasTemplate(first)) Vandrel::Instantiate(first, Vandrel::Shell::GetCanvasObject("loader"));
+    else Vandrel::Shell::Boot::Start();
 }

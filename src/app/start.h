@@ -2,8 +2,10 @@
 
 #include "engine/object.h"
 
-// The order of start-up, once there is a program: features are joined, the canvases stand, the first screen comes.
+// Once there is a program: the server answers, features are joined, texts are there.
 void StartGame();
+// The first screen: the opening, which then calls Shell::Boot::Start.
+void BeginGame();
 
 void Open(const std::string& path);  // a template as a screen of its own
 

@@ -12,5 +12,10 @@ int Tours(Arguments arguments) {
         Open(words.at(1));
         return true;
     });
+    // start: the game from its first screen
+    Vandrel::Tour::AddCommand("start", [](const std::vector<std::string>&) {
+        BeginGame();
+        return true;
+    });
     return Vandrel::Tour::Main(arguments, options, [] { StartGame(); });
 }

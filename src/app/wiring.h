@@ -16,3 +16,9 @@ private:
     const char* _name;
     void (*_join)();
 };
+
+// For still_to_come.cpp: runs after all wiring, so that whoever builds the feature wins.
+class Neutral : public Wiring {
+public:
+    explicit Neutral(void (*join)()) : Wiring("~", join) {}
+};

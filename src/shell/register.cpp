@@ -3,18 +3,64 @@
 #include "engine/scene.h"
 #include "foundation/event.h"
 #include "foundation/wiring.h"
+#include "engine/application.h"
+#include "backend/accessors.h"
+#include "backend/player_prefs.h"
+#include "economy/wallet.h"
+#include "analytics/event_tagger.h"
+#include "events/qlv_event_bus.h"
+#include "foundation/analytic_event.h"
 #include "navigation/error_popup.h"
+#include "navigation/not_enough_coins.h"
+#include "session/actions.h"
+#include "shell/boot.h"
+#include "shell/login_event.h"
 #include "shell/tab_bar.h"
 #include "shell/transitions.h"
+#include "shell/view_providers.h"
+#include "start/start_failed.h"
+#include "start/view_context.h"
+#include "users/session_manager.h"
+#include "users/user_account.h"
 
 namespace Vandrel::Shell {
+namespace {
+
+void StartEngine() {
+    Application::SetFrameRate(60);
+    Application::LowMemory().Subscribe(ForTheProcess, [] {
+        EventsProvider::NotifyEvent()->Execute(AnalyticEvent::With(AnalyticType::Technical, "low_memory"));
+    });
+    Application::Quitting().Subscribe(ForTheProcess, [] { ServiceProvider::UserPlayerPrefs()->Set("isFirstLaunch", false); });
+    Users::SessionManager::Default()->OnLogin().Subscribe(ForTheProcess, [](const Users::User& user) {
+        ServiceProvider::QlvEventBus()->Publish(OnUserLoginEvent{user});
+    });
+}
+
+}  // namespace
 
 void RegisterShell() {
     Classes::Component<ViewTransitionConfig>("ViewTransitionConfig");
     Classes::Component<UnityView>("UnityView");
     Classes::Component<TabBarButton>("TabBarButton");
     Classes::Component<TabBar>("TabBar");
+    Classes::Component<ApplicationEntryView>("ApplicationEntryView");
+    Classes::Component<StartFailed>("StartFailed");
+    Classes::Component<NotEnoughCoinsFloatingTextView>("NotEnoughCoinsFloatingTextView");
+    AddView<NotEnoughCoinsFloatingTextView>("NotEnoughCoinsForPowerUpView", "popups");
+
+    Singleton<MessageBrokerQlvEventBus>(ServiceProvider::QlvEventBus, [] { return std::make_shared<MessageBrokerQlvEventBus>(MessageBroker::Default()); });
     Singleton<ErrorPopupProvider>(ServiceProvider::ErrorPopupProvider, [] { return std::make_shared<ErrorPopupProvider>(EventsProvider::NotifyEvent()); });
+    Singleton<FloatingFeedbackNavigator>(ServiceProvider::NotEnoughCoinsFeedback, [] { return std::make_shared<FloatingFeedbackNavigator>(); });
+    Singleton<GetUserProfile>(ActionsProvider::GetUserProfile, [] { return std::make_shared<GetUserProfile>(ServiceProvider::PlatformUserAccountServiceAdapter()); });
+    Singleton<LogoutProfile>(ActionsProvider::GetLogoutAction, [] {
+        return std::make_shared<LogoutProfile>(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::UserInventoryService(),
+                                               ServiceProvider::GetEventTagger());
+    });
+    Singleton<NavigateToLogin>(ActionsProvider::NavigateToLogin, [] { return std::make_shared<NavigateToLogin>(); });
+
+    Boot::At(BootStep::Engine, StartEngine);
+    Boot::At(BootStep::Views, ViewContext::Initialize);
 }
 
 }  // namespace Vandrel::Shell

@@ -1,0 +1,47 @@
+#include "adapters/board_gateways.h"
+
+#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "board/config.h"
+#include "board/player.h"
+#include "board/stars.h"
+#include "economy/lives.h"
+#include "economy/user_resources.h"
+#include "hex/paywall.h"
+#include "streams/broker.h"
+#include "streams/lifetime.h"
+
+namespace Vandrel::Gameplay {
+
+Observable<int> FlowUserResourceAdapter::GetNoAdsPurchasedAmount() {
+    return Observable<int>::Defer([resources = _userResources] {
+        resources->ResetCache();
+        return resources->GetUserResources().Select([](const std::vector<Economy::QlvUserResource>& all) { return int(Economy::FindResource(all, "noAds").Amount); });
+    });
+}
+
+void FlowUserResourceAdapter::ConsumeLife(const std::string& referral, const std::string& source, const std::string&, int) {
+    if (_hasInfiniteLives->Execute()) return;
+    _userResources->GetUserResources().Subscribe(ForTheProcess, [resources = _userResources, referral, source](const std::vector<Economy::QlvUserResource>& all) {
+        if (Economy::FindResource(all, "lives").Amount > 0)
+            resources->ModifyResource({{{"lives", 1, Nothing}}, Economy::ResourceEventOperation::Decrement, source, referral});
+    });
+}
+
+Observable<bool> ValidateLivesAdapter::Invoke(int boardNumber, int levelNumber) { return _tryToPurchaseLives->Execute(boardNumber, levelNumber); }
+
+bool GameplayFeatureCheckerAdapter::IsReplayLevelEnabled() { return _gameSettings->GetBool("replay_level_enabled", false); }
+bool GameplayFeatureCheckerAdapter::IsHexLevelEnabled() { return _gameSettings->GetBool("hex_level_enabled", false); }
+bool GameplayFeatureCheckerAdapter::IsBonusLevelEnabled() { return _feature->IsBonusLevelEnabled(); }
+bool GameplayFeatureCheckerAdapter::IsFirstTimeAutomaticLevelEntry() { return _gameSettings->GetBool("first_time_automatic_level_entry_enabled", false); }
+bool GameplayFeatureCheckerAdapter::IsInterstitialOnLevelLostEnabled() { return _gameSettings->GetBool("interstitial_on_level_lost_enabled", false); }
+
+void FlowCoreGameplayAdapter::PublishMapRefreshed() { MessageBroker::Default().Publish(Board::MapRefreshedEvent{}); }
+void FlowCoreGameplayAdapter::PublishUnlockPaywall(int lastLevel) { MessageBroker::Default().Publish(Hex::UnlockPaywallEvent{lastLevel}); }
+Observable<Unit> FlowCoreGameplayAdapter::ListenToPaywallUnlockedEvent() { return MessageBroker::Default().Receive<Hex::UnlockPaywallFinishedEvent>().AsUnit(); }
+void FlowCoreGameplayAdapter::UpdateLevelStarsAndReplays(int starsCollected) {
+    const Board::Player player = _playerGateway->Get();
+    _levelStarsService->SaveStarsFor(player.Level, starsCollected, player.MapNumber());
+}
+
+}  // namespace Vandrel::Gameplay

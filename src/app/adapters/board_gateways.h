@@ -1,0 +1,73 @@
+#pragma once
+
+#include "board/gateways.h"
+
+namespace Vandrel {
+class IFeature;
+class IGameSettingsService;
+namespace Board {
+class IGameConfig;
+class ILevelStarsService;
+class IPlayerGateway;
+}  // namespace Board
+namespace Economy {
+class IHasInfiniteLives;
+class ITryToPurchaseLives;
+class IUserResources;
+}  // namespace Economy
+}  // namespace Vandrel
+
+// What the rest of the application answers to the board's flows.
+namespace Vandrel::Gameplay {
+
+class FlowUserResourceAdapter final : public Board::FlowUserResourceGateway {
+public:
+    FlowUserResourceAdapter(std::shared_ptr<Economy::IUserResources> userResources, std::shared_ptr<Economy::IHasInfiniteLives> hasInfiniteLives)
+        : _userResources(std::move(userResources)), _hasInfiniteLives(std::move(hasInfiniteLives)) {}
+    Observable<int> GetNoAdsPurchasedAmount() override;
+    void ConsumeLife(const std::string& referral, const std::string& source, const std::string& boardId, int levelId) override;
+
+private:
+    std::shared_ptr<Economy::IUserResources> _userResources;
+    std::shared_ptr<Economy::IHasInfiniteLives> _hasInfiniteLives;
+};
+
+class ValidateLivesAdapter final : public Board::ValidateLivesGateway {
+public:
+    explicit ValidateLivesAdapter(std::shared_ptr<Economy::ITryToPurchaseLives> tryToPurchaseLives) : _tryToPurchaseLives(std::move(tryToPurchaseLives)) {}
+    Observable<bool> Invoke(int boardNumber, int levelNumber) override;
+
+private:
+    std::shared_ptr<Economy::ITryToPurchaseLives> _tryToPurchaseLives;
+};
+
+class GameplayFeatureCheckerAdapter final : public Board::GameplayFeatureCheckerGateway {
+public:
+    GameplayFeatureCheckerAdapter(std::shared_ptr<IGameSettingsService> gameSettings, std::shared_ptr<IFeature> feature)
+        : _gameSettings(std::move(gameSettings)), _feature(std::move(feature)) {}
+    bool IsReplayLevelEnabled() override;
+    bool IsHexLevelEnabled() override;
+    bool IsBonusLevelEnabled() override;
+    bool IsFirstTimeAutomaticLevelEntry() override;
+    bool IsInterstitialOnLevelLostEnabled() override;
+
+private:
+    std::shared_ptr<IGameSettingsService> _gameSettings;
+    std::shared_ptr<IFeature> _feature;
+};
+
+class FlowCoreGameplayAdapter final : public Board::IFlowCoreGameplayGateway {
+public:
+    FlowCoreGameplayAdapter(std::shared_ptr<Board::IPlayerGateway> playerGateway, std::shared_ptr<Board::ILevelStarsService> levelStarsService)
+        : _playerGateway(std::move(playerGateway)), _levelStarsService(std::move(levelStarsService)) {}
+    void PublishMapRefreshed() override;
+    void PublishUnlockPaywall(int lastLevel) override;
+    Observable<Unit> ListenToPaywallUnlockedEvent() override;
+    void UpdateLevelStarsAndReplays(int starsCollected) override;
+
+private:
+    std::shared_ptr<Board::IPlayerGateway> _playerGateway;
+    std::shared_ptr<Board::ILevelStarsService> _levelStarsService;
+};
+
+}  // namespace Vandrel::Gameplay

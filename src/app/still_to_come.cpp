@@ -1,0 +1,119 @@
+#include "ads/ads_provider.h"
+#include "analytics/event_tagger.h"
+#include "board/gateways.h"
+#include "device/app_rater.h"
+#include "hex/board_entry.h"
+#include "leagues/trophies.h"
+#include "missions/feedback.h"
+#include "store/mini_shop.h"
+#include "store/progressive_offer.h"
+#include "wiring.h"
+
+// What features answer that aren't built yet: a row each, which whoever builds the feature deletes (what a wiring file
+// provides wins meanwhile). One neutral item and the end, never an empty stream, or a turn would wait for ever.
+namespace Vandrel {
+namespace {
+
+template <class T, class I>
+void Answer(const Accessor<I>& accessor) {
+    if (AccessorTable::Provided(accessor.Name())) return;
+    accessor.Provide([] {
+        static const std::shared_ptr<I> one = std::make_shared<T>();
+        return one;
+    });
+}
+const Observable<Unit> done = Observable<Unit>::Return({});
+const Observable<bool> yes = Observable<bool>::Return(true), no = Observable<bool>::Return(false);
+
+// Stars that a level asks for: none does.
+struct OpenWay final : Board::IFlowPaywallGateway {
+    Observable<bool> CanMoveToTileLevel(int) override { return yes; }
+    Observable<bool> ShouldUnlockNextPaywall() override { return no; }
+    Observable<int> GetNextPaywallLevel() override { return Observable<int>::Return(std::numeric_limits<int>::max()); }
+    Observable<Unit> ShowPaywallFeedbackWith(bool, int) override { return done; }
+    Observable<bool> IsNextPaywallUnlocked() override { return yes; }
+};
+struct NoHexMetrics final : Board::IGameplayMetricsGateway {
+    void TrackBonusLevelClaimed() override {}
+};
+
+// Levels on a hexagon map: none is left unfinished.
+struct NoUnfinishedLevel final : Hex::IUnfinishedLevelRepository {
+    void Save(int) override {}
+    int GetLevel() override { return -1; }
+    void Clear() override {}
+    bool LevelIsSet() override { return false; }
+};
+struct NothingUnfinishedToPlay final : Hex::ICoreGameplayShouldPlayUnfinishedLevel {
+    bool Execute() override { return false; }
+};
+struct NoGrid final : Hex::ICoreGameplayCreateGridGateway {
+    Observable<Unit> Do() override { return done; }
+};
+struct NoUnfinishedGrid final : Hex::ICoreGameplayCreateUnfinishedGridGateway {
+    Observable<Unit> Do() override { return done; }
+};
+
+// Leagues
+struct NoTrophies final : Leagues::IGrantTrophiesAction {
+    void Execute(const std::string&) override {}
+};
+struct NoLevelTrophies final : Leagues::IGrantLevelCompletedTrophiesAction {
+    void Execute(int) override {}
+};
+struct NoTrophiesToShow final : Leagues::IShowEarnedTrophiesAction {
+    Observable<Unit> Execute() override { return done; }
+};
+
+// Missions: none is ever completed.
+struct NoMission final : Missions::IMissionFeedbackRepository {
+    Maybe<Missions::WQOMission> Get() override { return Nothing; }
+    void Set(const Maybe<Missions::WQOMission>&) override {}
+    void Reset() override {}
+};
+struct NoMissionFeedback final : Missions::IClassicMissionsFeedback {
+    void ShowFeedback(const Missions::WQOMission&) override { ServiceProvider::OnMissionFeedbackCompleted()->OnNext(); }
+    void SetActive(bool) override {}
+};
+
+// Shop and offers
+struct NothingBought final : Store::IMiniShopNavigator {
+    Observable<Store::ShopResources> ShowMiniShop(const std::string&) override { return Observable<Store::ShopResources>::Return({}); }
+};
+struct NoOfferDue final : Store::IShouldOpenProgressiveIapPopUp {
+    Observable<bool> Get() override { return no; }
+};
+struct NoOffer final : Store::IOpenProgressiveIapPopUp {
+    void Execute(bool) override {}
+};
+struct NoOfferService final : Board::IProgressiveIAPService {
+    void TryOpenPIAP() override {}
+};
+
+struct NeverRated final : Device::IAppRaterService {
+    void RegisterWinLevelEvent() override {}
+    Observable<bool> ShowPreRater() override { return no; }
+};
+
+const Neutral stillToCome([] {
+    Answer<OpenWay>(ServiceProvider::FlowPaywallGateway);
+    Answer<NoHexMetrics>(ServiceProvider::GameplayMetricsGateway);
+    Answer<NoUnfinishedLevel>(RepositoryProvider::UnfinishedLevelRepository);
+    Answer<NothingUnfinishedToPlay>(ServiceProvider::HexShouldPlayUnfinishedLevel);
+    Answer<NoGrid>(ServiceProvider::HexCreateGrid);
+    Answer<NoUnfinishedGrid>(ServiceProvider::HexCreateUnfinishedGrid);
+    Answer<NoTrophies>(ActionsProvider::GrantTrophiesAction);
+    Answer<NoLevelTrophies>(ActionsProvider::GrantLevelCompletedTrophies);
+    Answer<NoTrophiesToShow>(ActionsProvider::ShowEarnedTrophies);
+    Answer<NoMission>(RepositoryProvider::MissionFeedbackRepository);
+    Answer<NoMissionFeedback>(ServiceProvider::GetClassicMissionFeedback);
+    Answer<Subject<Unit>>(ServiceProvider::OnMissionFeedbackCompleted);
+    Answer<NothingBought>(ServiceProvider::MiniShopNavigator);
+    Answer<NoOfferDue>(ActionsProvider::ShouldOpenProgressiveIapPopUp);
+    Answer<NoOffer>(ActionsProvider::OpenProgressiveIapPopUp);
+    Answer<NoOfferService>(ServiceProvider::ProgressiveIAPService);
+    Answer<NeverRated>(ServiceProvider::AppRaterService);
+});
+
+}  // namespace
+}  // namespace Vandrel

@@ -1,0 +1,31 @@
+#include "adapters/board_gateways.h"
+#include "backend/accessors.h"
+#include "backend/game_settings.h"
+#include "board/player.h"
+#include "board/stars.h"
+#include "economy/lives.h"
+#include "economy/user_resources.h"
+#include "foundation/wiring.h"
+#include "wiring.h"
+
+namespace Vandrel {
+namespace {
+
+// How the board reaches coins, lives, stars and switches.
+const Wiring gameplay("gameplay", [] {
+    using namespace Gameplay;
+    using namespace std;
+    Singleton<FlowUserResourceAdapter>(ServiceProvider::GetFlowUserResourceGateway, [] {
+        return make_shared<FlowUserResourceAdapter>(ServiceProvider::UserResources(), ActionsProvider::HasInfiniteLives());
+    });
+    Singleton<ValidateLivesAdapter>(ServiceProvider::ProvideValidateLives, [] { return make_shared<ValidateLivesAdapter>(ServiceProvider::TryToPurchaseLives()); });
+    Singleton<GameplayFeatureCheckerAdapter>(ServiceProvider::GameplayFeatureCheckerGateway, [] {
+        return make_shared<GameplayFeatureCheckerAdapter>(ServiceProvider::ProvideOverrideableGameSettings(), ServiceProvider::Feature());
+    });
+    Singleton<FlowCoreGameplayAdapter>(ServiceProvider::FlowCoreGameplayGateway, [] {
+        return make_shared<FlowCoreGameplayAdapter>(ServiceProvider::PlayerGateway(), ServiceProvider::LevelStarsService());
+    });
+});
+
+}  // namespace
+}  // namespace Vandrel

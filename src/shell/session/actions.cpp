@@ -1,0 +1,38 @@
+#include "session/actions.h"
+
+#include "analytics/event_tagger.h"
+#include "economy/wallet.h"
+#include "shell/global_objects.h"
+#include "shell/navigation_service.h"
+#include "shell/parts.h"
+#include "start/view_context.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Shell {
+
+Maybe<Users::User> GetUserProfile::Execute() { return _userAccountService->Get(); }
+
+Observable<Unit> LogoutProfile::Execute() {
+    return _userAccountService->Logout().Do([wallet = _userWallet, tagger = _eventTagger] {
+        tagger->CleanUserProperties();
+        tagger->SetUserId("");
+        wallet->Clear();
+    });
+}
+
+void NavigateToLogin::Execute() {
+    NavigateOptions options;
+    options.type = NavigationType::REPLACE_AS_ROOT;
+    options.destroyOnUnload = true;
+    Navigate(NavigationService::GetOrCreateInstance<ApplicationEntryView>(), UnityGlobalObjectsProvider::GetMainNavigator(), options);
+}
+
+std::shared_ptr<IStartUpJobs> MakeStartUpJobs(std::vector<std::function<Observable<Unit>()>> jobs) { return std::make_shared<StartUpJobs>(std::move(jobs)); }
+
+Observable<Unit> StartUpJobs::Execute() {
+    std::vector<Observable<Unit>> jobs;
+    for (const auto& job : _jobs) jobs.push_back(Observable<Unit>::Defer(job).TakeLast().DefaultIfEmpty());
+    return Merge(jobs);
+}
+
+}  // namespace Vandrel::Shell

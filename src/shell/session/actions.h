@@ -1,0 +1,56 @@
+#pragma once
+
+#include "shell/session.h"
+
+namespace Vandrel {
+namespace Users {
+class IUserAccountService;
+}
+namespace Economy {
+class IUserInventoryService;
+}
+namespace Analytics {
+class IEventTagger;
+}
+}  // namespace Vandrel
+
+namespace Vandrel::Shell {
+
+class GetUserProfile final : public IGetUserProfile {
+public:
+    explicit GetUserProfile(std::shared_ptr<Users::IUserAccountService> userAccountService) : _userAccountService(std::move(userAccountService)) {}
+    Maybe<Users::User> Execute() override;
+
+private:
+    std::shared_ptr<Users::IUserAccountService> _userAccountService;
+};
+
+class LogoutProfile final : public ILogoutProfile {
+public:
+    LogoutProfile(std::shared_ptr<Users::IUserAccountService> userAccountService, std::shared_ptr<Economy::IUserInventoryService> userWallet,
+                  std::shared_ptr<Analytics::IEventTagger> eventTagger)
+        : _userAccountService(std::move(userAccountService)), _userWallet(std::move(userWallet)), _eventTagger(std::move(eventTagger)) {}
+    Observable<Unit> Execute() override;
+
+private:
+    std::shared_ptr<Users::IUserAccountService> _userAccountService;
+    std::shared_ptr<Economy::IUserInventoryService> _userWallet;
+    std::shared_ptr<Analytics::IEventTagger> _eventTagger;
+};
+
+class NavigateToLogin final : public INavigateToLogin {
+public:
+    void Execute() override;
+};
+
+class StartUpJobs final : public IStartUpJobs {
+public:
+    explicit StartUpJobs(std::vector<std::function<Observable<Unit>()>> jobs) : _jobs(std::move(jobs)) {}
+    Observable<Unit> Execute() override;
+    int Count() override { return int(_jobs.size()); }
+
+private:
+    std::vector<std::function<Observable<Unit>()>> _jobs;
+};
+
+}  // namespace Vandrel::Shell

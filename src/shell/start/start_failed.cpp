@@ -1,0 +1,15 @@
+#include "start/start_failed.h"
+
+#include "engine/scene.h"
+#include "shell/canvases.h"
+
+namespace Vandrel::Shell {
+
+Observable<Unit> StartFailed::AskToTryAgain() {
+    return Observable<Unit>::Defer([] {
+        const Ref<StartFailed> screen = InstantiateAs<StartFailed>("Views/StartFailed", GetCanvasObject("loader"));
+        return screen->_again->Clicked().Take(1).Do([screen] { screen->Object()->Destroy(); });
+    });
+}
+
+}  // namespace Vandrel::Shell

@@ -1,0 +1,35 @@
+#include "start/view_context.h"
+
+#include "shell/boot.h"
+#include "shell/global_objects.h"
+#include "shell/session.h"
+#include "shell/transitions.h"
+#include "shell/view_providers.h"
+
+namespace Vandrel::Shell {
+
+// One frame later, so that it doesn't leave while it is still arriving.
+void ApplicationEntryView::DidAppear() {
+    NextFrame().ContinueWith(Boot::Finished()).Subscribe(Appearance(), [this] { ActionsProvider::NavigateToLoading()->Execute(navigator); });
+}
+
+void ViewContext::Initialize() {
+    UnityGlobalObjectsProvider::SetCanvas(GetCanvasObject("screens"));
+    AddView<ApplicationEntryView>("ApplicationEntryView", "screens");
+    const Ref<ApplicationEntryView> entry = NavigationService::GetOrCreateInstance<ApplicationEntryView>();
+    entry->DoOnUnLoad([](const Ref<View>&) { NavigationService::RemoveInstance<ApplicationEntryView>(); });
+    const Ref<Navigator> navigator = CreateNavigator(entry);
+    UnityGlobalObjectsProvider::SetMainNavigator(navigator);
+    navigator->StartNavigation();
+}
+
+Ref<Navigator> ViewContext::CreateNavigator(const Ref<View>& applicationEntryView) {
+    return Navigator::WithRootView(applicationEntryView)
+        .DefaultNavigationTransition(std::make_shared<TransitionAppear>())
+        .DefaultOverlayTransition(std::make_shared<TransitionAppear>())
+        .Canvas(GetCanvasObject("screens"))
+        .OverlayParentTransform(GetCanvasObject("popups"))
+        .Build();
+}
+
+}  // namespace Vandrel::Shell
