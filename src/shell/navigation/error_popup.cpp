@@ -70,10 +70,11 @@ void ErrorPopupProvider::OpenErrorPopUp(std::exception_ptr exception, const std:
 
     if (onRetry) _retries.push_back(std::move(onRetry));
     if (_open) return;
-    _open = true;
     Ui::Message popup{title, report.placement == "Network" ? "TID_connection_problem" : message, buttonLabel, "", {}};
     popup.onClose = [this](bool) { RunRetries(); };
-    ServiceProvider::MessagePopup()->Show(popup).Subscribe(ForTheProcess);
+    const auto messages = ServiceProvider::MessagePopup();
+    _open = true;
+    messages->Show(popup).Subscribe(ForTheProcess);
 }
 
 void ErrorPopupProvider::RunRetries() {

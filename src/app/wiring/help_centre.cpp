@@ -1,0 +1,30 @@
+#include "device/device_information.h"
+#include "engine/application.h"
+#include "foundation/wiring.h"
+#include "localisation_audio_ui/translator.h"
+#include "users/delete_account.h"
+#include "users/user_account.h"
+#include "wiring.h"
+
+namespace Vandrel {
+namespace {
+
+class SupportInfo final : public Users::SupportInfoProvider {
+public:
+    std::vector<std::pair<std::string, std::string>> Get() override {
+        using Device::DeviceInformation;
+        const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
+        return {{"version", Application::Version()},
+                {"os", DeviceInformation::Platform()},
+                {"device", DeviceInformation::DeviceModel()},
+                {"osversion", DeviceInformation::OsVersion()},
+                {"language", ServiceProvider::TranslatorService()->GetLanguage()},
+                {"email", account->GetUserEmail().Value},
+                {"userid", account->GetUserId().Value}};
+    }
+};
+
+const Wiring helpCentre("help_centre", [] { Singleton<SupportInfo>(ServiceProvider::SupportInfo, [] { return std::make_shared<SupportInfo>(); }); });
+
+}  // namespace
+}  // namespace Vandrel
