@@ -141,7 +141,7 @@ void QuestionPresenter::TimerFeedback() {
     _timeRemain = remain;
     if (remain > _nextWarning) return;
     _view->ShowPowerUpsButtonsFeedback();
-    PlaySfx(Clips::LOW_ON_TIME_TICK_SFX);
+    PlaySfx(Clips::LOW_ON_TIME_TICK_SFX, 0.5f);
     _nextWarning = remain - 1;
 }
 
@@ -298,7 +298,7 @@ void QuestionPresenter::TrackAnswer(int timeLeft, bool correct, int retries) {
     });
 }
 
-void QuestionPresenter::PlaySfx(const char* name) { _parts.AudioContext->PlayFxSound(Audio::AudioClipProvider::GetFxClip(name)); }
+void QuestionPresenter::PlaySfx(const char* name, float volume) { _parts.AudioContext->PlayFxSound(Audio::AudioClipProvider::GetFxClip(name), volume); }
 
 void QuestionPresenter::Dispose() {
     _timer.Clear();

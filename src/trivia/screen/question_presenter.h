@@ -48,7 +48,7 @@ private:
     void ApplyPowerUp(Economy::PowerUpId powerUp);
     void DiscardExtraOptions();
     void GetCurrentCoins();
-    void PlaySfx(const char* name);
+    void PlaySfx(const char* name, float volume = 1);
 
     Ref<IQuestionView> _view;
     QuestionScreenParts _parts;

@@ -11,7 +11,7 @@ struct Arrangement {
     Vec2 answer;
     int columns;
 };
-constexpr Arrangement Plain{440, 76, 76, 894, 1064, {1072, 144}, 1};
+constexpr Arrangement Plain{440, 76, 92, 894, 1064, {1072, 144}, 1};
 constexpr Arrangement WithPicture{842, 68, 596, 1296, 1456, {520, 144}, 2};
 constexpr Vec2 HeadSize{460, 460}, CheerSize{520, 538};
 

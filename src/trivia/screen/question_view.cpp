@@ -4,7 +4,6 @@
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/object.h"
-#include "engine/scene.h"
 #include "localisation_audio_ui/clip_names.h"
 #include "localisation_audio_ui/translator.h"
 
@@ -292,9 +291,9 @@ void QuestionView::ShowFeedbackText(const char* key) {
 void QuestionView::ShowNoCoinsFeedback() { ShowFeedbackText("TID_question_not_enough_coins"); }
 void QuestionView::ShowNoConnectionFeedback() { ShowFeedbackText("TID_question_no_connection"); }
 
-// The card's own colours tell the board apart no more than its category does: the category's scene fills the screen.
+// Every board shows the scene of the question's category.
 void QuestionView::SetBackground(const std::string&) {}
-// The paw in play tells it: an answer by magic counts all the same.
+// The paw of the streak is the medal, and magic earns it too.
 void QuestionView::SetMedalsIcon(bool) {}
 
 void QuestionView::EnableCheatButton() { _buttonCheatWin->SetInteractable(true); }
@@ -302,17 +301,5 @@ void QuestionView::DisableCheatButton() { _buttonCheatWin->SetInteractable(false
 void QuestionView::ShowCheatOptionAsCorrect(int correctIndex) { _options.at(std::size_t(correctIndex))->SetCheatCorrectLabel(); }
 
 void QuestionView::PlaySfx(const char* name) { _parts.AudioContext->PlayFxSound(Audio::AudioClipProvider::GetFxClip(name)); }
-
-void RegisterQuestionScreen() {
-    Classes::Component<QuestionView>("QuestionView");
-    Classes::Component<QuestionStageView>("QuestionStageView");
-    Classes::Component<QuestionOptionView>("QuestionOptionView");
-    Classes::Component<QuestionViewHud>("QuestionViewHud");
-    Classes::Component<QuestionHeaderView>("QuestionHeaderView");
-    Classes::Component<QuestionStreakView>("QuestionStreakView");
-    Classes::Component<PowerUpButtonView>("PowerUpButtonView");
-    Classes::Component<QuestionRateView>("QuestionRateView");
-    Classes::DataAsset<TopicsConfiguration>("TopicsConfiguration");
-}
 
 }  // namespace Vandrel::Trivia

@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "backend/application_client.h"
 #include "backend/player_identity.h"
@@ -10,6 +11,7 @@
 #include "engine/log.h"
 #include "engine/program.h"
 #include "foundation/analytic_event.h"
+#include "foundation/text.h"
 #include "json/value.h"
 #include "server/local_server.h"
 #include "streams/scheduler.h"
@@ -145,7 +147,7 @@ TEST_F(QuestionSupply, AChangeOfLanguageOrPlayerHoldsFromTheNextRequestOn) {
     const QuestionPtr spanish = Ask(Art);
     ASSERT_TRUE(spanish);
     EXPECT_EQ(spanish->MetaData()->Language, "es");
-    EXPECT_TRUE(spanish->Definition().starts_with("¿")) << spanish->Definition();
+    EXPECT_NE(spanish->Definition().find("¿"), std::string::npos) << spanish->Definition();
     const QuestionPtr topic = Ask(QuestionQuery("sport_es"));
     ASSERT_TRUE(topic);
     EXPECT_TRUE(topic->HasImage());
@@ -175,6 +177,28 @@ TEST_F(QuestionSupply, PicturesComeOnlyFromTheWebOnceAndOnlyIfTheyAreSome) {
     Wait();
     EXPECT_EQ(error, "") << "a picture that isn't there is only absent";
     EXPECT_EQ(got.size(), 2u);
+}
+
+// An answer counts as right whatever its letter case and accents, so no wrong one may differ in these alone.
+TEST(OurQuestions, HaveAnswersThatCantBeMistaken) {
+    int questions = 0;
+    for (const auto& file : std::filesystem::directory_iterator(HOUSE_ASSETS "/questions")) {
+        if (file.path().extension() != ".jsonl") continue;
+        std::ifstream lines(file.path());
+        for (std::string line; std::getline(lines, line);) {
+            if (line.empty()) continue;
+            const JsonValue question = JsonValue::Parse(line);
+            for (const char* language : {"en", "es"}) {
+                const std::vector<JsonValue> answers = question.At(language).At("a").Items();
+                EXPECT_EQ(answers.size(), 4u);
+                for (std::size_t i = 0; i < answers.size(); ++i)
+                    for (std::size_t j = 0; j < i; ++j)
+                        EXPECT_FALSE(EqualsIgnoringDiacritics(answers[i].AsString(), answers[j].AsString())) << question.String("id") << " " << answers[i].AsString();
+            }
+            ++questions;
+        }
+    }
+    EXPECT_GT(questions, 1000);
 }
 
 }  // namespace

@@ -19,8 +19,6 @@ Program::Options Headless() {
     Program::Options options;
     options.assets = HOUSE_ASSETS;
     options.seed = 1;
-    options.width = 576;
-    options.height = 1024;
     return options;
 }
 

@@ -1,0 +1,22 @@
+#include "engine/scene.h"
+#include "screen/question_view.h"
+#include "screen/spare_views.h"
+
+namespace Vandrel::Trivia {
+
+void RegisterQuestionScreen() {
+    Classes::Component<QuestionView>("QuestionView");
+    Classes::Component<QuestionStageView>("QuestionStageView");
+    Classes::Component<QuestionOptionView>("QuestionOptionView");
+    Classes::Component<QuestionViewHud>("QuestionViewHud");
+    Classes::Component<QuestionHeaderView>("QuestionHeaderView");
+    Classes::Component<QuestionStreakView>("QuestionStreakView");
+    Classes::Component<PowerUpButtonView>("PowerUpButtonView");
+    Classes::Component<QuestionRateView>("QuestionRateView");
+    Classes::Component<TimerView>("TimerView");
+    Classes::Component<CharacterHudView>("CharacterHudView");
+    Classes::Component<CharactersHudView>("CharactersHudView");
+    Classes::DataAsset<TopicsConfiguration>("TopicsConfiguration");
+}
+
+}  // namespace Vandrel::Trivia
