@@ -38,16 +38,6 @@ std::size_t PlaceholderAt(const std::string& url, std::size_t colon) {
 
 std::string WithoutColon(const std::string& key) { return key.substr(std::min(key.find_first_not_of(':'), key.size())); }
 
-// From the machine, not from the game's random source: a run with the same seed must not make the same ids again.
-std::string NewRequestId() {
-    std::array<unsigned char, 16> bytes{};
-    if (::getrandom(bytes.data(), bytes.size(), 0) != static_cast<ssize_t>(bytes.size()))
-        throw std::runtime_error("the machine gives no random numbers");
-    std::string id;
-    for (const unsigned char byte : bytes) id += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
-    return id;
-}
-
 Observable<RequestPtr> ThroughProxies(const RequestPtr& request, const std::vector<std::shared_ptr<IRequestProxy>>& proxies) {
     Observable<RequestPtr> proxied = Observable<RequestPtr>::Return(request);
     for (const auto& proxy : proxies)
@@ -75,6 +65,16 @@ Observable<HttpWebResponse> Sending(const RequestPtr& request, const WebClientHo
 }
 
 }  // namespace
+
+// From the machine, not from the game's random source: a run with the same seed must not make the same ids again.
+std::string NewRequestId() {
+    std::array<unsigned char, 16> bytes{};
+    if (::getrandom(bytes.data(), bytes.size(), 0) != static_cast<ssize_t>(bytes.size()))
+        throw std::runtime_error("the machine gives no random numbers");
+    std::string id;
+    for (const unsigned char byte : bytes) id += {"0123456789abcdef"[byte >> 4], "0123456789abcdef"[byte & 15]};
+    return id;
+}
 
 const char* NameOf(HttpMethod method) {
     static constexpr std::array Names = {"GET", "DELETE", "POST", "PUT", "PATCH"};

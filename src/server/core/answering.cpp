@@ -9,7 +9,7 @@ namespace Vandrel::Server {
 
 namespace {
 
-constexpr std::int64_t TicksToRememberRequests = 24 * 3600 * TicksPerSecond;
+constexpr std::int64_t TicksToRememberRequests = 30 * 24 * 3600 * TicksPerSecond;
 
 const char* const RequestTables = R"(
     CREATE TABLE IF NOT EXISTS requests (

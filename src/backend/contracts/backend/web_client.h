@@ -133,6 +133,9 @@ public:
     virtual std::shared_ptr<HttpWebRequest> Put(const std::string& uri) = 0;
 };
 
+// For whoever must send the same request again after a restart: put as the header "Jxv-Request-Id", it's applied once.
+std::string NewRequestId();
+
 // Sends over the network. Its hooks reach the requests made after they were set.
 class ReactiveWebClient final : public IWebClient {
 public:

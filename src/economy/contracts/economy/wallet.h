@@ -65,9 +65,19 @@ public:
     virtual Observable<bool> CanAffordCapital(const Capital& capital) = 0;
 };
 
+// Tells analytics what a new account starts with.
+class INotifyNewUserInitialWallet {
+public:
+    virtual ~INotifyNewUserInitialWallet() = default;
+    virtual Observable<Unit> Execute() = 0;
+};
+
 }  // namespace Vandrel::Economy
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Economy::IUserInventoryService> UserInventoryService{"ServiceProvider.UserInventoryService"};
 inline constexpr Accessor<Economy::IKvrWalletService> WalletService{"ServiceProvider.WalletService"};
+}
+namespace Vandrel::ActionsProvider {
+inline constexpr Accessor<Economy::INotifyNewUserInitialWallet> NotifyNewUserInitialWallet{"ActionsProvider.NotifyNewUserInitialWallet"};
 }

@@ -1,0 +1,112 @@
+#include "lives/lives_gate.h"
+
+#include "ads/ads_provider.h"
+#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "backend/player_prefs.h"
+#include "board/game_events.h"
+#include "lives/user_lives.h"
+#include "localisation_audio_ui/audio.h"
+#include "streams/scheduler.h"
+#include "ui/default_popup.h"
+
+namespace Vandrel::Economy {
+namespace {
+
+constexpr int DefaultExtraLifePrice = 300;
+
+ModifyResourceEvent OfOne(const char* resource, std::int64_t amount, ResourceEventOperation operation, const char* source) {
+    return {{{resource, amount, Nothing}}, operation, source, "extra_life"};
+}
+
+}  // namespace
+
+bool HasInfiniteLives::Execute() {
+    if (_feature->HasInfiniteLives()) return true;
+    if (!_feature->HasInfiniteLivesByTime()) return false;
+    std::string start = _prefs->GetString(StartKey, "");
+    std::replace(start.begin(), start.end(), ' ', 'T');
+    const Maybe<DateTime> since = DateTime::Parse(start);
+    return since && Clock::UtcNow() - *since < TimeSpan::FromSeconds(_feature->InfiniteLivesTimeInSeconds());
+}
+
+int NoMoreLivesUserResources::ExtraLifePrice() const { return _settings->GetInt("extra_life_price", DefaultExtraLifePrice); }
+
+Observable<bool> NoMoreLivesUserResources::HasLivesToPlay() const {
+    const auto has = [](const std::vector<QlvUserResource>& all) { return FindResource(all, "lives").Amount > 0; };
+    return _resources->GetUserResources().Select(has).SelectMany([resources = _resources, has](bool known) {
+        if (known) return Observable<bool>::Return(true);
+        resources->ResetCache();  // one may have come since the last look
+        return resources->GetUserResources().Select(has);
+    });
+}
+
+Observable<DateTime> NoMoreLivesUserResources::NextLifeAt() const {
+    return _resources->GetUserResources().Select([](const std::vector<QlvUserResource>& all) {
+        const std::int64_t seconds = FindResource(all, "lives").RemainingTime.ValueOr(SecondsPerLife);
+        return Clock::UtcNow().AddSeconds(static_cast<double>(std::max<std::int64_t>(seconds, 1)));
+    });
+}
+
+Observable<bool> NoMoreLivesUserResources::CanAffordLivePurchase(int extraLifePrice) const {
+    return _resources->GetUserResources().Select(
+        [extraLifePrice](const std::vector<QlvUserResource>& all) { return FindResource(all, "coins").CanAfford(extraLifePrice); });
+}
+
+Observable<Unit> NoMoreLivesUserResources::BuyOneLife(int extraLifePrice) const {
+    return _resources->Apply({OfOne("coins", extraLifePrice, ResourceEventOperation::Decrement, "extra_life"),
+                              OfOne("lives", 1, ResourceEventOperation::Increment, "extra_life")});
+}
+
+Observable<Unit> NoMoreLivesUserResources::AddLifeForVideo() const {
+    return Observable<Unit>::Defer([resources = _resources] {
+        resources->ModifyResource(OfOne("lives", 1, ResourceEventOperation::Increment, "extra_life_video"));
+        return resources->GetUserResources().AsUnit().OrLog().DefaultIfEmpty();  // a read waits for the change
+    });
+}
+
+void NoMoreLivesUserResources::ConsumeLive(const std::string& source, const std::string& referral) const {
+    _resources->ModifyResource({{{"lives", 1, Nothing}}, ResourceEventOperation::Decrement, source, referral});
+}
+
+bool AdsNoMoreLives::IsNoMoreLivesAvailable() const {
+    return _settings->GetBool("video_reward_in_out_of_lives", false) && _ads->IsAvailable(Ads::AdsSpaceId::RewardedLife);
+}
+
+Observable<bool> AdsNoMoreLives::ShowVideoReward() const {
+    return _ads->Show(Ads::AdsSpaceId::RewardedLife, "extra_life_video")
+        .Do([notifyEvent = _notifyEvent](bool watched) {
+            if (!watched) return;
+            notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Monetization, "video_reward", false,
+                                                     {{"placement", Ads::AdsSpaceId::RewardedLife}, {"game_mode", "no_more_life"}}));
+        })
+        .DoOnError([] {
+            ServiceProvider::MessagePopup()
+                ->Show({"video_reward_unavailable_title", "video_reward_noavailable", "", "TID_accept", {}})
+                .Subscribe(ForTheProcess);
+        })
+        .DoOnTerminate([audio = _audio] { audio->PlayDashboardMusic(); });
+}
+
+Observable<bool> ValidateUserLives::Invoke() {
+    return Observable<bool>::Defer([infinite = _infinite, lives = _lives] {
+        return infinite->Execute() ? Observable<bool>::Return(true) : lives->HasLivesToPlay();
+    });
+}
+
+void UserLivesConsumer::Invoke(const std::string& referral, const std::string& source) {
+    if (_infinite->Execute()) return;
+    _lives->HasLivesToPlay().Subscribe(_life, [=, lives = _lives](bool has) {
+        if (has) lives->ConsumeLive(source, referral);
+    });
+}
+
+Observable<bool> TryToPurchaseLives::Execute(int boardId, int levelId) {
+    return _validator->Invoke().SelectMany([=, popup = _popup, lives = _lives, notifyEvent = _notifyEvent](bool mayPlay) {
+        if (mayPlay) return Observable<bool>::Return(true);
+        return lives->NextLifeAt().SelectMany(popup).Do(
+            [=] { notifyEvent->Execute(Board::GameEventProvider::OutOfLives(boardId, levelId)); });
+    });
+}
+
+}  // namespace Vandrel::Economy

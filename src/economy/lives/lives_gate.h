@@ -1,0 +1,109 @@
+#pragma once
+
+#include "economy/lives.h"
+#include "economy/user_resources.h"
+
+namespace Vandrel {
+class IFeature;
+class IGameSettingsService;
+class INotifyEvent;
+class IUserPlayerPrefs;
+namespace Ads {
+class IAdsProvider;
+}
+namespace Audio {
+class IAudioContext;
+}
+}  // namespace Vandrel
+
+namespace Vandrel::Economy {
+
+// Always, or for a time after the account was made.
+class HasInfiniteLives final : public IHasInfiniteLives {
+public:
+    static constexpr const char* StartKey = "InfiniteLivesStartTime";  // universal time, "yyyy-MM-dd HH:mm:ss"
+    HasInfiniteLives(std::shared_ptr<IFeature> feature, std::shared_ptr<IUserPlayerPrefs> prefs)
+        : _feature(std::move(feature)), _prefs(std::move(prefs)) {}
+    bool Execute() override;
+
+private:
+    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+};
+
+// Lives among the player's resources: who has one may play, and who starts a level gives one.
+class NoMoreLivesUserResources {
+public:
+    NoMoreLivesUserResources(std::shared_ptr<IUserResources> resources, std::shared_ptr<IGameSettingsService> settings)
+        : _resources(std::move(resources)), _settings(std::move(settings)) {}
+
+    int ExtraLifePrice() const;  // coins
+    Observable<bool> HasLivesToPlay() const;
+    Observable<DateTime> NextLifeAt() const;
+    Observable<bool> CanAffordLivePurchase(int extraLifePrice) const;
+    // The coins go and the life comes in one step; done when both are so.
+    Observable<Unit> BuyOneLife(int extraLifePrice) const;
+    Observable<Unit> AddLifeForVideo() const;  // earned: it comes even if the backend can't be reached now
+    void ConsumeLive(const std::string& source, const std::string& referral) const;
+
+private:
+    std::shared_ptr<IUserResources> _resources;
+    std::shared_ptr<IGameSettingsService> _settings;
+};
+
+class AdsNoMoreLives {
+public:
+    AdsNoMoreLives(std::shared_ptr<Ads::IAdsProvider> ads, std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Audio::IAudioContext> audio,
+                   std::shared_ptr<INotifyEvent> notifyEvent)
+        : _ads(std::move(ads)), _settings(std::move(settings)), _audio(std::move(audio)), _notifyEvent(std::move(notifyEvent)) {}
+    bool IsNoMoreLivesAvailable() const;
+    Observable<bool> ShowVideoReward() const;  // a message says so when there is no video
+
+private:
+    std::shared_ptr<Ads::IAdsProvider> _ads;
+    std::shared_ptr<IGameSettingsService> _settings;
+    std::shared_ptr<Audio::IAudioContext> _audio;
+    std::shared_ptr<INotifyEvent> _notifyEvent;
+};
+
+class ValidateUserLives final : public IUserLivesValidator {
+public:
+    ValidateUserLives(std::shared_ptr<IHasInfiniteLives> infinite, std::shared_ptr<NoMoreLivesUserResources> lives)
+        : _infinite(std::move(infinite)), _lives(std::move(lives)) {}
+    Observable<bool> Invoke() override;
+
+private:
+    std::shared_ptr<IHasInfiniteLives> _infinite;
+    std::shared_ptr<NoMoreLivesUserResources> _lives;
+};
+
+// Takes the life that a level costs.
+class UserLivesConsumer {
+public:
+    UserLivesConsumer(std::shared_ptr<IHasInfiniteLives> infinite, std::shared_ptr<NoMoreLivesUserResources> lives)
+        : _infinite(std::move(infinite)), _lives(std::move(lives)) {}
+    void Invoke(const std::string& referral, const std::string& source);
+
+private:
+    std::shared_ptr<IHasInfiniteLives> _infinite;
+    std::shared_ptr<NoMoreLivesUserResources> _lives;
+    Lifetime _life;
+};
+
+class TryToPurchaseLives final : public ITryToPurchaseLives {
+public:
+    // Opens the popup and answers with what became of it.
+    using Popup = std::function<Observable<bool>(DateTime nextLife)>;
+    TryToPurchaseLives(std::shared_ptr<IUserLivesValidator> validator, Popup popup, std::shared_ptr<NoMoreLivesUserResources> lives,
+                       std::shared_ptr<INotifyEvent> notifyEvent)
+        : _validator(std::move(validator)), _popup(std::move(popup)), _lives(std::move(lives)), _notifyEvent(std::move(notifyEvent)) {}
+    Observable<bool> Execute(int boardId, int levelId) override;
+
+private:
+    std::shared_ptr<IUserLivesValidator> _validator;
+    Popup _popup;
+    std::shared_ptr<NoMoreLivesUserResources> _lives;
+    std::shared_ptr<INotifyEvent> _notifyEvent;
+};
+
+}  // namespace Vandrel::Economy

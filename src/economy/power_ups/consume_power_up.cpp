@@ -1,0 +1,30 @@
+#include "power_ups/consume_power_up.h"
+
+#include "board/game_events.h"
+
+namespace Vandrel::Economy {
+
+Observable<bool> PowerUpPayment::Execute(PowerUpId powerUp, const std::string& questionId, const std::string& referral) {
+    const Price price = PriceOf(powerUp);
+    return _resources->GetUserResources()
+        .Take(1)
+        .SelectMany([=, this](const std::vector<QlvUserResource>& resources) {
+            const std::int64_t owned = FindResource(resources, price.resource).Amount;
+            if (owned < price.amount) return _next ? _next->Execute(powerUp, questionId, referral) : Observable<bool>::Return(false);
+            _resources->ModifyResource({{{price.resource, price.amount, Nothing}}, ResourceEventOperation::Decrement, NameOf(powerUp), referral});
+            _notifyEvent->Execute(_game.used(powerUp, questionId, referral, price.coins));
+            _notifyEvent->Execute(Changed(powerUp, static_cast<int>(owned - price.amount)));
+            return Observable<bool>::Return(true);
+        })
+        .BoundTo(_life);
+}
+
+EventPtr ConsumePowerUpWithStock::Changed(PowerUpId powerUp, int left) const { return std::make_shared<const PowerUpStockChangeEvent>(powerUp, left); }
+
+PowerUpPayment::Price ConsumePowerUpWithCoins::PriceOf(PowerUpId powerUp) const {
+    const int price = _game.price(powerUp);
+    return {"coins", price, price};
+}
+EventPtr ConsumePowerUpWithCoins::Changed(PowerUpId, int left) const { return std::make_shared<const Board::CoinsChangeEvent>(left); }
+
+}  // namespace Vandrel::Economy

@@ -1,0 +1,83 @@
+#include "resources/pending_changes.h"
+
+#include "backend/player_prefs.h"
+#include "engine/log.h"
+#include "foundation/json_record.h"
+
+namespace Vandrel::Economy {
+namespace {
+
+constexpr const char* Key = "PendingResourceChanges";
+
+struct StoredResource {
+    std::string name;
+    std::int64_t amount = 0;
+    void Fields(JsonFields& f) { f("name", name)("amount", amount); }
+};
+struct StoredEvent {
+    std::vector<StoredResource> resources;
+    bool spent = false;
+    std::string source, referral;
+    void Fields(JsonFields& f) { f("resources", resources)("spent", spent)("source", source)("referral", referral); }
+};
+struct StoredChange {
+    std::string id, user;
+    std::vector<StoredEvent> events;
+    void Fields(JsonFields& f) { f("id", id)("user", user)("events", events); }
+};
+
+StoredChange Written(const ResourceChange& change) {
+    StoredChange stored{change.RequestId, change.UserId, {}};
+    for (const ModifyResourceEvent& event : change.Events) {
+        StoredEvent& to = stored.events.emplace_back(StoredEvent{{}, event.Operation == ResourceEventOperation::Decrement, event.Source, event.Referral});
+        for (const QlvUserResource& resource : event.QlvResource) to.resources.push_back({resource.Name, resource.Amount});
+    }
+    return stored;
+}
+ResourceChange Read(const StoredChange& stored) {
+    ResourceChange change{stored.id, stored.user, {}};
+    for (const StoredEvent& event : stored.events) {
+        ModifyResourceEvent& to = change.Events.emplace_back(
+            ModifyResourceEvent{{}, event.spent ? ResourceEventOperation::Decrement : ResourceEventOperation::Increment, event.source, event.referral});
+        for (const StoredResource& resource : event.resources) to.QlvResource.push_back({resource.name, resource.amount, Nothing});
+    }
+    return change;
+}
+
+}  // namespace
+
+std::vector<ResourceChange> PendingChanges::Load() const {
+    std::vector<ResourceChange> changes;
+    const std::string text = _prefs->GetString(Key, "");
+    if (text.empty()) return changes;
+    try {
+        for (const StoredChange& stored : FromJson<std::vector<StoredChange>>(text)) changes.push_back(Read(stored));
+    } catch (const std::exception& error) {
+        Log(Severity::Error, std::string("changes of resources that were to be sent can't be read: ") + error.what());
+    }
+    return changes;
+}
+
+void PendingChanges::Store(const std::vector<ResourceChange>& changes) {
+    if (changes.empty()) return _prefs->Delete(Key);
+    std::vector<StoredChange> stored;
+    for (const ResourceChange& change : changes) stored.push_back(Written(change));
+    _prefs->Set(Key, ToJson(stored).ToText());
+}
+
+void PendingChanges::Add(const ResourceChange& change) {
+    auto changes = Load();
+    changes.push_back(change);
+    Store(changes);
+}
+void PendingChanges::Remove(const std::string& requestId) {
+    auto changes = Load();
+    if (std::erase_if(changes, [&](const ResourceChange& change) { return change.RequestId == requestId; })) Store(changes);
+}
+Maybe<ResourceChange> PendingChanges::First(const std::string& userId) const {
+    for (const ResourceChange& change : Load())
+        if (change.UserId == userId) return change;
+    return Nothing;
+}
+
+}  // namespace Vandrel::Economy

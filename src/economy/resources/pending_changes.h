@@ -1,0 +1,31 @@
+#pragma once
+
+#include "economy/user_resources.h"
+
+namespace Vandrel {
+class IUserPlayerPrefs;
+}
+
+namespace Vandrel::Economy {
+
+// A change on its way. Sent again with the same id it's applied once.
+struct ResourceChange {
+    std::string RequestId, UserId;
+    std::vector<ModifyResourceEvent> Events;
+};
+
+// The player's changes that the backend hasn't decided yet. They outlive the program.
+class PendingChanges {
+public:
+    explicit PendingChanges(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
+    void Add(const ResourceChange& change);
+    void Remove(const std::string& requestId);
+    Maybe<ResourceChange> First(const std::string& userId) const;
+
+private:
+    std::vector<ResourceChange> Load() const;
+    void Store(const std::vector<ResourceChange>& changes);
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+};
+
+}  // namespace Vandrel::Economy

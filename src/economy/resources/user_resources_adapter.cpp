@@ -1,0 +1,194 @@
+#include "resources/user_resources_adapter.h"
+
+#include "backend/web_client.h"
+#include "engine/log.h"
+#include "resources/platform_resources.h"
+#include "shell/global_objects.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Economy {
+namespace {
+
+constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
+constexpr int TriesOfAwaitedChanges = 3;
+
+bool AnyNamed(const std::vector<std::string>& names, const std::vector<QlvUserResource>& resources) {
+    for (const QlvUserResource& resource : resources)
+        if (std::find(names.begin(), names.end(), resource.Name) != names.end()) return true;
+    return false;
+}
+
+bool WasRefused(const std::exception& error) {
+    const auto* const known = dynamic_cast<const UserResourceException*>(&error);
+    return !known || known->Refused;
+}
+
+}  // namespace
+
+void UserResourcesDaemon::Report(const UserResourceModifiedEvent& event) const {
+    std::map<std::string, std::int64_t> amounts;
+    for (const QlvUserResource& resource : event.QlvResource) amounts[resource.Name] += resource.Amount;
+    _metrics->TrackCurrencyOperation(amounts, event.Source, event.Referral,
+                                     event.Operation == ResourceEventOperation::Decrement ? CurrencyOperation::Spend : CurrencyOperation::Earn);
+}
+
+UserResourcesAdapter::UserResourcesAdapter(std::shared_ptr<QlvUserResourcesService> service, std::shared_ptr<Users::IUserAccountService> account,
+                                           std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<MetricsModule> metrics)
+    : _service(std::move(service)), _account(std::move(account)), _daemon(std::move(metrics)), _pending(std::move(prefs)) {}
+
+std::string UserResourcesAdapter::UserId() const {
+    const std::string id = _account->GetUserId().Value;
+    if (id.empty()) throw std::runtime_error("nobody is logged in who could own anything");
+    return id;
+}
+
+Observable<std::vector<QlvUserResource>> UserResourcesAdapter::GetUserResources() {
+    return Observable<std::vector<QlvUserResource>>::Defer([this] {
+               WakeUp();
+               return _busy.Where([](bool busy) { return !busy; }).Take(1).SelectMany([this] { return Read(); });
+           })
+        .ObserveOnMainThread()
+        .BoundTo(_life);
+}
+
+Observable<std::vector<QlvUserResource>> UserResourcesAdapter::Read() {
+    const std::string userId = UserId();
+    if (const auto known = _memory.GetUserResources(userId)) return Observable<std::vector<QlvUserResource>>::Return(*known);
+    return _service->SyncUserResources(userId).Do([this, userId, changes = _changes](const std::vector<QlvUserResource>& resources) {
+        if (changes == _changes) _memory.Save(userId, resources);
+    });
+}
+
+void UserResourcesAdapter::ModifyResource(const ModifyResourceEvent& event) {
+    _memory.Reset();
+    if (event.QlvResource.empty()) return;
+    const std::string userId = _account->GetUserId().Value;
+    if (userId.empty()) return Log(Severity::Error, "a change of resources, source " + event.Source + ", while nobody is logged in");
+    _pending.Add({NewRequestId(), userId, {event}});
+    WakeUp();
+}
+
+Observable<Unit> UserResourcesAdapter::Apply(const std::vector<ModifyResourceEvent>& events) {
+    return Observable<Unit>::Create([this, events](const Emitter<Unit>& answer) {
+               _memory.Reset();
+               _awaited.push_back({{NewRequestId(), UserId(), events}, answer});
+               WakeUp();
+           })
+        .BoundTo(_life);
+}
+
+void UserResourcesAdapter::ReportModified(const UserResourceModifiedEvent& event) {
+    _daemon.Report(event);
+    _memory.Reset();
+    ++_changes;
+    _modified.OnNext(event);
+}
+
+Observable<Unit> UserResourcesAdapter::OnUserResourcesModified(const std::vector<std::string>& names) {
+    return _modified.Where([names](const UserResourceModifiedEvent& event) { return AnyNamed(names, event.QlvResource); })
+        .AsUnit()
+        .Merge(_read.Where([names](const GetUserResourcesEvent& event) { return AnyNamed(names, event.QlvResources); }).AsUnit());
+}
+
+Observable<Unit> UserResourcesAdapter::Send(const ResourceChange& change) const {
+    std::vector<Platform::UserResourceOperation> operations;
+    for (const ModifyResourceEvent& event : change.Events)
+        for (auto& operation : QlvResourceMapper::ToUserResourceOperationList(event.QlvResource, event.Operation)) operations.push_back(operation);
+    return _service->ModifyResources(operations, change.UserId, change.RequestId);
+}
+
+// Whoever changes or reads something gives what is pending its next try at once.
+void UserResourcesAdapter::WakeUp() {
+    _unreachable = false;
+    Next();
+}
+
+void UserResourcesAdapter::Next() {
+    if (_running) return;
+    std::erase_if(_awaited, [](const Awaited& one) { return one.answer.Ended(); });  // nobody wants them any more
+    const std::string userId = _account->GetUserId().Value;
+    const Maybe<ResourceChange> pending = _unreachable || userId.empty() ? Nothing : _pending.First(userId);
+    _running = pending || !_awaited.empty();
+    _busy.Set(_running);
+    if (!_running) return;
+    _memory.Reset();
+    ++_changes;
+    if (pending) return RunPending(*pending);
+    const Awaited awaited = _awaited.front();
+    _awaited.erase(_awaited.begin());
+    RunAwaited(awaited);
+}
+
+void UserResourcesAdapter::RunPending(const ResourceChange& change) {
+    Send(change).Subscribe(
+        _life, {},
+        [this, change](const std::exception& error) {
+            if (WasRefused(error)) {
+                _pending.Remove(change.RequestId);
+                Refused(error);
+            } else {
+                Log(Severity::Warning, std::string("a change of resources will be sent again: ") + error.what());
+                _unreachable = true;
+                _nextTry.Dispose();
+                _nextTry = Timer(TryAgainAfter).Subscribe(_life, [this] { WakeUp(); });
+            }
+            Done();
+        },
+        [this, change] {
+            _pending.Remove(change.RequestId);
+            Accepted(change, [] {});
+        });
+}
+
+void UserResourcesAdapter::RunAwaited(const Awaited& awaited) {
+    const ResourceChange change = awaited.change;
+    // Sent again while it's unknown what became of it, for the player gets to hear a yes or a no.
+    const auto send = Send(change).Select([] { return std::exception_ptr(); }).Catch([](const std::exception& error) {
+        using Outcome = Observable<std::exception_ptr>;
+        return WasRefused(error) ? Outcome::Return(std::current_exception()) : Timer(TimeSpan::FromSeconds(1)).SelectMany(Outcome::Throw(std::current_exception()));
+    });
+    send.Retry(TriesOfAwaitedChanges)
+        .Subscribe(
+            _life,
+            [this, awaited](const std::exception_ptr& refusal) {
+                if (!refusal) return Accepted(awaited.change, [answer = awaited.answer] { answer.Answer(Unit()); });
+                Refused(std::runtime_error(TextOf(refusal)));
+                Done();
+                awaited.answer.OnError(refusal);
+            },
+            [this, awaited](std::exception_ptr error) {
+                Refused(std::runtime_error(TextOf(error)));
+                Done();
+                awaited.answer.OnError(error);
+            });
+}
+
+void UserResourcesAdapter::Accepted(const ResourceChange& change, std::function<void()> then) {
+    for (const ModifyResourceEvent& event : change.Events) ReportModified({event.QlvResource, event.Operation, event.Source, event.Referral});
+    Read().Subscribe(
+        _life, [this](const std::vector<QlvUserResource>& resources) { _read.OnNext({resources}); },
+        [this, then](const std::exception& error) {
+            Log(Severity::Warning, std::string("resources can't be read after a change: ") + error.what());
+            Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
+            Done();
+            then();
+        },
+        [this, then] {
+            Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
+            Done();
+            then();
+        });
+}
+
+// Counters that showed the change already read the truth again.
+void UserResourcesAdapter::Refused(const std::exception& error) {
+    Log(Severity::Error, error.what());
+    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
+}
+
+void UserResourcesAdapter::Done() {
+    _running = false;
+    Next();
+}
+
+}  // namespace Vandrel::Economy

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "economy/metrics.h"
+#include "economy/user_resources.h"
+#include "resources/pending_changes.h"
+#include "streams/subject.h"
+
+namespace Vandrel::Users {
+class IUserAccountService;
+}
+
+namespace Vandrel::Economy {
+
+class QlvUserResourcesService;
+
+// What was read last, and whose it is: another player never sees it.
+class InMemoryUserResourcesRepository {
+public:
+    Maybe<std::vector<QlvUserResource>> GetUserResources(const std::string& userId) const { return _userId == userId ? _resources : Nothing; }
+    void Save(const std::string& userId, const std::vector<QlvUserResource>& resources) { _userId = userId, _resources = resources; }
+    void Reset() { _resources = Nothing; }
+
+private:
+    std::string _userId;
+    Maybe<std::vector<QlvUserResource>> _resources;
+};
+
+// Tells the statistics what was earned and spent.
+class UserResourcesDaemon {
+public:
+    explicit UserResourcesDaemon(std::shared_ptr<MetricsModule> metrics) : _metrics(std::move(metrics)) {}
+    void Report(const UserResourceModifiedEvent& event) const;
+
+private:
+    std::shared_ptr<MetricsModule> _metrics;
+};
+
+// The one road for every change and every read of what the player owns.
+class UserResourcesAdapter final : public IUserResources {
+public:
+    UserResourcesAdapter(std::shared_ptr<QlvUserResourcesService> service, std::shared_ptr<Users::IUserAccountService> account,
+                         std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<MetricsModule> metrics);
+
+    Observable<std::vector<QlvUserResource>> GetUserResources() override;
+    void ResetCache() override { _memory.Reset(); }
+    void ModifyResource(const ModifyResourceEvent& event) override;
+    Observable<Unit> Apply(const std::vector<ModifyResourceEvent>& events) override;
+    void ReportModified(const UserResourceModifiedEvent& event) override;
+    Observable<Unit> OnUserResourcesModified() override { return _modified.AsUnit().Merge(_read.AsUnit()); }
+    Observable<Unit> OnUserResourcesModified(const std::vector<std::string>& filterResourceNames) override;
+    Observable<GetUserResourcesEvent> OnUserResourcesRead() override { return _read.AsObservable(); }
+
+private:
+    struct Awaited {
+        ResourceChange change;
+        Emitter<Unit> answer;
+    };
+    std::string UserId() const;  // throws when nobody is logged in
+    Observable<std::vector<QlvUserResource>> Read();
+    Observable<Unit> Send(const ResourceChange& change) const;
+    void WakeUp();
+    void Next();
+    void RunPending(const ResourceChange& change);
+    void RunAwaited(const Awaited& awaited);
+    void Accepted(const ResourceChange& change, std::function<void()> then);
+    void Refused(const std::exception& error);
+    void Done();
+
+    std::shared_ptr<QlvUserResourcesService> _service;
+    std::shared_ptr<Users::IUserAccountService> _account;
+    UserResourcesDaemon _daemon;
+    InMemoryUserResourcesRepository _memory;
+    PendingChanges _pending;
+    std::vector<Awaited> _awaited;
+    Property<bool> _busy{false};
+    bool _running = false;
+    bool _unreachable = false;  // what is pending waits for a later try
+    Subscription _nextTry;
+    int _changes = 0;           // a read that began before a change isn't kept
+    Subject<UserResourceModifiedEvent> _modified;
+    Subject<GetUserResourcesEvent> _read;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Economy
