@@ -65,10 +65,6 @@ Observable<Unit> NoMoreLivesUserResources::AddLifeForVideo() const {
     });
 }
 
-void NoMoreLivesUserResources::ConsumeLive(const std::string& source, const std::string& referral) const {
-    _resources->ModifyResource({{{"lives", 1, Nothing}}, ResourceEventOperation::Decrement, source, referral});
-}
-
 bool AdsNoMoreLives::IsNoMoreLivesAvailable() const {
     return _settings->GetBool("video_reward_in_out_of_lives", false) && _ads->IsAvailable(Ads::AdsSpaceId::RewardedLife);
 }
@@ -91,13 +87,6 @@ Observable<bool> AdsNoMoreLives::ShowVideoReward() const {
 Observable<bool> ValidateUserLives::Invoke() {
     return Observable<bool>::Defer([infinite = _infinite, lives = _lives] {
         return infinite->Execute() ? Observable<bool>::Return(true) : lives->HasLivesToPlay();
-    });
-}
-
-void UserLivesConsumer::Invoke(const std::string& referral, const std::string& source) {
-    if (_infinite->Execute()) return;
-    _lives->HasLivesToPlay().Subscribe(_life, [=, lives = _lives](bool has) {
-        if (has) lives->ConsumeLive(source, referral);
     });
 }
 

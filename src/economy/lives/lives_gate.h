@@ -31,7 +31,7 @@ private:
     std::shared_ptr<IUserPlayerPrefs> _prefs;
 };
 
-// Lives among the player's resources: who has one may play, and who starts a level gives one.
+// Lives among the player's resources: who has one may play.
 class NoMoreLivesUserResources {
 public:
     NoMoreLivesUserResources(std::shared_ptr<IUserResources> resources, std::shared_ptr<IGameSettingsService> settings)
@@ -44,7 +44,6 @@ public:
     // The coins go and the life comes in one step; done when both are so.
     Observable<Unit> BuyOneLife(int extraLifePrice) const;
     Observable<Unit> AddLifeForVideo() const;  // earned: it comes even if the backend can't be reached now
-    void ConsumeLive(const std::string& source, const std::string& referral) const;
 
 private:
     std::shared_ptr<IUserResources> _resources;
@@ -75,19 +74,6 @@ public:
 private:
     std::shared_ptr<IHasInfiniteLives> _infinite;
     std::shared_ptr<NoMoreLivesUserResources> _lives;
-};
-
-// Takes the life that a level costs.
-class UserLivesConsumer {
-public:
-    UserLivesConsumer(std::shared_ptr<IHasInfiniteLives> infinite, std::shared_ptr<NoMoreLivesUserResources> lives)
-        : _infinite(std::move(infinite)), _lives(std::move(lives)) {}
-    void Invoke(const std::string& referral, const std::string& source);
-
-private:
-    std::shared_ptr<IHasInfiniteLives> _infinite;
-    std::shared_ptr<NoMoreLivesUserResources> _lives;
-    Lifetime _life;
 };
 
 class TryToPurchaseLives final : public ITryToPurchaseLives {

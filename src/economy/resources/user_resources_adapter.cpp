@@ -127,7 +127,8 @@ void UserResourcesAdapter::RunPending(const ResourceChange& change) {
                 _pending.Remove(change.RequestId);
                 Refused(error);
             } else {
-                Log(Severity::Warning, std::string("a change of resources will be sent again: ") + error.what());
+                if (std::exchange(_delayed, change.RequestId) != change.RequestId)
+                    Log(Severity::Warning, std::string("a change of resources will be sent again: ") + error.what());
                 _unreachable = true;
                 _nextTry.Dispose();
                 _nextTry = Timer(TryAgainAfter).Subscribe(_life, [this] { WakeUp(); });

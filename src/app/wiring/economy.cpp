@@ -1,0 +1,5 @@
+#include "wiring.h"
+
+#include "economy/register.h"
+
+static const Wiring economy("economy", [] { Vandrel::Economy::RegisterEconomy(); });

@@ -1,0 +1,138 @@
+#include "analytics/event_tagger.h"
+#include "backend/accessors.h"
+#include "backend/player_prefs.h"
+#include "economy/lives.h"
+#include "economy/wallet.h"
+#include "shell/global_objects.h"
+#include "tests/support/player.h"
+
+namespace Vandrel::Economy {
+namespace {
+
+using Amounts = std::map<std::string, std::int64_t>;
+const Amounts AtFirst{{"coins", 300}, {"lives", 5}, {"bombPowerUp", 3}, {"rightAnswerPowerUp", 3}, {"noAds", 0}};
+
+Amounts But(std::initializer_list<std::pair<const std::string, std::int64_t>> others) {
+    Amounts amounts = AtFirst;
+    for (const auto& [name, amount] : others) amounts[name] = amount;
+    return amounts;
+}
+ModifyResourceEvent Change(const char* name, std::int64_t amount, const char* source = "test") {
+    return {{{name, std::abs(amount), Nothing}}, amount < 0 ? ResourceEventOperation::Decrement : ResourceEventOperation::Increment, source, "test"};
+}
+
+struct ResourceTests : Player {
+    Amounts Known() {
+        Amounts amounts;
+        for (const QlvUserResource& one : Get(ServiceProvider::UserResources()->GetUserResources())) amounts[one.Name] = one.Amount;
+        return amounts;
+    }
+};
+
+TEST_F(ResourceTests, OneRefusedChangeCostsOnlyItself) {
+    const auto resources = ServiceProvider::UserResources();
+    int counters = 0, lives = 0;
+    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Raised().Subscribe(life, [&] { ++counters; });
+    resources->OnUserResourcesModified({"lives"}).Subscribe(life, [&] { ++lives; });
+
+    resources->ModifyResource(Change("coins", -1000));
+    loop.Settle();
+    EXPECT_EQ(counters, 1) << "counters that were ahead must read the truth again";
+    resources->ModifyResource(Change("coins", -40));
+    resources->ModifyResource(Change("coins", 5));
+    EXPECT_EQ(Known(), But({{"coins", 265}})) << "a read waits for the changes before it";
+    EXPECT_EQ(Ledger(), Known());
+    EXPECT_EQ(counters, 3);
+    EXPECT_EQ(lives, 2) << "once for each list that was read anew";
+    EXPECT_EQ(told, (std::vector<std::string>{"ecn_currency_spent coins 40 test", "ecn_currency_earned coins 5 test"}));
+}
+
+TEST_F(ResourceTests, WhatIsBoughtTogetherComesWholeOrNotAtAll) {
+    const auto resources = ServiceProvider::UserResources();
+    Get(resources->Apply({Change("coins", -100), Change("lives", 1)}));
+    EXPECT_EQ(error, "");
+    EXPECT_EQ(Ledger(), But({{"coins", 200}, {"lives", 6}}));
+    Get(resources->Apply({Change("lives", 1), Change("coins", -201)}));
+    EXPECT_NE(error, "");
+    EXPECT_EQ(Ledger(), But({{"coins", 200}, {"lives", 6}}));
+}
+
+TEST_F(ResourceTests, ARewardWaitsForTheServerAndSurvivesARestart) {
+    EXPECT_EQ(Known(), AtFirst);
+    server->SetAnswering(false);
+    ServiceProvider::UserResources()->ModifyResource(Change("coins", 50));
+    loop.Advance(TimeSpan::FromSeconds(20));
+    Get(ServiceProvider::UserResources()->Apply({Change("coins", -100)}));
+    loop.Advance(TimeSpan::FromSeconds(20));
+    const std::string pending = ServiceProvider::UserPlayerPrefs()->GetString("PendingResourceChanges", "");
+    StartGame();
+    server->SetAnswering(true);
+    EXPECT_EQ(Known(), But({{"coins", 350}})) << "the reward is there; what the player was told had failed isn't";
+    StartGame();
+    EXPECT_EQ(Known(), But({{"coins", 350}}));
+
+    ServiceProvider::UserPlayerPrefs()->Set("PendingResourceChanges", pending);  // as after a kill before the answer came
+    StartGame();
+    EXPECT_EQ(Known(), But({{"coins", 350}}));
+    EXPECT_EQ(Ledger(), Known());
+}
+
+TEST_F(ResourceTests, AnotherPlayerSeesNothingOfTheFirst) {
+    ServiceProvider::UserResources()->ModifyResource(Change("coins", 50));
+    EXPECT_EQ(Known(), But({{"coins", 350}}));
+    LogIn("Berta");
+    EXPECT_EQ(Known(), AtFirst);
+}
+
+TEST_F(ResourceTests, TheWalletFollowsTheServerWhenASpendingFails) {
+    const auto wallet = ServiceProvider::WalletService();
+    const auto coins = [](const WalletSnapshot& now) { return now->GetAmount(KvrResource::coins); };
+    EXPECT_EQ(coins(Get(wallet->GetWallet())), 300);
+    EXPECT_EQ(Get(wallet->EnterArena(50).Select(coins)), 250);
+    EXPECT_EQ(wallet->LastTransaction(), (WalletTransaction{TransactionType::WITHDRAW, {KvrResource::coins, 50}}));
+    EXPECT_EQ(Get(wallet->EnterArena(251).Select(coins)), 250);
+    EXPECT_EQ(wallet->LastTransaction(), Maybe<WalletTransaction>()) << "nothing was paid";
+    EXPECT_EQ(Ledger(), But({{"coins", 250}}));
+
+    ServiceProvider::UserResources()->ModifyResource(Change("coins", -200));  // by another road
+    loop.Settle();
+    EXPECT_EQ(Get(wallet->EnterArena(60).Select(coins)), 190);
+    loop.Settle();
+    EXPECT_EQ(ServiceProvider::UserInventoryService()->GetCurrentAmount(KvrResource::coins), 50) << "the server refused";
+    EXPECT_EQ(Known(), But({{"coins", 50}}));
+}
+
+struct HandClock : IClock {
+    DateTime now{2024, 3, 1};
+    DateTime Now() override { return now; }
+};
+
+TEST(UserLiveTests, LivesComeAtTheirPace) {
+    const auto clock = std::make_shared<HandClock>();
+    const DateTime start = clock->now;
+    struct Case {
+        int quantity, remaining;   // remaining: seconds to the next life, 0: not told
+        double later;
+        int expected, next;        // seconds from then to the next one; 0: full
+    };
+    for (const Case& c : {Case{2, 100, 100, 2, 0}, Case{2, 100, 100.001, 3, 1799}, Case{2, 100, 1901, 4, 1799}, Case{2, 100, 99999, 5, 0},
+                          Case{2, 0, 1799, 2, 1}, Case{2, 0, 3601, 4, 1799}, Case{5, 0, 9999, 5, 0}, Case{7, 0, 9999, 7, 0}}) {
+        clock->now = start;
+        UserLive lives(clock, c.quantity, 5, 1800, c.remaining ? start.AddSeconds(c.remaining) : DateTime());
+        clock->now = start.AddSeconds(c.later);
+        EXPECT_EQ(lives.Quantity(), c.expected) << c.quantity << " after " << c.later;
+        if (c.next) {
+            EXPECT_NEAR((lives.ChargeTime() - clock->now).TotalSeconds(), c.next, 1) << c.later;
+        }
+    }
+    clock->now = start;
+    UserLive full(clock, 5, 5, 0, DateTime());  // an interval of 0 must not divide by it
+    full.Consume();
+    clock->now = start.AddSeconds(1.5);
+    EXPECT_EQ(full.Quantity(), 5);
+    UserLive none(clock, 0, 5, 1800, DateTime());
+    EXPECT_THROW(none.Consume(), NotEnoughLivesException);
+}
+
+}  // namespace
+}  // namespace Vandrel::Economy
