@@ -37,6 +37,7 @@ struct OnEndVideoRewardEvent {};
 struct BoardLoadedEvent {};
 struct GameplayLoadedEvent {};
 struct OnEnterHexLevelEvent {};
+struct PlayerReadyEvent {};  // all that the player needs is loaded; the home screen comes next
 
 // The view on top of the main navigation stack.
 class NavigatorListener {

@@ -38,6 +38,13 @@ public:
     virtual void Execute(const Ref<Navigator>& navigator) = 0;
 };
 
+// The home screen as the only one, in place of whatever the navigator shows.
+class INavigateToHome {
+public:
+    virtual ~INavigateToHome() = default;
+    virtual void Execute(const Ref<Navigator>& navigator) = 0;
+};
+
 // The jobs that the loading screen runs before it knows the player: one item each.
 class IStartUpJobs {
 public:
@@ -62,6 +69,7 @@ inline constexpr Accessor<Shell::IGetUserProfile> GetUserProfile{"ActionsProvide
 inline constexpr Accessor<Shell::ILogoutProfile> GetLogoutAction{"ActionsProvider.GetLogoutAction"};
 inline constexpr Accessor<Shell::INavigateToLogin> NavigateToLogin{"ActionsProvider.NavigateToLogin"};
 inline constexpr Accessor<Shell::INavigateToLoading> NavigateToLoading{"ActionsProvider.NavigateToLoading"};
+inline constexpr Accessor<Shell::INavigateToHome> NavigateToHome{"ActionsProvider.NavigateToHome"};
 inline constexpr Accessor<Shell::IStartUpJobs> LoadJobs{"ActionsProvider.LoadJobs"};
 }  // namespace Vandrel::ActionsProvider
 namespace Vandrel::ServiceProvider {

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "shell/session.h"
+#include "ui/default_popup.h"
+#include "ui/loading_spinner.h"
+
+// What the wiring makes of the screens and popups.
+namespace Vandrel::Ui {
+
+std::shared_ptr<IMessagePopup> MakeMessagePopup();
+std::shared_ptr<ILoadingSpinner> MakeLoadingSpinner();
+
+std::shared_ptr<Shell::INavigateToLoading> MakeNavigateToLoading();
+
+void RegisterLoading();
+void RegisterPopups();  // the classes that templates name, and the views that the navigation makes
+
+}  // namespace Vandrel::Ui

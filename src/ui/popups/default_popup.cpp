@@ -1,0 +1,63 @@
+#include "popups/default_popup.h"
+
+#include "localisation_audio_ui/translator.h"
+#include "shell/navigator.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+// An element without a text stays away.
+void Write(const Ref<SceneObject>& element, const Ref<Text>& label, const std::string& key) {
+    element->SetActive(!key.empty());
+    if (!key.empty()) label->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(key));
+}
+
+const char* HostOf(const Message& message) {
+    if (message.message == "TID_connection_problem") return "Plug";
+    return message.title == "TID_error" ? "Sorry" : "Cat";
+}
+
+}  // namespace
+
+void DefaultPopupView::WithParameters(const Message& message, std::function<void()> onClosed) {
+    _message = message;
+    _onClosed = std::move(onClosed);
+}
+
+void DefaultPopupView::DidLoad() {
+    _accept = _closing = false;
+    Write(_title, _titleText, _message.title);
+    Write(_messageText->Object(), _messageText, _message.message);
+    Write(_positiveButton->Object(), _positiveButtonText, _message.positiveLabel);
+    Write(_neutralButton->Object(), _neutralButtonText, _message.neutralLabel);
+    _host->Show(HostOf(_message));
+    Object()->GetOrAdd<BackKey>()->Handle([this] {
+        if (!std::exchange(_closing, true)) DismissOverlay();
+        return true;
+    });
+}
+
+void DefaultPopupView::DidAppear() {
+    _positiveButton->Clicked().Subscribe(Appearance(), [this] { Close(true); });
+    _neutralButton->Clicked().Subscribe(Appearance(), [this] { Close(false); });
+}
+
+// The first answer counts.
+void DefaultPopupView::Close(bool accept) {
+    if (std::exchange(_closing, true)) return;
+    _accept = accept;
+    _animator->SetTrigger("close");
+    _animator->WaitPlayed("WQOPopupBaseOut").Subscribe(*this, [this] {
+        const Ref<Shell::Navigator> navigator = Navigator();
+        const bool goBack = _message.goBackWhenOutAnim;
+        DismissOverlay();
+        if (goBack && navigator) navigator->PopView();
+    });
+}
+
+void DefaultPopupView::DidUnload() {
+    if (const auto onClose = std::exchange(_message.onClose, {})) onClose(_accept);
+    if (const auto onClosed = std::exchange(_onClosed, {})) onClosed();
+}
+
+}  // namespace Vandrel::Ui

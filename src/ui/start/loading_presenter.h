@@ -1,0 +1,68 @@
+#pragma once
+
+#include "streams/lifetime.h"
+#include "streams/observable.h"
+
+namespace Vandrel {
+class IFeature;
+class IGetRemoteConfiguration;
+class INotifyEvent;
+namespace Shell {
+class IErrorPopupProvider;
+class IGetUserProfile;
+class IStartUpJobs;
+class ISyncService;
+}  // namespace Shell
+namespace Users {
+class ICanShowIDFA;
+class IUserAccountService;
+}  // namespace Users
+}  // namespace Vandrel
+
+namespace Vandrel::Ui {
+
+class ILoadingView {
+public:
+    virtual ~ILoadingView() = default;
+    virtual void ShowProgress(float part) = 0;  // 0 to 1
+    virtual void NavigateToHome() = 0;
+    virtual void NavigateToLogin(std::function<void()> onLogged) = 0;
+    virtual Observable<Unit> ShowPrePrompt() = 0;   // may the player be tracked? One item, once that is answered
+    virtual Observable<Unit> ShowNativeIDFA() = 0;  // the same, asked by the system
+};
+
+// The road from the start to the first real screen: the account, its settings, the start-up jobs; then home for a known
+// player, the login for everybody else. What fails can be tried again.
+class LoadingPresenter {
+public:
+    struct Services {
+        std::shared_ptr<Shell::IStartUpJobs> startUpJobs;
+        std::shared_ptr<Shell::ISyncService> sync;
+        std::shared_ptr<INotifyEvent> notifyEvent;
+        std::shared_ptr<Shell::IGetUserProfile> getUserProfile;
+        std::shared_ptr<Shell::IErrorPopupProvider> errorPopups;
+        std::shared_ptr<Users::ICanShowIDFA> canShowIdfa;
+        std::shared_ptr<IGetRemoteConfiguration> getRemoteConfig;
+        std::shared_ptr<Users::IUserAccountService> account;
+        std::shared_ptr<IFeature> feature;
+        std::function<void()> playerReady;
+    };
+    LoadingPresenter(ILoadingView& view, Services services);
+
+    void Start();
+    void SyncAndNavigateToHome();
+
+private:
+    void OnJobsEnd();
+    Observable<Unit> AskForTracking();
+    void Advance();
+    void OpenErrorPopUp(std::exception_ptr error, std::function<void()> retry);
+    void Tell(const std::string& screen);
+
+    ILoadingView& _view;
+    Services _services;
+    int _done = 0;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Ui

@@ -1,0 +1,114 @@
+#include "start/loading_view.h"
+
+#include "backend/accessors.h"
+#include "engine/application.h"
+#include "engine/log.h"
+#include "foundation/analytic_event.h"
+#include "localisation_audio_ui/audio.h"
+#include "localisation_audio_ui/translator.h"
+#include "shell/error_popup.h"
+#include "shell/event_bus.h"
+#include "shell/navigation_service.h"
+#include "shell/session.h"
+#include "users/login_view.h"
+#include "users/tracking.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+constexpr double factSeconds = 5, lastLook = 0.2;
+
+LoadingPresenter::Services PresenterServices() {
+    return {ActionsProvider::LoadJobs(),
+            ServiceProvider::Sync(),
+            EventsProvider::NotifyEvent(),
+            ActionsProvider::GetUserProfile(),
+            ServiceProvider::ErrorPopupProvider(),
+            ServiceProvider::CanShowIDFA(),
+            ActionsProvider::GetRemoteConfiguration(),
+            ServiceProvider::PlatformUserAccountServiceAdapter(),
+            ServiceProvider::Feature(),
+            [] { ServiceProvider::QlvEventBus()->Publish(Shell::PlayerReadyEvent{}); }};
+}
+
+const char* NameOf(Users::IDFAStatus status) {
+    using Users::IDFAStatus;
+    switch (status) {
+        case IDFAStatus::Authorized: return "authorized";
+        case IDFAStatus::Denied: return "denied";
+        case IDFAStatus::Restricted: return "restricted";
+        case IDFAStatus::NotDeterminated: return "notDeterminated";
+        default: return "unknown";
+    }
+}
+
+}  // namespace
+
+LoadingView::LoadingView() {
+    Operation("NextFact", [this](const std::string&) { ShowFact(_fact + 1); });
+}
+LoadingView::~LoadingView() = default;
+
+void LoadingView::DidLoad() {
+    _presenter = std::make_unique<LoadingPresenter>(*this, PresenterServices());
+    _target = _shown = 0;
+    ShowBar();
+    ShowFact(Random::Below(int(_facts.size())));
+}
+
+void LoadingView::DidAppear() {
+    ServiceProvider::AudioContext()->PlayDashboardMusic();
+    Interval(TimeSpan::FromSeconds(factSeconds)).Subscribe(Appearance(), [this] { _factCard->SetTrigger("next"); });
+    _presenter->Start();
+}
+
+void LoadingView::ShowProgress(float part) { _target = std::max(_target, part); }
+
+// Runs after the target evenly, and always a little, so that nothing seems to stand still.
+void LoadingView::OnUpdate() {
+    if (_shown >= _target) return;
+    const float seconds = Application::DeltaTime();
+    _shown = std::min(_target, _shown + std::max((_target - _shown) * 6, 0.25f) * seconds);
+    ShowBar();
+}
+
+void LoadingView::ShowBar() {
+    _loadingBar->SetFill(_shown);
+    _walker->SetAnchors({_shown, 0}, {_shown, 0});
+}
+
+void LoadingView::ShowFact(int number) {
+    _fact = number % int(_facts.size());
+    _factText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("TID_loading_fact_" + std::to_string(_fact + 1)));
+    _factPicture->SetPicture({_facts[std::size_t(_fact)]});
+}
+
+void LoadingView::NavigateToLogin(std::function<void()> onLogged) {
+    Shell::NavigateOptions options;
+    options.type = Shell::NavigationType::OVERLAY;
+    options.destroyOnUnload = true;
+    Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<Users::LoginView>()->WithParameters(std::move(onLogged)), navigator, options);
+}
+
+void LoadingView::NavigateToHome() {
+    Timer(TimeSpan::FromSeconds(lastLook)).Subscribe(Appearance(), [this] { ActionsProvider::NavigateToHome()->Execute(navigator); });
+}
+
+Observable<Unit> LoadingView::ShowPrePrompt() {
+    const Ref<Users::ITrackingPrompt> prompt = _idfaPopUpWidget ? _idfaPopUpWidget->Get<Users::ITrackingPrompt>() : Ref<Users::ITrackingPrompt>();
+    if (!prompt) return ShowNativeIDFA();
+    return Observable<Unit>::Defer([widget = _idfaPopUpWidget, prompt] {
+        widget->SetActive(true);
+        return prompt->ListenToUserChoice().Do([widget] { if (widget) widget->SetActive(false); });
+    });
+}
+
+Observable<Unit> LoadingView::ShowNativeIDFA() {
+    return ServiceProvider::TrackingAuthorisation()->Request().Take(1).Select([](Users::IDFAStatus status) {
+        EventsProvider::NotifyEvent()->Execute(AnalyticEvent::With(AnalyticType::Conversion, "idfa_show_native_prompt", false, {{"choice", NameOf(status)}}));
+        return Unit();
+    });
+}
+
+}  // namespace Vandrel::Ui

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/animator.h"
+#include "engine/graphics.h"
+#include "shell/view.h"
+#include "start/loading_presenter.h"
+
+namespace Vandrel::Ui {
+
+class LoadingView final : public Shell::UnityView, public ILoadingView {
+public:
+    LoadingView();
+    ~LoadingView() override;
+
+    void ShowProgress(float part) override;
+    void NavigateToHome() override;
+    void NavigateToLogin(std::function<void()> onLogged) override;
+    Observable<Unit> ShowPrePrompt() override;
+    Observable<Unit> ShowNativeIDFA() override;
+    void OnUpdate() override;
+
+protected:
+    void DidLoad() override;
+    void DidAppear() override;
+
+private:
+    void ShowBar();
+    void ShowFact(int number);
+
+    Ref<Image> _loadingBar = Field("loadingBar", &_loadingBar);
+    Ref<SceneObject> _walker = Field("walker", &_walker);  // at the end of the bar
+    Ref<SceneObject> _idfaPopUpWidget = Field("trackingPrompt", &_idfaPopUpWidget, nullptr);
+    Ref<Animator> _factCard = Field("factCard", &_factCard);
+    Ref<Text> _factText = Field("factText", &_factText);
+    Ref<Image> _factPicture = Field("factPicture", &_factPicture);
+    std::vector<std::string> _facts = Field("facts", &_facts);  // pictures; the texts are TID_loading_fact_1 and so on
+
+    float _target = 0, _shown = 0;
+    int _fact = 0;
+    std::unique_ptr<LoadingPresenter> _presenter;
+};
+
+}  // namespace Vandrel::Ui
