@@ -47,6 +47,7 @@ void QuestionView::Initialize(QuestionScreenParts parts, QuestionScreenSurroundi
 Observable<Unit> QuestionView::Show(const IQuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge, bool isAnotherChance) {
     return Observable<Unit>::Defer([this, question, query, isLastTrivia, isChallenge, isAnotherChance] {
         const QuestionPtr shown = std::dynamic_pointer_cast<const Question>(question);
+        if (!shown) throw std::invalid_argument("no question of the supply's");
         _onAnswerSelected = ReplaySubject<std::string>();
         if (!isAnotherChance) _hud->Streak()->UpdateStreak();
         return _presenter->UpdatePowerUpsLabels()

@@ -1,5 +1,6 @@
 #include "engine/graphics.h"
 #include "engine/input.h"
+#include "engine/tour.h"
 #include "tests/support/question_game.h"
 
 namespace Vandrel::Trivia {
@@ -146,6 +147,15 @@ TEST_F(QuestionScreen, TheRatingClosesByItselfOrByOneTapAndReportsOnce) {
     Pass(1);
     EXPECT_TRUE(over);
     EXPECT_EQ(std::count(events.begin(), events.end(), "gpy_rate_answer"), 3);
+}
+
+TEST_F(QuestionScreen, ToursAnswerRightOrWrong) {
+    AddAnswerCommand();
+    Play({Geography, Geography, Geography});
+    const Tour::Stage stage{[this] { program.Step(TimeSpan::FromMilliseconds(50), false); }, {}, {}};
+    EXPECT_EQ(Tour::Play("level", "answer right\nanswer wrong\nwait 4\n", {}, stage), "");
+    EXPECT_TRUE(over);
+    EXPECT_EQ(supply->answered, (std::vector<std::pair<std::string, bool>>{{"q1", true}, {"q2", false}}));
 }
 
 TEST_F(QuestionScreen, TheNextLevelBeginsAnew) {
