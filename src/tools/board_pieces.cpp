@@ -68,12 +68,14 @@ public:
             }
             text += "  ChunkView tilesContainer=Tiles tiles=[" + names + "] top=" + std::to_string(Height) + " bottom=0\n";
             const std::string land = "    Image picture=worlds/" + _name + "/" + piece + " catches=false\n";
-            // Past its ends the board goes on as its own mirror image, or as plain sky.
-            if (piece == Pieces[0]) text += "  object Below at bottom 0,0 size 1536x1600 scale 1,-1\n" + land;
-            if (piece == Pieces[3]) {
-                text += _spots.Has("sky") ? "  object Above at top 0,1000 size 1536x1000\n    Image tint=" + _spots.String("sky") + " catches=false\n"
-                                          : "  object Above at top 0,0 size 1536x1600 scale 1,-1\n" + land;
-            }
+            // Past its ends the board goes on in one colour where its edge has only one, else as its own mirror image.
+            const auto beyond = [&](const char* colour, const char* name, const char* plain, const char* mirrored) {
+                text += "  object " + std::string(name);
+                text += _spots.Has(colour) ? plain + std::string(" size 1536x1000\n    Image tint=") + _spots.String(colour) + " catches=false\n"
+                                           : mirrored + std::string(" size 1536x1600 scale 1,-1\n") + land;
+            };
+            if (piece == Pieces[0]) beyond("ground", "Below", " at bottom 0,-1000", " at bottom 0,0");
+            if (piece == Pieces[3]) beyond("sky", "Above", " at top 0,1000", " at top 0,0");
             text += "  object Land fill\n" + land;
             text += "  object Life fill\n    DisableGameObjectOnHide container=Piece\n" + Life(piece);
             text += "  object Tiles fill\n" + tiles;

@@ -52,10 +52,12 @@ void PlayerView::SetVisible(bool visible) {
     _animator->SetBool("isVisible", visible);
 }
 
-void PlayerView::SetPosition(Vec2 worldPosition) {
+void PlayerView::SetPosition(Vec2 worldPosition) { Place(Object()->Parent()->WorldToLocal(worldPosition)); }
+
+void PlayerView::Place(Vec2 localPosition) {
     _previousPosition = Object()->WorldPosition();
     _previousLocalPosition = Object()->LocalPosition();
-    Object()->SetWorldPosition(worldPosition);
+    Object()->SetLocalPosition(localPosition);
 }
 
 void PlayerView::SetFlip(int flip) {
@@ -64,18 +66,21 @@ void PlayerView::SetFlip(int flip) {
 }
 
 void PlayerView::MoveTo(const std::vector<Vec2>& worldPositions, std::function<void()> finished, std::function<void(int)> step) {
-    RunRoutine([this, worldPositions, finished = std::move(finished), step = std::move(step)]() -> Routine {
+    // Places on the board, which scrolls while the pawn walks.
+    std::vector<Vec2> places;
+    for (const Vec2 position : worldPositions) places.push_back(Object()->Parent()->WorldToLocal(position));
+    RunRoutine([this, places, finished = std::move(finished), step = std::move(step)]() -> Routine {
         StartMoving();
-        for (std::size_t i = 1; i < worldPositions.size(); ++i) {
-            const Vec2 start = worldPositions[i - 1], target = worldPositions[i];
+        for (std::size_t i = 1; i < places.size(); ++i) {
+            const Vec2 start = places[i - 1], target = places[i];
             _skinView->Hop();
             double elapsed = 0;
             while (elapsed <= SegmentSeconds) {
-                SetPosition(Vec2::Lerp(start, target, float(elapsed / SegmentSeconds)));
+                Place(Vec2::Lerp(start, target, float(elapsed / SegmentSeconds)));
                 const Maybe<TimeSpan> frame = co_await EveryUpdate().TakeOne();
                 elapsed += frame.Value().TotalSeconds();
             }
-            SetPosition(target);
+            Place(target);
             PlaySfx(Footstep);
             if (step) step(int(i));
             co_await Seconds(PauseSeconds);

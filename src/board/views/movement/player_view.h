@@ -93,6 +93,8 @@ public:
     void OnEnabled() override;
 
 private:
+    void Place(Vec2 localPosition);
+
     Ref<Animator> _animator = Field("animator", &_animator);
     Ref<PlayerSkinView> _skinView = Field("skinView", &_skinView);
     Ref<ILeaguePointsView> _leaguePointsView = Field("leaguePointsView", &_leaguePointsView, Ref<ILeaguePointsView>());

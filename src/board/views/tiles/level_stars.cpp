@@ -16,6 +16,7 @@ void LevelTileStarsView::ShowStarsWith(int amount) {
     _isFirstDisplay = false;
     _shown = amount;
     _coming.Clear();
+    if (!_container->ActiveInScene()) return;
     for (const Ref<Animator>& star : _starsAnimators) star->SetTrigger("hide");
     for (int i = 0; i < std::min(amount, int(_starsAnimators.size())); ++i) {
         const auto show = [star = _starsAnimators[i], atOnce] {

@@ -7,6 +7,7 @@
 #include "board/config.h"
 #include "board/gateways.h"
 #include "board/levels.h"
+#include "board/signals.h"
 #include "board/tracker.h"
 #include "board/turn.h"
 #include "engine/scene.h"
@@ -51,12 +52,17 @@ BoardServices BoardServices::OfTheRoot() {
     all.SignPosts = {all.Tiles.Levels, all.Tiles.Player, all.Tiles.Feature, GetEventTagger(), GameplayMetricsGateway()};
     all.Boards = BoardService();
     all.TileRepository = RepositoryProvider::TileRepository();
+    all.PlayerInitialized = *OnPlayerInitialized();
     return all;
 }
 
 void TriviaBoardView::Initialize(const BoardParts& parts, const BoardServices& services) {
+    if (!_services.Boards) {
+        services.PlayerInitialized.Subscribe(this, [this] { _isPositionInitialized = false; });
+    }
     _parts = parts;
     _services = services;
+    _disposables.Clear();
     const std::string boardId = services.Tiles.Player->Get().MapId();
     const Maybe<BoardDefinition> found = services.Boards->GetBoard(boardId);
     if (!found.HasValue()) throw std::runtime_error("there is no board '" + boardId + "'");

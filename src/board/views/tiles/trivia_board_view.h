@@ -57,6 +57,7 @@ struct BoardServices {
     SignPostServices SignPosts;
     std::shared_ptr<IBoardService> Boards;
     std::shared_ptr<ITileRepository> TileRepository;
+    Subject<Unit> PlayerInitialized;  // another player, or the same one as the server knows it
     static BoardServices OfTheRoot();
 };
 
@@ -66,8 +67,7 @@ public:
     void Initialize(const BoardParts& parts) { Initialize(parts, BoardServices::OfTheRoot()); }
     void Initialize(const BoardParts& parts, const BoardServices& services);
     void Clear() { _disposables.Clear(); }
-    void UpdatePlayerPositionByLevel();  // once a view, and again after PlacePlayerAnew
-    void PlacePlayerAnew() { _isPositionInitialized = false; }  // the next load belongs to another player, or level
+    void UpdatePlayerPositionByLevel();  // once a view, and again after the player was initialised
     const std::vector<Ref<ChunkView>>& GetChunks() const { return _chunks; }  // from the start upwards
     Observable<Unit> OnQuestionTileClose() { return _onQuestionTileClose; }
 

@@ -22,19 +22,19 @@ bool IsInVisibleBand(const Ref<SceneObject>& container) {
 }
 
 void DisableCanvasOnHide::OnCreated() {
-    EveryUpdate().Subscribe(_disposer, [this] {
+    _watch = EveryUpdate().Subscribe(this, [this] {
         const bool visible = IsInVisibleBand(_container);
         if (_selfCanvas->Enabled() != visible) _selfCanvas->SetEnabled(visible);
     });
 }
 
 void DisableCanvasOnHide::CheatDisableInEditor() {
-    _disposer.Clear();
+    _watch.Dispose();
     _selfCanvas->Object()->Remove(_selfCanvas);
 }
 
 void DisableGameObjectOnHide::OnCreated() {
-    EveryUpdate().Subscribe(_disposer, [this] {
+    EveryUpdate().Subscribe(this, [this] {
         const bool visible = IsInVisibleBand(_container);
         if (Object()->ActiveSelf() != visible) Object()->SetActive(visible);
     });

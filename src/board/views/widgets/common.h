@@ -20,7 +20,7 @@ public:
 private:
     Ref<SceneObject> _container = Field("container", &_container);
     Ref<Canvas> _selfCanvas = Field("selfCanvas", &_selfCanvas);
-    Disposer _disposer;
+    Subscription _watch;
 };
 
 // Its own object is there only while the container is in sight.
@@ -30,7 +30,6 @@ public:
 
 private:
     Ref<SceneObject> _container = Field("container", &_container);
-    Disposer _disposer;
 };
 
 // A button with a sound of its own.

@@ -1,6 +1,7 @@
 #include "board/views.h"
 
 #include "engine/scene.h"
+#include "foundation/wiring.h"
 #include "views/movement/board_effects.h"
 #include "views/movement/camera_view.h"
 #include "views/tiles/finish_tile.h"
@@ -12,6 +13,12 @@
 namespace Vandrel::Board {
 
 void RegisterBoardViews() {
+    using std::make_shared;
+    Singleton<CameraViewSlot>(ServiceProvider::CameraView, [] { return make_shared<CameraViewSlot>(); });
+    Singleton<Board::PlayerViewRepository>(RepositoryProvider::PlayerViewRepository, [] { return make_shared<Board::PlayerViewRepository>(); });
+    ServiceProvider::TileAlphaUpdater.Provide([] { return make_shared<Board::TileAlphaUpdater>(); });
+    ServiceProvider::TileColorUpdater.Provide([] { return make_shared<Board::TileColorUpdater>(); });
+
     Classes::Component<PlayerView>("PlayerView");
     Classes::Component<PlayerSkinView>("PlayerSkinView");
     Classes::Component<OpponentSkinView>("OpponentSkinView");

@@ -1,0 +1,182 @@
+#include "tests/support/playing_board.h"
+
+#include "ads/ads_provider.h"
+#include "analytics/event_tagger.h"
+#include "backend/accessors.h"
+#include "backend/event_sender.h"
+#include "backend/feature.h"
+#include "board/stars.h"
+#include "board/turn.h"
+#include "board/views.h"
+#include "engine/graphics.h"
+#include "engine/preferences.h"
+#include "engine/resources.h"
+#include "engine/scene.h"
+#include "foundation/analytic_event.h"
+#include "json/value.h"
+#include "localisation_audio_ui/audio_context.h"
+#include "localisation_audio_ui/classes.h"
+#include "localisation_audio_ui/translator.h"
+#include "logic/domain/boards.h"
+#include "logic/domain/config.h"
+#include "logic/domain/player_gateway.h"
+#include "logic/domain/tiles.h"
+#include "logic/domain/tracker.h"
+#include "logic/levels/levels.h"
+#include "users/parts.h"
+
+namespace Vandrel::Board {
+namespace {
+
+Program::Options Headless(int width, int height) {
+    Program::Options options;
+    options.assets = HOUSE_ASSETS;
+    options.seed = 1;
+    options.width = width;
+    options.height = height;
+    return options;
+}
+
+std::vector<Map> MapsOfTheGame() {
+    std::vector<Map> maps;
+    for (const JsonValue& map : JsonValue::ParseWithComments(Resources::Text("Levels/levels.json").Value()).At("maps").Items()) {
+        Map& to = maps.emplace_back(Map{.Number = int(map.At("map").AsInteger()), .HasBoss = map.At("hasBoss").AsBool()});
+        for (const JsonValue& level : map.At("levels").Items()) {
+            const std::string type = level.String("levelType"), category = level.String("rescueCategory");
+            Level& one = to.Levels.emplace_back(Level{.Number = int(level.At("level").AsInteger()),
+                                                      .LevelType = type == "Rescue" ? LevelType::Rescue : type == "Topic" ? LevelType::Topic : LevelType::Streak,
+                                                      .QuestionsQty = int(level.At("questionsQty").AsInteger()),
+                                                      .RewardEvent = level.String("chest")});
+            for (int i = 1; i <= 6; ++i) {
+                if (category == Trivia::NameOf(Trivia::QuestionCategory(i))) one.Category = Trivia::QuestionCategory(i);
+            }
+        }
+    }
+    return maps;
+}
+
+struct Stars : ILevelStarsService {
+    explicit Stars(std::map<int, int>& stars) : stars(stars) {}
+    std::map<int, int>& stars;
+    void SaveStarsFor(int level, int won, int) override { stars[level] = std::max(stars[level], won); }
+    Observable<int> GetStarsFor(int level) override { return Observable<int>::Return(stars.count(level) ? stars[level] : 0); }
+    Observable<Unit> Initialize() override { return Observable<Unit>::Return({}); }
+    Observable<std::vector<StarsByLevel>> GetAllStarsInMemory() override { return Observable<std::vector<StarsByLevel>>::Return({}); }
+};
+
+struct NoAds : Ads::IAdsProvider {
+    Observable<Unit> ShowInterstitial() override { return Observable<Unit>::Return({}); }
+    void Hide(const std::string&) override {}
+    bool IsAvailable(const std::string&) override { return false; }
+    Observable<bool> Show(const std::string&, const std::string&) override { return Observable<bool>::Return(false); }
+    Observable<Unit> Initialize() override { return Observable<Unit>::Return({}); }
+    double UnlimitedNoAdsThreshold() override { return 0; }
+    Observable<Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Ads::AdSpaceEvent>::Never(); }
+};
+
+struct Clicks : IEmitTileClickedEvent {
+    explicit Clicks(std::vector<int>& levels) : levels(levels) {}
+    std::vector<int>& levels;
+    void Execute(int level) override { levels.push_back(level); }
+};
+
+struct Questions : Trivia::IStartQuestionFlow {
+    explicit Questions(PlayingBoard& game) : game(game) {}
+    PlayingBoard& game;
+    Observable<Trivia::LevelResult> Execute(const Trivia::QuestionQuery& query, int times, bool last, bool challenge) override {
+        return Execute(std::vector<Trivia::QuestionQuery>(std::size_t(times), query), last, challenge);
+    }
+    Observable<Trivia::LevelResult> Execute(const std::vector<Trivia::QuestionQuery>& queries, bool, bool) override {
+        game.asked = queries;
+        return game.level.TakeOne();
+    }
+};
+
+// Runs the tile's own celebration and counts.
+template <class Interface, class Run>
+struct Outcome : Interface {
+    Outcome(Run run, int& count) : run(run), count(count) {}
+    Run run;
+    int& count;
+    Observable<Unit> Execute() override { return run().Do([this] { ++count; }); }
+};
+
+}  // namespace
+
+PlayingBoard::PlayingBoard(const Player& player, int width, int height)
+    : program(Headless(width, height)), settings(std::make_shared<OverrideableGameSettings>(nullptr)) {
+    Preferences::Open("");
+    RegisterLocalisationAndAudio();
+    Users::RegisterAccountWidgets();
+    RegisterBoardViews();
+    Translation::TranslatorProvider::InitTranslator("en");
+    EventsProvider::On<AnalyticEvent>().Subscribe(life, [this](const std::shared_ptr<const AnalyticEvent>& event) { events.push_back(event->EventKey()); });
+    ServiceProvider::LevelStarsService.Provide([this] { return std::make_shared<Stars>(stars); });
+    const auto sender = std::make_shared<ApplicationEventSender>();
+    ServiceProvider::GetEventSender.Provide([sender] { return sender; });
+
+    const auto levels = std::make_shared<InMemoryLevelsConfigurationRepository>();
+    levels->Store(MapsOfTheGame());
+    const auto feature = std::make_shared<Feature>(settings);
+    LevelTileServices& tiles = services.Tiles;
+    tiles.Player = std::make_shared<InMemoryPlayerGateway>();
+    tiles.Player->Set(player);
+    tiles.Levels = std::make_shared<LevelService>(levels, feature);
+    tiles.Maps = std::make_shared<MapService>(levels, tiles.Player);
+    tiles.ObtainedAttempts = std::make_shared<InMemoryObtainedAttempts>();
+    tiles.Tracker = std::make_shared<GameplayTracker>();
+    tiles.Tracker->SetBoardNumber(player.MapNumber());
+    tiles.Config = std::make_shared<QuendaleConfig>(settings, feature);
+    tiles.TileClicked = std::make_shared<Clicks>(clickedLevels);
+    tiles.Feature = feature;
+    tiles.NotifyEvent = EventsProvider::NotifyEvent();
+    tiles.Ads = std::make_shared<NoAds>();
+    tiles.Audio = std::make_shared<Audio::AudioContext>();
+    tiles.QuestionFlow = std::make_shared<Questions>(*this);
+    services.SignPosts = {tiles.Levels, tiles.Player, feature, nullptr, metrics};
+    services.Boards = std::make_shared<BoardService>(BoardsConfiguration::Load());
+    services.TileRepository = std::make_shared<TileRepository>();
+
+    screen = SceneObject::Create("Screen");
+    screen->StretchOverParent();
+    screen->Add<Canvas>();
+    board = Instantiate("Board/Board", screen);
+    view = board->Get<TriviaBoardView>();
+    pawn = board->InChildren<PlayerView>(true);
+    camera = board->Get<CameraView>();
+    parts.Movement = board->Get<LinearMovement>();
+    parts.Pawn = pawn;
+    parts.StartOutcome = [this](const Ref<IStartTileFeedback>& feedback) {
+        const auto run = [feedback] { return feedback->Execute(); };
+        return std::make_shared<Outcome<IStartOutcomeResolver, decltype(run)>>(run, started);
+    };
+    parts.FinishOutcome = [this](const Ref<IFinishTileFeedback>& feedback) {
+        const auto run = [feedback] { return feedback->Execute(true); };
+        return std::make_shared<Outcome<IFinishOutcomeResolver, decltype(run)>>(run, finished);
+    };
+    Load();
+}
+
+PlayingBoard::~PlayingBoard() {
+    screen->Destroy();
+}
+
+void PlayingBoard::Load() {
+    const TilesAround around{services.TileRepository, std::make_shared<TileAlphaUpdater>(), std::make_shared<TileColorUpdater>()};
+    PlayerViewRepository pawns;
+    CameraViewSlot cameras;
+    pawn->Initialize(services.Tiles.Audio, pawns);
+    parts.Movement->Init(around, pawn);
+    camera->Initialize(pawn, services.Tiles.Config, cameras);
+    view->Initialize(parts, services);
+    const int position = services.Tiles.Player->Get().Position;
+    pawn->SetPosition(services.TileRepository->GetTile(position)->GetPivotPosition());
+    camera->InitializeCamera(false);
+    program.Step(TimeSpan::FromMilliseconds(20), false);
+}
+
+Ref<LevelTileView> PlayingBoard::Tile(int level) {
+    return services.TileRepository->GetTile(services.TileRepository->GetPositionFromLevel(level)).As<LevelTileView>();
+}
+
+}  // namespace Vandrel::Board
