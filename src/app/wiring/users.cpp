@@ -15,6 +15,7 @@ namespace {
 void JoinUsers() {
     using namespace Users;
     RegisterAccountWidgets();
+    RegisterLoginView();
     Singleton<ILoggedUserInfoRepository>(RepositoryProvider::LoggedUserInfoRepository, MakeLoggedUserInfoRepository);
     Singleton<IPlayerIdentity>(ServiceProvider::PlayerIdentity, [] { return MakePlayerIdentity(RepositoryProvider::LoggedUserInfoRepository()); });
     Singleton<Users::UsersService>(ServiceProvider::UsersService, [] { return MakeUsersService(*ServiceProvider::PlatformServices()); });

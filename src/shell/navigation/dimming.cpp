@@ -16,7 +16,8 @@ class Shade : public MeshGraphic {
 public:
     void Build(Mesh& mesh) override {
         const Vec2 size = Object()->Size(), pivot = Object()->Pivot() * size;
-        const auto corner = [&](float x, float y) { return MeshCorner{Vec2{x * size.x, y * size.y} - pivot, night, {x, y}}; };
+        const Colour colour = night.WithAlpha(float(Tint().a) / 255);
+        const auto corner = [&](float x, float y) { return MeshCorner{Vec2{x * size.x, y * size.y} - pivot, colour, {x, y}}; };
         mesh.AddQuad({corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0)});
     }
 };

@@ -10,7 +10,8 @@ constexpr double patience = 15;  // seconds, for stages that the game can do wit
 // Exactly one item, whatever the stage gives.
 Observable<Unit> One(const SyncStage& stage) {
     const Observable<Unit> run = Observable<Unit>::Defer(stage.run).TakeLast().DefaultIfEmpty();
-    if (stage.required) return run;
+    if (stage.required)
+        return run.DoOnError([name = stage.name](const std::exception& error) { Log(Severity::Error, "synchronisation stops at " + name + ": " + error.what()); });
     return run.Timeout(TimeSpan::FromSeconds(patience)).Catch([name = stage.name](const std::exception& error) {
         Log(Severity::Warning, "synchronisation goes on without " + name + ": " + error.what());
         return Observable<Unit>::Return({});

@@ -58,7 +58,8 @@ struct MapsDTO {
 
 std::vector<Map> ReadMaps(const std::string& json) {
     std::vector<Map> maps;
-    for (const MapDTO& from : FromJson<MapsDTO>(json).maps.Value()) {
+    const MapsDTO all = FromJson<MapsDTO>(json);  // named: the loop needs it to its end
+    for (const MapDTO& from : all.maps.Value()) {
         Map map{from.map, {}, from.hasBoss};
         for (const LevelDTO& level : from.levels.Value()) map.Levels.push_back(level.ToLevel());
         if (map.Levels.empty()) throw std::invalid_argument("map " + std::to_string(map.Number) + " has no levels");
