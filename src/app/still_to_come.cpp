@@ -5,6 +5,7 @@
 #include "hex/board_entry.h"
 #include "leagues/trophies.h"
 #include "missions/feedback.h"
+#include "modes/another_chance.h"
 #include "store/mini_shop.h"
 #include "store/progressive_offer.h"
 #include "wiring.h"
@@ -50,6 +51,9 @@ struct NothingUnfinishedToPlay final : Hex::ICoreGameplayShouldPlayUnfinishedLev
 struct NoGrid final : Hex::ICoreGameplayCreateGridGateway {
     Observable<Unit> Do() override { return done; }
 };
+struct NoHexMap final : Hex::IHexMainViewNavigationService {
+    Ref<Hex::IHexMainView> Navigate(bool) override { throw std::logic_error("there are no levels on a hexagon map"); }
+};
 struct NoUnfinishedGrid final : Hex::ICoreGameplayCreateUnfinishedGridGateway {
     Observable<Unit> Do() override { return done; }
 };
@@ -74,6 +78,15 @@ struct NoMission final : Missions::IMissionFeedbackRepository {
 struct NoMissionFeedback final : Missions::IClassicMissionsFeedback {
     void ShowFeedback(const Missions::WQOMission&) override { ServiceProvider::OnMissionFeedbackCompleted()->OnNext(); }
     void SetActive(bool) override {}
+};
+struct NoTopicMissions final : Missions::ITopicQuestionAnswerEventListener {
+    void StartListening() override {}
+    void StopListening() override {}
+};
+
+// The offer to go on after a wrong answer
+struct NoOfferToForget final : Modes::AnotherChance::IResetAnotherChance {
+    Observable<Unit> Execute() override { return done; }
 };
 
 // Shop and offers
@@ -126,6 +139,7 @@ const Neutral stillToCome([] {
     Answer<NoHexMetrics>(ServiceProvider::GameplayMetricsGateway);
     Answer<NoUnfinishedLevel>(RepositoryProvider::UnfinishedLevelRepository);
     Answer<NothingUnfinishedToPlay>(ServiceProvider::HexShouldPlayUnfinishedLevel);
+    Answer<NoHexMap>(ServiceProvider::HexMainViewNavigation);
     Answer<NoGrid>(ServiceProvider::HexCreateGrid);
     Answer<NoUnfinishedGrid>(ServiceProvider::HexCreateUnfinishedGrid);
     Answer<NoTrophies>(ActionsProvider::GrantTrophiesAction);
@@ -134,6 +148,8 @@ const Neutral stillToCome([] {
     Answer<NoMission>(RepositoryProvider::MissionFeedbackRepository);
     Answer<NoMissionFeedback>(ServiceProvider::GetClassicMissionFeedback);
     Answer<Subject<Unit>>(ServiceProvider::OnMissionFeedbackCompleted);
+    Answer<NoTopicMissions>(ServiceProvider::GetCollectibleTopicQuestionAnswerEventListener);
+    Answer<NoOfferToForget>(ActionsProvider::ResetAnotherChance);
     Answer<NothingBought>(ServiceProvider::MiniShopNavigator);
     Answer<NoOfferDue>(ActionsProvider::ShouldOpenProgressiveIapPopUp);
     Answer<NoOffer>(ActionsProvider::OpenProgressiveIapPopUp);

@@ -3,7 +3,9 @@
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "board/signals.h"
+#include "engine/scene.h"
 #include "foundation/wiring.h"
+#include "logic/cartridge/board_cartridge.h"
 #include "logic/domain/boards.h"
 #include "logic/domain/config.h"
 #include "logic/domain/finish_level.h"
@@ -15,6 +17,7 @@
 #include "logic/levels/player_start.h"
 #include "logic/motion/player_movement.h"
 #include "logic/stars/level_stars.h"
+#include "shell/session.h"
 #include "users/session_manager.h"
 #include "views/movement/movements.h"
 
@@ -87,11 +90,23 @@ void RegisterLevels() {
     });
 }
 
+void RegisterCartridge() {
+    Classes::Component<QuendaleGame>("QuendaleGame");
+    Classes::Component<UnityStaticsView>("UnityStaticsView");
+    ServiceProvider::CartridgeAdapters.Provide([] {
+        const auto decorator = std::make_shared<AnalyticsEventsDecorator>(ServiceProvider::UserLiveService());
+        return std::make_shared<CartridgeAdapters>(CartridgeAdapters{std::make_shared<RivoletCartridgeAdapter>(
+            EventsProvider::EventObservable(), EventsProvider::NotifyEvent(), ServiceProvider::ErrorPopupProvider(), decorator,
+            ServiceProvider::GetCollectibleTopicQuestionAnswerEventListener(), [] { ActionsProvider::NavigateToLogin()->Execute(); })});
+    });
+}
+
 }  // namespace
 
 void RegisterBoardLogic() {
     RegisterDomain();
     RegisterLevels();
+    RegisterCartridge();
 }
 
 }  // namespace Vandrel::Board

@@ -4,23 +4,28 @@
 
 namespace Vandrel::Board {
 
-void InterstitialFlow::Proceed(std::shared_ptr<const InterstitialShownEvent> eventToEmit) {
-    Done(_adsProvider->ShowInterstitial()).Subscribe(_life, [this, eventToEmit, audio = _audio] {
-        audio->PlayDashboardMusic();  // the advertisement may have silenced it
-        Pass(eventToEmit);
-    });
+Observable<Unit> InterstitialFlow::Proceed(std::shared_ptr<const InterstitialShownEvent> eventToEmit) {
+    return Done(_adsProvider->ShowInterstitial())
+        .Do([this, eventToEmit] {
+            _audio->PlayDashboardMusic();  // the advertisement may have silenced it
+            Pass(eventToEmit);
+        })
+        .BoundTo(_life);
 }
 
-void AppRaterFlow::ShowOrProceed() {
+Observable<Unit> AppRaterFlow::ShowOrProceed() {
     _appRater->RegisterWinLevelEvent();
-    AnswerOr(_appRater->ShowPreRater(), false).Subscribe(_life, [this](bool shown) {
-        if (shown) Emit<AppRaterShown>();
-        else Emit<AppRaterNotShown>();
-    });
+    return AnswerOr(_appRater->ShowPreRater(), false)
+        .Do([this](bool shown) {
+            if (shown) Emit<AppRaterShown>();
+            else Emit<AppRaterNotShown>();
+        })
+        .AsUnit()
+        .BoundTo(_life);
 }
 
-void EarnTrophyFlow::ShowOrProceed() {
-    Done(_showEarnedTrophies->Execute()).Subscribe(_life, [this] { Emit<TrophyFlowFinished>(); });
+Observable<Unit> EarnTrophyFlow::ShowOrProceed() {
+    return Done(_showEarnedTrophies->Execute()).Do([this] { Emit<TrophyFlowFinished>(); }).BoundTo(_life);
 }
 
 MissionFlow::MissionFlow(Observable<Unit> onFeedbackCompleted, std::shared_ptr<Missions::IMissionFeedbackRepository> pending,

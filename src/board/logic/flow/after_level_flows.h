@@ -15,7 +15,7 @@ class InterstitialFlow final : public GameFlow {
 public:
     InterstitialFlow(std::shared_ptr<Ads::IAdsProvider> adsProvider, std::shared_ptr<Audio::IAudioContext> audio)
         : _adsProvider(std::move(adsProvider)), _audio(std::move(audio)) {}
-    void Proceed(std::shared_ptr<const InterstitialShownEvent> eventToEmit);
+    Observable<Unit> Proceed(std::shared_ptr<const InterstitialShownEvent> eventToEmit);
 
 private:
     std::shared_ptr<Ads::IAdsProvider> _adsProvider;
@@ -26,7 +26,7 @@ private:
 class AppRaterFlow final : public GameFlow {
 public:
     explicit AppRaterFlow(std::shared_ptr<Device::IAppRaterService> appRater) : _appRater(std::move(appRater)) {}
-    void ShowOrProceed();
+    Observable<Unit> ShowOrProceed();
 
 private:
     std::shared_ptr<Device::IAppRaterService> _appRater;
@@ -36,7 +36,7 @@ private:
 class EarnTrophyFlow final : public GameFlow {
 public:
     explicit EarnTrophyFlow(std::shared_ptr<Leagues::IShowEarnedTrophiesAction> showEarnedTrophies) : _showEarnedTrophies(std::move(showEarnedTrophies)) {}
-    void ShowOrProceed();
+    Observable<Unit> ShowOrProceed();
 
 private:
     std::shared_ptr<Leagues::IShowEarnedTrophiesAction> _showEarnedTrophies;

@@ -64,21 +64,21 @@ void BoardFlows::Connect(const std::shared_ptr<IGameFlow>& startPickAPrize) {
     const auto play = [map = _map] { return map->Proceed(); };
     const auto win = [win = _win](const LevelWon& won) { win->Finish(won.Result.StarsCollected); };
     const auto lose = [lose = _lose] { return lose->Finish(); };
-    const auto rate = [appRater = _appRater] { appRater->ShowOrProceed(); };
-    const auto move = [moveOnMap = _moveOnMap] { moveOnMap->Move(); };
+    const auto rate = [appRater = _appRater] { return appRater->ShowOrProceed(); };
+    const auto move = [moveOnMap = _moveOnMap] { return moveOnMap->Move(); };
     const auto playUnfinished = [hex = _hexGameplay] { hex->PresentUnfinished(); };
     const auto interstitial = [interstitial = _interstitial]<class E>(std::type_identity<E>) {
-        return [interstitial] { interstitial->Proceed(std::make_shared<const E>()); };
+        return [interstitial] { return interstitial->Proceed(std::make_shared<const E>()); };
     };
 
     From(_startApplication)
         .When<StartedWithoutIntroAndStay>(_mapIdle, idle)
         .When<StartedWithoutIntroAndAdvance>(_moveOnMap, [moveOnMap = _moveOnMap] { moveOnMap->MoveFromEmptyTile(); })
-        .When<StartedWithIntro>(_intro, [intro = _intro] { intro->Play(); })
+        .When<StartedWithIntro>(_intro, [intro = _intro] { return intro->Play(); })
         .When<EnterHexGameplay>(_enterLevel, [enterLevel = _enterLevel] { return enterLevel->Proceed(false); })
         .When<UnfinishedSubLevelAvailable>(_hexGameplay, playUnfinished);
     From(_intro).When<IntroPlayed>(_moveOnMap, [map = _map] { return map->Proceed(false); });
-    From(_moveOnMap).When<GameLoopStarted>(_earnTrophy, [earnTrophy = _earnTrophy] { earnTrophy->ShowOrProceed(); });
+    From(_moveOnMap).When<GameLoopStarted>(_earnTrophy, [earnTrophy = _earnTrophy] { return earnTrophy->ShowOrProceed(); });
     From(_earnTrophy).When<TrophyFlowFinished>(_mission, [mission = _mission] { mission->ShowOrProceed(); });
     From(_mission).When<MissionShown>(_paywall, [paywall = _paywall] { return paywall->Run(); });
     From(_paywall).When<PaywallVerificationFinished>(_gameLoop, [gameLoop = _gameLoop] { return gameLoop->Run(); });
@@ -94,7 +94,7 @@ void BoardFlows::Connect(const std::shared_ptr<IGameFlow>& startPickAPrize) {
         .When<LevelLost>(_lose, lose)
         .When<LevelCancelled>(_mapIdle, idle)
         .When<ErrorLoadingSublevel>(_mapIdle, idle);
-    From(_map).When<Played>(_level, [level = _level](const Played& played) { level->Finish(played.Result); });
+    From(_map).When<Played>(_level, [level = _level](const Played& played) { return level->Finish(played.Result); });
     From(_level).When<LevelWon>(_win, win).When<LevelLost>(_lose, lose).When<LevelCancelled>(_mapIdle, idle);
     From(_lose)
         .When<LevelResignedWithInterstitial>(_interstitial, interstitial(std::type_identity<InterstitialShownAfterDefeat>()))

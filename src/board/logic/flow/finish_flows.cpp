@@ -8,15 +8,18 @@ LevelFlow::LevelFlow(Ref<IGameplayView> view, std::shared_ptr<Ui::IShowLevelEndP
     : _view(std::move(view)), _showLevelEndPopUp(std::move(showLevelEndPopUp)), _notifyEvent(std::move(notifyEvent)),
       _eventFactory(std::move(eventFactory)), _userLives(std::move(userLives)), _grantTrophies(std::move(grantTrophies)) {}
 
-void LevelFlow::Finish(const Trivia::LevelResult& result) {
+Observable<Unit> LevelFlow::Finish(const Trivia::LevelResult& result) {
     if (result.Success) _grantTrophies->Execute(result.QuestionNumber);
     const int livesLeft = _userLives->Get()->Quantity() + (result.Success ? 1 : 0);  // a won level gives its life back
     _notifyEvent->Execute(_eventFactory->FinishLevel(result, result.LevelType, result.QuestionNumber, livesLeft, result.RetriesLeft, result.TimeLeft,
                                                      result.TotalTime));
-    if (result.Success) return Emit<LevelWon>(result);
-    if (result.Cancelled) return Emit<LevelCancelled>();
-    _view->HideCallToAction();
-    AnswerOr(_showLevelEndPopUp->Execute(result.LevelId, result.Success).TakeLast(), true).Subscribe(_life, [this] { Emit<LevelLost>(); });
+    if (!result.Success && !result.Cancelled) {
+        _view->HideCallToAction();
+        return AnswerOr(_showLevelEndPopUp->Execute(result.LevelId, false).TakeLast(), true).Do([this] { Emit<LevelLost>(); }).AsUnit().BoundTo(_life);
+    }
+    if (result.Success) Emit<LevelWon>(result);
+    else Emit<LevelCancelled>();
+    return Observable<Unit>::Empty();
 }
 
 WinFinishFlow::WinFinishFlow(Ref<IGameplayView> view, std::shared_ptr<Economy::IUserLivesService> userLives,

@@ -14,7 +14,7 @@ public:
     LevelFlow(Ref<IGameplayView> view, std::shared_ptr<Ui::IShowLevelEndPopUp> showLevelEndPopUp, std::shared_ptr<INotifyEvent> notifyEvent,
               std::shared_ptr<IEventFactory> eventFactory, std::shared_ptr<Economy::IUserLivesService> userLives,
               std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> grantTrophies);
-    void Finish(const Trivia::LevelResult& result);
+    Observable<Unit> Finish(const Trivia::LevelResult& result);
 
 private:
     Ref<IGameplayView> _view;

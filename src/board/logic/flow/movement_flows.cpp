@@ -7,14 +7,16 @@ MoveOnMapFlow::MoveOnMapFlow(std::shared_ptr<ICurrentTileService> currentTile, s
     : _currentTile(std::move(currentTile)), _banner(std::move(banner)), _missionsFeedback(std::move(missionsFeedback)),
       _coreGameplay(std::move(coreGameplay)) {}
 
-void MoveOnMapFlow::Move() {
+Observable<Unit> MoveOnMapFlow::Move() {
     const Ref<ITile> tile = _currentTile->Get();
     _missionsFeedback->SetActive(true);
     _banner->Show("home");
-    Done(tile->ShowLevelAsCompleteForFirstTime()).Subscribe(_life, [this] {
-        _coreGameplay->PublishMapRefreshed();
-        Emit<GameLoopStarted>();
-    });
+    return Done(tile->ShowLevelAsCompleteForFirstTime())
+        .Do([this] {
+            _coreGameplay->PublishMapRefreshed();
+            Emit<GameLoopStarted>();
+        })
+        .BoundTo(_life);
 }
 
 void MoveOnMapFlow::MoveFromEmptyTile() {

@@ -11,7 +11,7 @@ class MoveOnMapFlow final : public GameFlow {
 public:
     MoveOnMapFlow(std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<DashboardBanner> banner,
                   std::shared_ptr<Missions::IClassicMissionsFeedback> missionsFeedback, std::shared_ptr<IFlowCoreGameplayGateway> coreGameplay);
-    void Move();
+    Observable<Unit> Move();
     void MoveFromEmptyTile();  // from a tile without a level
 
 private:

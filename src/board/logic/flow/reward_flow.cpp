@@ -13,35 +13,33 @@ RewardFlow::RewardFlow(std::shared_ptr<IQuestionRewardService> questionReward, s
 void RewardFlow::Proceed() {
     const Ref<ITile> tile = _currentTile->Get();
     const LevelType type = tile->GetLevelType();
-    if (type == LevelType::Rescue || type == LevelType::HexLevel || type == LevelType::HexChained) return ShowReward(tile);
-    Done(_wonView->Show().TakeLast()).Subscribe(_life, [this, tile] { ShowReward(tile); });
-}
-
-void RewardFlow::ShowReward(const Ref<ITile>& tile) {
-    bool hasReward = false;
-    try {
-        hasReward = _questionReward->CurrentTileHasReward();
-    } catch (...) {
-        return EmitError(std::current_exception());
-    }
-    if (!hasReward) return Finish(false);
-    tile->ShowRewardCompleted()
-        .TakeLast()
-        .DefaultIfEmpty()
-        .SelectMany([rewards = _questionReward] { return rewards->ShowChestReward().Take(1).DefaultIfEmpty(false); })
+    const bool hasBanner = type != LevelType::Rescue && type != LevelType::HexLevel && type != LevelType::HexChained;
+    Done(hasBanner ? _wonView->Show().TakeLast() : Observable<Unit>::Return(Unit()))
+        .SelectMany([this, tile] { return ShowReward(tile); })
         .Subscribe(
             _life,
-            [this, tile](bool tripled) {
+            [this, tile](const Maybe<bool>& tripled) {
+                if (!tripled) return Finish(false);
                 const auto back = AnalyticEvent::With(AnalyticType::Navigation, "back_to_board", false,
                                                       {{"referral", "victory"},
                                                        {"level_number", tile->GetLevelNumber()},
                                                        {"level_type", NameOf(tile->GetLevelType())},
                                                        {"board_id", _tracker->GetBoardNumber()}});
                 const auto notifyEvent = _notifyEvent;
-                Finish(tripled);
+                Finish(*tripled);
                 notifyEvent->Execute(back);
             },
             [this](const std::exception_ptr& error) { EmitError(error); });
+}
+
+// Whether the chest was tripled; nothing where there is no chest.
+Observable<Maybe<bool>> RewardFlow::ShowReward(const Ref<ITile>& tile) {
+    if (!_questionReward->CurrentTileHasReward()) return Observable<Maybe<bool>>::Return(Nothing);
+    return tile->ShowRewardCompleted()
+        .TakeLast()
+        .DefaultIfEmpty()
+        .SelectMany([rewards = _questionReward] { return rewards->ShowChestReward().Take(1).DefaultIfEmpty(false); })
+        .Cast<Maybe<bool>>();
 }
 
 void RewardFlow::Finish(bool withVideo) {

@@ -15,7 +15,7 @@ public:
     void Proceed();
 
 private:
-    void ShowReward(const Ref<ITile>& tile);
+    Observable<Maybe<bool>> ShowReward(const Ref<ITile>& tile);
     void Finish(bool withVideo);
     void EmitError(const std::exception_ptr& error);
 

@@ -90,12 +90,14 @@ FlowEventPtr StartApplicationFlow::Decide() {
     }
 }
 
-void IntroFlow::Play() {
-    Done(_view->PlayCameraIntro().TakeLast()).Subscribe(_life, [this] {
-        _mapStarted->Set(_player->Get().MapId());
-        _view->ShowPawnIndicator();
-        Emit<IntroPlayed>();
-    });
+Observable<Unit> IntroFlow::Play() {
+    return Done(_view->PlayCameraIntro().TakeLast())
+        .Do([this] {
+            _mapStarted->Set(_player->Get().MapId());
+            _view->ShowPawnIndicator();
+            Emit<IntroPlayed>();
+        })
+        .BoundTo(_life);
 }
 
 }  // namespace Vandrel::Board

@@ -94,7 +94,7 @@ class IntroFlow final : public GameFlow {
 public:
     IntroFlow(Ref<IGameplayView> view, std::shared_ptr<IMapStartedRepository> mapStarted, std::shared_ptr<IPlayerGateway> player)
         : _view(std::move(view)), _mapStarted(std::move(mapStarted)), _player(std::move(player)) {}
-    void Play();
+    Observable<Unit> Play();
 
 private:
     Ref<IGameplayView> _view;

@@ -57,8 +57,8 @@ struct MapsDTO {
 }  // namespace
 
 std::vector<Map> ReadMaps(const std::string& json) {
+    const MapsDTO all = FromJson<MapsDTO>(json);
     std::vector<Map> maps;
-    const MapsDTO all = FromJson<MapsDTO>(json);  // named: the loop needs it to its end
     for (const MapDTO& from : all.maps.Value()) {
         Map map{from.map, {}, from.hasBoss};
         for (const LevelDTO& level : from.levels.Value()) map.Levels.push_back(level.ToLevel());

@@ -30,7 +30,7 @@ Observable<Ref<ITile>> AdvancePlayer::Walk(const Player& from, int target) {
     }
     _initializeProgressBar->OnNext();
     return end->ShowLevelAsAvailable().Take(1).DefaultIfEmpty().SelectMany([start, position = from.Position, target] {
-        return start->Move(position, target).TakeLast();
+        return start->Move(position, target).Last();
     });
 }
 
@@ -43,7 +43,7 @@ Observable<Unit> MovePlayerToLevel::Execute(int targetLevel) {
     const Ref<ILevelTile> leftTile = left < 0 ? Ref<ILevelTile>() : _tiles->GetTile(left).As<ILevelTile>();
     _player->SetLevel(targetLevel);
     _player->SetPosition(target);
-    return _movements->Fabricate()->Execute(player.Position, target).TakeLast().Do([targetTile, leftTile] {
+    return _movements->Fabricate()->Execute(player.Position, target).Last().Do([targetTile, leftTile] {
         for (const Ref<ILevelTile>& tile : {targetTile, leftTile})
             if (tile) tile->SetAppearance();
     }).AsUnit();

@@ -1,14 +1,13 @@
 #include "views/tiles/level_stars.h"
 
-#include "backend/accessors.h"
-#include "backend/event_sender.h"
+#include "streams/broker.h"
 #include "streams/time.h"
 
 namespace Vandrel::Board {
 
 void LevelTileStarsView::Initialize(int levelNumber) {
     Keep(std::make_shared<LevelTileStarsPresenter>(Ref<LevelTileStarsView>(this), levelNumber, ServiceProvider::LevelStarsService(),
-                                                   ServiceProvider::GetEventSender()));
+                                                   MessageBroker::Default().Receive<MapRefreshedEvent>()));
 }
 
 void LevelTileStarsView::ShowStarsWith(int amount) {
@@ -29,10 +28,10 @@ void LevelTileStarsView::ShowStarsWith(int amount) {
 }
 
 LevelTileStarsPresenter::LevelTileStarsPresenter(Ref<ILevelTileStarsView> view, int levelNumber, std::shared_ptr<ILevelStarsService> stars,
-                                                 std::shared_ptr<IEventSender> events)
+                                                 const Observable<MapRefreshedEvent>& onMapRefreshed)
     : _view(view), _levelNumber(levelNumber), _stars(std::move(stars)) {
     _view->OnViewEnabled().Subscribe(_life, [this] { Refresh(); });
-    events->On<MapRefreshedEvent>().Subscribe(_life, [this] { Refresh(); });
+    onMapRefreshed.Subscribe(_life, [this] { Refresh(); });
     Refresh();
 }
 

@@ -6,10 +6,6 @@
 #include "streams/subject.h"
 #include "views/tiles/level_tile_view.h"
 
-namespace Vandrel {
-class IEventSender;
-}
-
 namespace Vandrel::Board {
 
 class ILevelTileStarsView {
@@ -41,7 +37,8 @@ private:
 
 class LevelTileStarsPresenter {
 public:
-    LevelTileStarsPresenter(Ref<ILevelTileStarsView> view, int levelNumber, std::shared_ptr<ILevelStarsService> stars, std::shared_ptr<IEventSender> events);
+    LevelTileStarsPresenter(Ref<ILevelTileStarsView> view, int levelNumber, std::shared_ptr<ILevelStarsService> stars,
+                            const Observable<MapRefreshedEvent>& onMapRefreshed);
 
 private:
     void Refresh();

@@ -40,6 +40,14 @@ public:
     virtual void SetActive(bool active) = 0;
 };
 
+// Counts answers to questions of a topic for the missions about it, once the player is through with the first steps.
+class ITopicQuestionAnswerEventListener {
+public:
+    virtual ~ITopicQuestionAnswerEventListener() = default;
+    virtual void StartListening() = 0;
+    virtual void StopListening() = 0;
+};
+
 }  // namespace Vandrel::Missions
 
 namespace Vandrel::RepositoryProvider {
@@ -47,5 +55,7 @@ inline constexpr Accessor<Missions::IMissionFeedbackRepository> MissionFeedbackR
 }
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Missions::IClassicMissionsFeedback> GetClassicMissionFeedback{"ServiceProvider.GetClassicMissionFeedback"};
+inline constexpr Accessor<Missions::ITopicQuestionAnswerEventListener> GetCollectibleTopicQuestionAnswerEventListener{
+    "ServiceProvider.GetCollectibleTopicQuestionAnswerEventListener"};
 inline constexpr Accessor<Subject<Unit>> OnMissionFeedbackCompleted{"ServiceProvider.OnMissionFeedbackCompleted"};
 }

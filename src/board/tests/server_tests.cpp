@@ -1,0 +1,176 @@
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "backend/accessors.h"
+#include "backend/application_client.h"
+#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "backend/platform_services.h"
+#include "backend/player_identity.h"
+#include "backend/player_prefs.h"
+#include "backend/region.h"
+#include "board/boards.h"
+#include "board/gateways.h"
+#include "board/levels.h"
+#include "board/player.h"
+#include "board/register.h"
+#include "board/stars.h"
+#include "board/tracker.h"
+#include "board/turn.h"
+#include "engine/preferences.h"
+#include "foundation/properties.h"
+#include "foundation/provider.h"
+#include "hex/board_entry.h"
+#include "server/local_server.h"
+#include "streams/scheduler.h"
+#include "users/parts.h"
+#include "users/session_manager.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Board {
+namespace {
+
+struct Region : IRegionService {
+    Observable<Unit> InitializeRegion() override { return Observable<Unit>::Return(Unit()); }
+    std::string GetRegion() const override { return "ar"; }
+    std::string GetIpRegion() const override { return "ar"; }
+    std::vector<std::string> GetAllRegions() const override { return {}; }
+    void SetRegion(const std::string&) override {}
+};
+struct OpenWay : IFlowPaywallGateway {
+    Observable<bool> CanMoveToTileLevel(int) override { return Observable<bool>::Return(true); }
+    Observable<bool> ShouldUnlockNextPaywall() override { return Observable<bool>::Return(false); }
+    Observable<int> GetNextPaywallLevel() override { return Observable<int>::Never(); }
+    Observable<Unit> ShowPaywallFeedbackWith(bool, int) override { return Observable<Unit>::Return({}); }
+    Observable<bool> IsNextPaywallUnlocked() override { return Observable<bool>::Return(true); }
+};
+struct Switches : GameplayFeatureCheckerGateway {
+    bool IsReplayLevelEnabled() override { return true; }
+    bool IsHexLevelEnabled() override { return false; }
+    bool IsBonusLevelEnabled() override { return true; }
+    bool IsFirstTimeAutomaticLevelEntry() override { return false; }
+    bool IsInterstitialOnLevelLostEnabled() override { return false; }
+};
+struct NothingUnfinished : Hex::IUnfinishedLevelRepository, Hex::ICoreGameplayShouldPlayUnfinishedLevel {
+    void Save(int) override {}
+    int GetLevel() override { return -1; }
+    void Clear() override {}
+    bool LevelIsSet() override { return false; }
+    bool Execute() override { return false; }
+};
+
+// The board's logic as the program joins it, with the game's own server.
+struct BoardWithServer : testing::Test {
+    MainLoop loop;
+    Lifetime life;
+    const std::string folder = std::filesystem::temp_directory_path() / ("board-test-" + std::to_string(::getpid()));
+    std::unique_ptr<Server::LocalServer> server;
+    std::string error;
+
+    BoardWithServer() {
+        Preferences::Open("");
+        SwitchOn();
+        const auto info = Users::MakeLoggedUserInfoRepository();
+        const auto identity = Users::MakePlayerIdentity(info);
+        const auto client = MakeApplicationWebClient(identity, std::make_shared<Region>(), nullptr);
+        const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
+        settings->OverrideFeature(Feature::LevelTileStarsEnabled, "true");
+        const auto nothing = std::make_shared<NothingUnfinished>();
+        ServiceProvider::WebClient.Provide([=] { return client; });
+        ServiceProvider::ProvideOverrideableGameSettings.Provide([=] { return settings; });
+        ServiceProvider::Feature.Provide([=] { return std::make_shared<Feature>(settings); });
+        ServiceProvider::LocalPlayerPrefs.Provide([] { return std::make_shared<LocalPlayerPrefsRepository>(); });
+        ServiceProvider::ApiLevelService.Provide([=] { return Users::MakeApiLevelService(client, [] { return false; }); });
+        ServiceProvider::FlowPaywallGateway.Provide([] { return std::make_shared<OpenWay>(); });
+        ServiceProvider::GameplayFeatureCheckerGateway.Provide([] { return std::make_shared<Switches>(); });
+        ServiceProvider::HexShouldPlayUnfinishedLevel.Provide([=] { return nothing; });
+        RepositoryProvider::UnfinishedLevelRepository.Provide([=] { return nothing; });
+        RegisterBoardLogic();
+        LogIn("Ana");
+    }
+    ~BoardWithServer() override {
+        Provider::Flush();
+        server.reset();
+        std::filesystem::remove_all(folder);
+    }
+    void SwitchOn() {
+        server = std::make_unique<Server::LocalServer>(Server::LocalServerSettings{folder, HOUSE_ASSETS, folder, 0, [] { return Clock::UtcNow().Ticks(); }});
+        auto properties = std::make_shared<Properties>();
+        properties->SetProperty("BackendUrl", server->BackendUrl());
+        LocalProperties::SetProperties(properties);
+    }
+    Users::User LogIn(const std::string& name) {
+        const std::string prefix = server->UrlPrefix();
+        const auto made = Get(ServiceProvider::WebClient()->Post(prefix.substr(0, prefix.rfind("/games/")) + "/games/vandrel/accounts")->Send()).BodyAsJsonObject();
+        Users::User user = Users::User::NewGuest(made.GetString("accountId"), made.GetString("accessToken"), made.GetString("refreshToken"));
+        user.Profile.Name = name;
+        Become(user);
+        return user;
+    }
+    static void Become(const Users::User& user) {
+        const auto session = Users::SessionManager::Default();
+        session->HasUser() ? session->ReplaceUser(user) : session->SetNewUser(user);
+    }
+    // The last item; what went wrong stands in `error`.
+    template <class T>
+    T Get(const Observable<T>& stream) {
+        T last{};
+        error.clear();
+        stream.Subscribe(life, [&](const T& item) { last = item; }, [&](const std::exception& e) { error = e.what(); });
+        loop.Advance(TimeSpan::FromSeconds(15));  // a client that can't get through tries again for a while
+        return last;
+    }
+    // A start of the game: everything that was only in memory is gone.
+    Player Start() {
+        Provider::Flush();
+        Get(ActionsProvider::InitializeLevelsConfiguration()->Execute());
+        EXPECT_EQ(error, "");
+        Get(ActionsProvider::InitializePlayer()->Execute());
+        EXPECT_EQ(error, "");
+        Get(ServiceProvider::LevelStarsService()->Initialize());
+        return ServiceProvider::PlayerGateway()->Get();
+    }
+};
+
+TEST_F(BoardWithServer, AWinThatTheServerDidntHearOfIsntLost) {
+    EXPECT_EQ(Start(), Player(0, 1, 0, -1)) << "a new player stands at the start of the first board";
+    const Users::User ana = *Users::SessionManager::Default()->User();
+
+    Get(ServiceProvider::WinLevelService()->Notify(1, 2));
+    EXPECT_EQ(error, "");
+    server.reset();
+    Get(ServiceProvider::WinLevelService()->Notify(2, 3));
+    EXPECT_NE(error, "") << "a report that didn't get through counts as sent";
+    SwitchOn();
+
+    // Another player on the same device has nothing to do with it.
+    LogIn("Eve");
+    EXPECT_EQ(Start().HighestLevelCompleted, -1);
+
+    Become(ana);
+    const Player player = Start();
+    EXPECT_EQ(player.Level, 3);
+    EXPECT_EQ(player.HighestLevelCompleted, 2);
+    EXPECT_EQ(Get(ServiceProvider::LevelStarsService()->GetStarsFor(1)), 2);
+    EXPECT_EQ(Get(ServiceProvider::LevelStarsService()->GetStarsFor(2)), 3);
+}
+
+TEST_F(BoardWithServer, BoardsAndLevelsAgree) {
+    Start();
+    const auto levels = RepositoryProvider::LevelsConfigurationRepository();
+    const auto boards = ServiceProvider::BoardService();
+    for (const Map& map : levels->GetMaps()) {
+        const auto board = boards->GetBoard(Player::BoardPrefix + std::to_string(map.Number));
+        ASSERT_TRUE(board);
+        EXPECT_EQ(boards->GetBoardForLevel(map.GetFirstLevel()), map.Number);
+        EXPECT_EQ(boards->GetBoardForLevel(map.GetLastLevel()), map.Number);
+        EXPECT_EQ(boards->GetPreviousLevelAmount(board->Id), map.GetFirstLevel() - 1);
+    }
+    // Nobody gets lost beyond the last board.
+    EXPECT_THROW(ServiceProvider::MapService()->GetMapForLevel(9999), std::out_of_range);
+}
+
+}  // namespace
+}  // namespace Vandrel::Board

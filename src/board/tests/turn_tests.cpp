@@ -1,0 +1,120 @@
+#include "tests/support/board_game.h"
+
+namespace Vandrel::Board {
+namespace {
+
+Trivia::LevelResult Won() {
+    Trivia::LevelResult won;
+    won.Success = true;
+    won.StarsCollected = 3;
+    return won;
+}
+
+// The player stands on level 2 (position 2), level 3 lies behind a step of path.
+TEST(Turn, EndsOnABoardThatGoesOn) {
+    struct Case {
+        const char* name;
+        std::function<void(BoardGame&)> play;
+        int level, position, highestCompleted, livesLeft;
+    };
+    const auto play = [](BoardGame& game) { game.TapPlay(); };
+    const Case cases[] = {
+        {"won", [&](BoardGame& game) { game.CurrentTile().result = Won(), play(game); }, 3, 4, 2, 4},
+        {"won with a chest", [&](BoardGame& game) { game.CurrentTile().result = Won(), game.hasChest = true, play(game); }, 3, 4, 2, 4},
+        {"won, the next level behind a gate", [&](BoardGame& game) { game.CurrentTile().result = Won(), game.paywallAt = 3, play(game); }, 2, 2, 2, 4},
+        {"won, and a gate opens", [&](BoardGame& game) { game.CurrentTile().result = Won(), game.paywallDue = true, play(game); }, 3, 4, 2, 4},
+        {"lost", play, 2, 2, 1, 4},
+        {"goal declined", [&](BoardGame& game) { game.CurrentTile().goalAccepted = false, play(game); }, 2, 2, 1, 5},
+        {"left in its intro", [&](BoardGame& game) { game.CurrentTile().introAccepted = false, play(game); }, 2, 2, 1, 4},
+        {"no lives", [&](BoardGame& game) { game.lives = 0, play(game); }, 2, 2, 1, 0},
+        {"the game's last level", [&](BoardGame& game) { game.CurrentTile().level = 99, play(game); }, 2, 2, 1, 5},
+        {"an old level again, won", [&](BoardGame& game) { game.Tile(1).result = Won(), game.surroundings.onReplayTileClicked->OnNext(1); }, 2, 2, 1, 4},
+        {"an old level again, lost", [&](BoardGame& game) { game.surroundings.onReplayTileClicked->OnNext(1); }, 1, 1, 1, 4},
+        {"a level that wasn't reached", [&](BoardGame& game) { game.surroundings.onReplayTileClicked->OnNext(3); }, 2, 2, 1, 5},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        BoardGame game;
+        game.Load();
+        ASSERT_TRUE(game.IsAtRest());
+        c.play(game);
+        game.program.Advance(TimeSpan::FromSeconds(6));  // gates and delays
+        EXPECT_EQ(game.player->Get(), Player(c.position, 1, c.level, c.highestCompleted));
+        EXPECT_EQ(game.lives, c.livesLeft);
+        EXPECT_EQ(game.errorPopups, 0);
+        EXPECT_TRUE(game.IsAtRest());
+        game.lives = 5;
+        EXPECT_TRUE(game.TapPlay()) << "the button that plays on is dead";
+    }
+}
+
+TEST(Turn, AVisitBeginsWhereThePlayerStands) {
+    struct Case {
+        const char* name;
+        Player player;
+        int level, position;
+    };
+    const Case cases[] = {
+        {"a new player sees the board and walks to the first level", Player(0, 1, 0, -1), 1, 1},
+        {"on a level", Player(1, 1, 1, 0), 1, 1},
+        {"on a step of path: on to the level behind it", Player(3, 1, 3, 2), 3, 4},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.name);
+        BoardGame game;
+        game.player->Set(c.player);
+        game.Load();
+        EXPECT_EQ(game.player->Get().Level, c.level);
+        EXPECT_EQ(game.player->Get().Position, c.position);
+        EXPECT_TRUE(game.IsAtRest());
+        EXPECT_TRUE(game.TapPlay());
+    }
+}
+
+// Whatever goes wrong once, wherever: the player isn't left before a dead board, and a life is never taken twice.
+TEST(Turn, SurvivesEveryFaultInEveryStep) {
+    const auto runs = std::to_array<std::pair<const char*, std::function<void(BoardGame&)>>>({
+        {"won", [](BoardGame& game) { game.CurrentTile().result = Won(), game.hasChest = true, game.paywallDue = true, game.TapPlay(); }},
+        {"lost", [](BoardGame& game) { game.TapPlay(); }},
+        {"replay", [](BoardGame& game) { game.surroundings.onReplayTileClicked->OnNext(1); }},
+    });
+    const auto finish = [](BoardGame& game) {
+        game.program.Advance(TimeSpan::FromSeconds(6));
+        // What the player may try again is tried again.
+        const auto published = game.published;
+        for (const EventPtr& event : published)
+            if (const auto error = std::dynamic_pointer_cast<const Error>(event)) error->RetryCallback();
+        game.program.Advance(TimeSpan::FromSeconds(6));
+    };
+    for (const auto& [name, run] : runs) {
+        std::vector<std::string> steps;
+        {
+            BoardGame game;
+            game.Load();
+            game.script.steps.clear();
+            run(game);
+            finish(game);
+            steps = game.script.steps;
+        }
+        ASSERT_GT(steps.size(), 8u);
+        std::sort(steps.begin(), steps.end());
+        steps.erase(std::unique(steps.begin(), steps.end()), steps.end());
+        for (const std::string& step : steps)
+            for (const Script::Fault fault : {Script::Fault::Fails, Script::Fault::Throws, Script::Fault::SaysNothing}) {
+                SCOPED_TRACE(std::string(name) + ", " + step + ", fault " + std::to_string(int(fault)));
+                BoardGame game;
+                game.Load();
+                game.script.faulty = step;
+                game.script.fault = fault;
+                run(game);
+                finish(game);
+                EXPECT_TRUE(game.script.faulty.empty()) << "the step wasn't reached";
+                EXPECT_TRUE(game.IsAtRest());
+                EXPECT_GE(game.lives, 4);
+                EXPECT_TRUE(game.TapPlay());
+            }
+    }
+}
+
+}  // namespace
+}  // namespace Vandrel::Board
