@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "engine/graphics.h"
 #include "graphics/drawing.h"
 #include "graphics/picture_list.h"
 #include "graphics/text_flow.h"
 #include "scene/internals.h"
+#include "streams/scheduler.h"
 
 namespace Vandrel {
 namespace {
@@ -199,6 +202,24 @@ TEST_F(OnScreen, EffectsSeeOneQuadAPictureAndOneALetter) {
     label->SetActive(true);
     Drawing::Frame();
     EXPECT_EQ(label->Get<Tinted>()->quads, 3);  // the space has none
+}
+
+TEST(Pictures, AreDecodedBesideTheLoopAndTellWhatFails) {
+    MainLoop loop;
+    std::string png;
+    const std::string folder = HOUSE_ASSETS;
+    std::ifstream file(folder + "/../tours/pictures/question.png", std::ios::binary);
+    png.assign(std::istreambuf_iterator<char>(file), {});
+    Sprite sprite;
+    int failures = 0;
+    Pictures::Decode(png).Subscribe(ForTheProcess, [&](const Sprite& made) { sprite = made; });
+    Pictures::Decode(png.substr(0, 2000)).Subscribe(ForTheProcess, {}, [&](const std::exception_ptr&) { ++failures; });
+    Pictures::Decode("no picture").Subscribe(ForTheProcess, {}, [&](const std::exception_ptr&) { ++failures; });
+    EXPECT_FALSE(sprite);
+    loop.Settle();
+    EXPECT_EQ(Pictures::Size(sprite), (Vec2{576, 1024}));
+    EXPECT_EQ(failures, 2);
+    Pictures::Forget(sprite);
 }
 
 }  // namespace
