@@ -64,6 +64,7 @@ public:
                 if (tile > 0 && tile + 1 < places) {
                     tiles += "      set Tile LevelTileView levelNumber=" + std::to_string(levels[tile - 1].At("level").AsInteger()) + "\n";
                 }
+                if (tile + 1 == places) tiles += "      set Confetti Particles kind=Particles/" + _spots.String("celebration") + "\n";
                 ++tile;
             }
             text += "  ChunkView tilesContainer=Tiles tiles=[" + names + "] top=" + std::to_string(Height) + " bottom=0\n";
@@ -97,6 +98,18 @@ private:
                     " catches=false\n      Animator controller=Animators/Boards/" + _name + "/" + name + "\n";
             Write(_out + "/Animators/Boards/" + _name + "/" + name + ".anim",
                   "# Written by script/boards: " + thing.String("does") + ".\nanimator\n  state Lives loop " + thing.String("lives") + "\n");
+        }
+        return text;
+    }
+
+    // They drift below the tiles, so that these can always be read.
+    static std::string Clouds(std::size_t piece) {
+        std::string text;
+        for (int i = 0; i < 2; ++i) {
+            const std::size_t x = (piece * 37 + std::size_t(i) * 800) % Width, width = 300 + piece * 7 % 120;
+            text += "    object Cloud" + std::to_string(i + 1) + " at bottom-left " + std::to_string(x) + "," + std::to_string(300 + i * 760) +
+                    " pivot 0.5,0.5 size " + std::to_string(width) + "x" + std::to_string(width * 10 / 21) +
+                    "\n      Image picture=board/cloud tint=white*0.8 catches=false\n      CloudMovable minSpeed=8 maxSpeed=22\n";
         }
         return text;
     }

@@ -4,11 +4,15 @@
 #include "foundation/wiring.h"
 #include "views/movement/board_effects.h"
 #include "views/movement/camera_view.h"
+#include "views/tiles/choose_path.h"
 #include "views/tiles/finish_tile.h"
 #include "views/tiles/level_call_to_action.h"
 #include "views/tiles/level_stars.h"
 #include "views/tiles/trivia_board_view.h"
 #include "views/widgets/common.h"
+#include "views/widgets/decorations.h"
+#include "views/widgets/rising_sun.h"
+#include "views/widgets/roll.h"
 
 namespace Vandrel::Board {
 
@@ -58,6 +62,19 @@ void RegisterBoardViews() {
     Classes::Component<PlayButtonSoundOnClick>("PlayButtonSoundOnClick");
     Classes::Component<PlayDashboardMusicWhenAdsSpaceClosed>("PlayDashboardMusicWhenAdsSpaceClosed");
     Classes::Component<PlaySoundWhenKeyAnimation>("PlaySoundWhenKeyAnimation");
+    Classes::Component<RisingSun>("RisingSun");
+    Classes::Component<ChoosePathView>("ChoosePathView");
+    Classes::Component<MushroomView>("MushroomView");
+    Classes::Component<CollectMushroomView>("CollectMushroomView");
+    Classes::DataAsset<MushroomTravelConfig>("MushroomTravelConfig");
+    Classes::Component<FlagView>("FlagView");
+
+    Classes::Component<RollView>("RollView");
+    Classes::Component<DragVertical>("DragVertical");
+    Classes::Component<DiceView>("DiceView");
+    Classes::Component<DiceController>("DiceController");
+    Classes::Component<AnimatorBySwipeType>("AnimatorBySwipeType");
+    Classes::Component<DiceResultFeedbackView>("DiceResultFeedbackView");
 }
 
 }  // namespace Vandrel::Board
