@@ -6,14 +6,18 @@
 #include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/platform_services.h"
+#include "backend/settings.h"
 #include "board/config.h"
 #include "board/game_events.h"
 #include "board/player.h"
 #include "board/tile.h"
 #include "board/tracker.h"
 #include "economy/hud.h"
+#include "engine/scene.h"
 #include "foundation/wiring.h"
+#include "hud/wallet_view.h"
 #include "lives/lives_gate.h"
+#include "lives/no_more_lives_popup.h"
 #include "lives/user_lives.h"
 #include "localisation_audio_ui/audio.h"
 #include "platform/services.h"
@@ -21,7 +25,9 @@
 #include "resources/platform_resources.h"
 #include "resources/user_resources_adapter.h"
 #include "rewards/rewards_service.h"
-#include "shell/boot.h"
+#include "shell/error_popup.h"
+#include "shell/view_providers.h"
+#include "store/mini_shop.h"
 #include "users/user_account.h"
 #include "wallet/initial_wallet.h"
 #include "wallet/inventory.h"
@@ -110,6 +116,17 @@ PowerUpGame CurrentGame() {
             }};
 }
 
+void ProvideLivesPopup() {
+    Singleton<TryToPurchaseLives>(ServiceProvider::TryToPurchaseLives, [] {
+        const auto popup = [](DateTime nextLife) {
+            const auto ads = make_shared<AdsNoMoreLives>(ServiceProvider::AdsProvider(), Settings(), ServiceProvider::AudioContext(), EventsProvider::NotifyEvent());
+            return Shell::MakeView<NoMoreLivesPopupView>("NoMoreLivesPopupView", "popups")
+                ->Show({Lives(), ads, ServiceProvider::Feature(), ServiceProvider::MiniShopNavigator(), ServiceProvider::ErrorPopupProvider()}, nextLife);
+        };
+        return make_shared<TryToPurchaseLives>(ServiceProvider::ValidateUserLives(), popup, Lives(), EventsProvider::NotifyEvent());
+    });
+}
+
 void ProvidePowerUps() {
     ServiceProvider::ConsumePowerUp.Provide([]() -> shared_ptr<IConsumePowerUp> {
         const auto withStock = One<ConsumePowerUpWithStock>(
@@ -126,14 +143,29 @@ void ProvideSignals() {
     Singleton<Subject<bool>>(ServiceProvider::ToggleProgressHud, "ToggleProgressHud", [] { return make_shared<Subject<bool>>(); });
 }
 
+// A preview of a screen has none.
+bool HasBackend() { return !QlvSettings::GetStringOrDefault("BackendUrl").empty(); }
+
+void RegisterViews() {
+    Classes::Component<CoinsHudView>("CoinsHudView");
+    Classes::Component<WalletView>("WalletView");
+    Classes::Component<NoMoreLivesPopupView>("NoMoreLivesPopupView");
+    Classes::Presenter<WalletView>([](Ref<WalletView> view) -> shared_ptr<void> {
+        if (HasBackend()) view->Provide({ServiceProvider::UserResources(), ActionsProvider::HasInfiniteLives(), SetUserProperty});
+        return nullptr;
+    });
+}
+
 }  // namespace
 
 void RegisterEconomy() {
     ProvideResources();
     ProvideWallet();
     ProvideLives();
+    ProvideLivesPopup();
     ProvidePowerUps();
     ProvideSignals();
+    RegisterViews();
 }
 
 }  // namespace Vandrel::Economy

@@ -52,7 +52,7 @@ std::vector<Platform::UserResourceOperation> QlvResourceMapper::ToUserResourceOp
 
 UserResourceException::UserResourceException(const std::exception_ptr& source, const std::string& userId,
                                              const std::vector<Platform::UserResourceOperation>& operations)
-    : std::runtime_error(MessageOf(source, userId, operations)), Refused(IsRefusal(source)) {}
+    : std::runtime_error(MessageOf(source, userId, operations)), Source(source), Refused(IsRefusal(source)) {}
 
 Observable<std::vector<QlvUserResource>> QlvUserResourcesService::SyncUserResources(const std::string& userId) const {
     return _platform->SyncUserResources(userId).Select(QlvResourceMapper::ToQlvResources);

@@ -21,6 +21,7 @@ public:
 class UserResourceException : public std::runtime_error {
 public:
     UserResourceException(const std::exception_ptr& source, const std::string& userId, const std::vector<Platform::UserResourceOperation>& operations);
+    std::exception_ptr Source;
     bool Refused;  // for good; else the same may go through later
 };
 

@@ -1,0 +1,59 @@
+#include "hud/coins_hud.h"
+
+#include "hud/amounts.h"
+#include "localisation_audio_ui/audio.h"
+
+namespace Vandrel::Economy {
+
+CoinsHudView::CoinsHudView() {
+    Operation("StartCountingAnimation", [this](const std::string&) { StartCountingAnimation(); });
+    Operation("PlayCoinsSfx", [this](const std::string&) {
+        if (_onFinish) ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(_coinsSound));
+    });
+    Operation("OnAnimationEnded", [this](const std::string&) { Finish(); });
+}
+
+void CoinsHudView::AnimateTransaction(int origin, int amount, TransactionType transaction, std::function<void()> onFinish) {
+    Finish();
+    _origin = origin;
+    _target = std::int64_t(origin) + amount;
+    _onFinish = onFinish ? std::move(onFinish) : [] {};
+    _coins->SetValue(AmountText(_origin));
+    if (!ActiveAndEnabled()) return Finish();
+    _animator->SetTrigger(transaction == TransactionType::DEPOSIT ? "Deposit" : "Withdraw");
+}
+
+void CoinsHudView::AnimateTransaction(const WalletSnapshot& updated, const WalletTransaction& transaction, std::function<void()> onFinish) {
+    const int amount = static_cast<int>(transaction.Type == TransactionType::DEPOSIT ? transaction.Amount.Amount : -transaction.Amount.Amount);
+    AnimateTransaction(updated->GetAmount(KvrResource::coins) - amount, amount, transaction.Type, std::move(onFinish));
+}
+
+void CoinsHudView::Reset() {
+    Finish();
+    _animator->SetTrigger("Idle");
+}
+
+void CoinsHudView::Show(int coins) {
+    if (_onFinish) _target = coins;
+    else _coins->SetValue(AmountText(coins));
+}
+
+void CoinsHudView::StartCountingAnimation() {
+    if (!_onFinish) return;
+    _count = EveryUpdate()
+                 .Scan(0.0, [](double passed, TimeSpan frame) { return passed + frame.TotalSeconds(); })
+                 .TakeWhile([](double passed) { return passed < CoinsCountTime; })
+                 .Subscribe(*this, [this](double passed) {
+                     _coins->SetValue(AmountText(_origin + std::llround(double(_target - _origin) * passed / CoinsCountTime)));
+                 });
+}
+
+// Also when its screen goes before the count is over: whoever waits for it hears of it once.
+void CoinsHudView::Finish() {
+    if (!_onFinish) return;
+    _count.Dispose();
+    _coins->SetValue(AmountText(_target));
+    std::exchange(_onFinish, nullptr)();
+}
+
+}  // namespace Vandrel::Economy

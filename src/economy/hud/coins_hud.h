@@ -1,0 +1,34 @@
+#pragma once
+
+#include "economy/hud.h"
+#include "engine/animator.h"
+#include "engine/graphics.h"
+#include "localisation_audio_ui/clip_names.h"
+
+namespace Vandrel::Economy {
+
+// Shows the old balance, then its animation lets it count to the new one.
+class CoinsHudView final : public Component, public ICoinsHudView {
+public:
+    static constexpr float CoinsCountTime = 0.66f;  // seconds
+    CoinsHudView();
+    void AnimateTransaction(int origin, int amount, TransactionType transaction, std::function<void()> onFinish) override;
+    void AnimateTransaction(const WalletSnapshot& updated, const WalletTransaction& transaction, std::function<void()> onFinish) override;
+    void Reset() override;
+    void Show(int coins);  // at once, or after the count that is under way
+    void OnDisabled() override { Finish(); }
+
+private:
+    void StartCountingAnimation();
+    void Finish();
+
+    Ref<Text> _coins = Field("coins", &_coins);
+    Ref<Animator> _animator = Field("animator", &_animator);
+    std::string _coinsSound = Field("coinsSound", &_coinsSound, Audio::ClipNames::COINS_FLY);
+    AwaitedStates _awaited{this, &_animator, {"Deposit", "Withdraw"}};
+    std::int64_t _origin = 0, _target = 0;
+    std::function<void()> _onFinish;  // while a count is under way
+    Subscription _count;
+};
+
+}  // namespace Vandrel::Economy

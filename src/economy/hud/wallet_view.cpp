@@ -1,0 +1,100 @@
+#include "hud/wallet_view.h"
+
+#include "economy/lives.h"
+#include "economy/user_resources.h"
+#include "engine/object.h"
+#include "hud/amounts.h"
+#include "lives/user_lives.h"
+#include "localisation_audio_ui/translator.h"
+#include "shell/global_objects.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::Economy {
+namespace {
+
+std::string Full() { return Translation::TranslatorProvider::GetTranslator()->Translate("TID_full"); }
+
+}  // namespace
+
+void WalletViewPresenter::OnStart() {
+    ShowLives();
+    UpdateCoins();
+    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Raised().Subscribe(_disposer, [this] { UpdateCoins(); });
+    Shell::UnityGlobalObjectsProvider::OnLivesChanged().Raised().Subscribe(_disposer, [this] { OnLiveCharged(); });
+    Translation::TranslatorProvider::OnLanguageChanged().Subscribe(_disposer, [this] {
+        UpdateCoins();
+        OnLiveCharged();
+    });
+    EventsProvider::On<RewardCallbackEvent>().Subscribe(_disposer, [this](const std::shared_ptr<const RewardCallbackEvent>& event) { _view->AnimateCoins(*event); });
+}
+
+void WalletViewPresenter::OnLiveCharged() {
+    if (!_parts.hasInfiniteLives->Execute()) ShowLives();
+}
+
+// Always from the backend, which alone knows when the next life comes.
+void WalletViewPresenter::ShowLives() {
+    _parts.resources->ResetCache();
+    _parts.resources->GetUserResources().OrLog().Subscribe(_disposer, [this](const std::vector<QlvUserResource>& all) {
+        const QlvUserResource lives = FindResource(all, "lives");
+        const int quantity = static_cast<int>(lives.Amount);
+        _parts.setUserProperty("lives_balance", quantity);
+        if (_parts.hasInfiniteLives->Execute()) return _view->ShowInfiniteLives();
+        _view->SetLives(std::to_string(quantity + _extraLives));
+        if (quantity >= MaxLives) return _view->ShowFull();
+        _view->ShowCharging(Clock::UtcNow().AddSeconds(static_cast<double>(std::max<std::int64_t>(lives.RemainingTime.ValueOr(SecondsPerLife), 1))));
+    });
+}
+
+void WalletViewPresenter::UpdateCoins() {
+    _parts.resources->GetUserResources().OrLog().Subscribe(
+        _disposer, [this](const std::vector<QlvUserResource>& all) { _view->SetCoins(static_cast<int>(FindResource(all, "coins").Amount)); });
+}
+
+void WalletView::OnCreated() {
+    _coinsContainer->SetActive(_showCoins);
+    _livesContainer->SetActive(_showLives);
+}
+void WalletView::OnEnabled() {
+    if (!_presenter) return;  // a preview, without a game behind it
+    _presenter->Dispose();
+    _presenter->OnStart();
+}
+void WalletView::OnDisabled() {
+    _chargeSubscription.Dispose();
+    if (_presenter) _presenter->Dispose();
+}
+
+void WalletView::SetLives(const std::string& lives) {
+    _lives->SetValue(lives);
+    _lives->Object()->SetActive(true);
+    _infiniteIcon->SetActive(false);
+}
+
+void WalletView::ShowInfiniteLives() {
+    _chargeSubscription.Dispose();
+    _chargeTime->SetValue(Full());
+    _lives->Object()->SetActive(false);
+    _infiniteIcon->SetActive(true);
+}
+
+void WalletView::ShowFull() {
+    _chargeSubscription.Dispose();
+    _lives->Object()->SetActive(_lives->Value() != std::to_string(MaxLives));  // "Full" says it
+    _chargeTime->SetValue(Full());
+}
+
+void WalletView::ShowCharging(DateTime chargeTime) {
+    _chargeSubscription.Dispose();
+    _chargeSubscription = SecondsUntil(chargeTime).Subscribe(
+        *this, [this](int seconds) { _chargeTime->SetValue(MinutesText(seconds)); }, [] {},
+        [this] {
+            if (_presenter) _presenter->OnLiveCharged();
+        });
+}
+
+void WalletView::AnimateCoins(const RewardCallbackEvent& coinsEvent) {
+    _coinsHud->AnimateTransaction(coinsEvent.currentCoins, coinsEvent.amountToDeposit, TransactionType::DEPOSIT, [] {});
+}
+
+}  // namespace Vandrel::Economy

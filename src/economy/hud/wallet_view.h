@@ -1,0 +1,65 @@
+#pragma once
+
+#include "economy/hud.h"
+#include "engine/graphics.h"
+#include "hud/coins_hud.h"
+
+namespace Vandrel::Economy {
+
+class IHasInfiniteLives;
+class IUserResources;
+
+// What the wallet on the screen needs.
+struct WalletParts {
+    std::shared_ptr<IUserResources> resources;
+    std::shared_ptr<IHasInfiniteLives> hasInfiniteLives;
+    std::function<void(const std::string& property, int value)> setUserProperty;
+};
+
+// Reads coins and lives whenever something says that they have changed.
+class WalletViewPresenter {
+public:
+    WalletViewPresenter(Ref<IWalletView> view, WalletParts parts, int extraLives)
+        : _view(std::move(view)), _parts(std::move(parts)), _extraLives(extraLives) {}
+    void OnStart();
+    void OnLiveCharged();  // a life came
+    void Dispose() { _disposer.Dispose(); }
+
+private:
+    void ShowLives();
+    void UpdateCoins();
+    Ref<IWalletView> _view;
+    WalletParts _parts;
+    int _extraLives;
+    Disposer _disposer;
+};
+
+class WalletView final : public Component, public IWalletView {
+public:
+    void SetLives(const std::string& lives) override;
+    void SetCoins(int coins) override { _coinsHud->Show(coins); }
+    void AnimateCoins(const RewardCallbackEvent& coinsEvent) override;
+    void ShowCharging(DateTime chargeTime) override;
+    void ShowFull() override;
+    void ShowInfiniteLives() override;
+
+    void Provide(WalletParts parts) { _presenter = std::make_unique<WalletViewPresenter>(Ref<IWalletView>(this, PulseMark()), std::move(parts), _extraLives); }
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    Ref<CoinsHudView> _coinsHud = Field("coinsHud", &_coinsHud);
+    Ref<SceneObject> _coinsContainer = Field("coinsContainer", &_coinsContainer);
+    Ref<SceneObject> _livesContainer = Field("livesContainer", &_livesContainer);
+    Ref<Text> _chargeTime = Field("chargeTime", &_chargeTime);
+    Ref<Text> _lives = Field("lives", &_lives);
+    Ref<SceneObject> _infiniteIcon = Field("infiniteIcon", &_infiniteIcon);
+    bool _showLives = Field("showLives", &_showLives, true);
+    bool _showCoins = Field("showCoins", &_showCoins, true);
+    int _extraLives = Field("extraLives", &_extraLives, 0);  // shown beyond those that the player has: one that is at stake
+    std::unique_ptr<WalletViewPresenter> _presenter;
+    Subscription _chargeSubscription;
+};
+
+}  // namespace Vandrel::Economy
