@@ -9,9 +9,11 @@ const Wiring ui("ui", [] {
     using namespace Ui;
     RegisterPopups();
     RegisterLoading();
+    RegisterHome();
     Singleton<IMessagePopup>(ServiceProvider::MessagePopup, MakeMessagePopup);
     Singleton<ILoadingSpinner>(ServiceProvider::LoadingSpinner, MakeLoadingSpinner);
     Singleton<Shell::INavigateToLoading>(ActionsProvider::NavigateToLoading, MakeNavigateToLoading);
+    Singleton<Shell::INavigateToHome>(ActionsProvider::NavigateToHome, MakeNavigateToHome);
 });
 
 }  // namespace

@@ -11,8 +11,10 @@ std::shared_ptr<IMessagePopup> MakeMessagePopup();
 std::shared_ptr<ILoadingSpinner> MakeLoadingSpinner();
 
 std::shared_ptr<Shell::INavigateToLoading> MakeNavigateToLoading();
+std::shared_ptr<Shell::INavigateToHome> MakeNavigateToHome();
 
 void RegisterLoading();
+void RegisterHome();
 void RegisterPopups();  // the classes that templates name, and the views that the navigation makes
 
 }  // namespace Vandrel::Ui

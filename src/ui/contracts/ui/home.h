@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene.h"
+
+namespace Vandrel::Ui {
+
+// The home screen: tabs over a row of buttons, the board being one of them, and what lies over the board. Tabs are known
+// by the names of their views: "CartridgeView" is the board.
+class IHomeTabBar {
+public:
+    virtual ~IHomeTabBar() = default;
+    virtual void NavigateTo(const std::string& elementName) = 0;  // stays where it is if that tab is closed
+    virtual void ShowBottomBar() = 0;
+    virtual void HideBottomBar() = 0;
+    virtual void ShowHud() = 0;
+    virtual void HideHud() = 0;
+    virtual void ShowBanner() = 0;
+    virtual void NavigateToTempleTrial() = 0;
+};
+// The one in the scene; absent before there is a home.
+inline Ref<IHomeTabBar> HomeTabBarInScene() { return FindInScene<IHomeTabBar>(true); }
+
+}  // namespace Vandrel::Ui

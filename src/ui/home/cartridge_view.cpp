@@ -1,0 +1,13 @@
+#include "home/cartridge_view.h"
+
+namespace Vandrel::Ui {
+
+void CartridgeView::DidLoad() {
+    _presenter = std::make_unique<Board::CartridgePresenter>(Ref<Board::ICartridgeView>(this, PulseMark()), _gameMode, _referral, *ServiceProvider::CartridgeAdapters());
+}
+void CartridgeView::DidAppear() { _presenter->OnStart(); }
+void CartridgeView::OnDestroyed() {
+    if (_presenter) _presenter->OnDestroy();
+}
+
+}  // namespace Vandrel::Ui

@@ -1,0 +1,13 @@
+#include "home/home_tab.h"
+
+#include "backend/accessors.h"
+#include "backend/game_settings.h"
+#include "shell/view_providers.h"
+
+namespace Vandrel::Ui {
+
+bool HomeTab::Open() const { return bool(Shell::ViewSettingsProvider::GetViewPrefab(_view)); }
+bool HomeTab::SwitchedOn() const { return _switch.empty() || ServiceProvider::ProvideOverrideableGameSettings()->GetBool(_switch, _byDefault); }
+void HomeTab::Show(bool current) { _look->Show(!Open() ? "Shut" : current ? "On" : "Off"); }
+
+}  // namespace Vandrel::Ui

@@ -1,0 +1,120 @@
+#include "home/home_tab_bar.h"
+
+#include "ads/ads_provider.h"
+#include "shell/navigator.h"
+#include "shell/transitions.h"
+#include "shell/view_providers.h"
+#include "streams/lifetime.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+constexpr const char* home = "CartridgeView";
+constexpr const char* shop = "ShopView";
+constexpr float transitionTime = 0.25f;
+
+std::shared_ptr<Shell::ITransition> Slide(bool right) {
+    if (right) return std::make_shared<Shell::TransitionFromRight>(transitionTime);
+    return std::make_shared<Shell::TransitionFromLeft>(transitionTime);
+}
+
+}  // namespace
+
+void HomeTabBar::DidLoad() {
+    for (const Ref<HomeTab>& button : _buttons) {
+        const bool there = button->SwitchedOn() || !button->Open();
+        button->Object()->SetActive(there);
+        if (!there) continue;
+        _tabs.push_back({button, {}});
+        if (!button->Open()) continue;
+        const bool isHome = button->ViewName() == home;
+        const Ref<Shell::View> root = Shell::MakeView<Shell::View>(button->ViewName(), "screens");
+        root->DoOnUnLoad([](const Ref<Shell::View>& view) { view->Object()->Destroy(); });
+        _tabs.back().screen = Shell::Navigator::WithRootView(root).ParentTransform(isHome ? _boardContainer : _viewContainer).Build();
+        _tabs.back().screen->SetNavigator(navigator);
+    }
+    _home = _current = IndexOf(home);
+    _tabs[std::size_t(_home)].screen->Object()->SetActive(true);
+    for (const Tab& tab : _tabs)
+        if (tab.screen) tab.screen->DoLoad();
+    Highlight();
+    Object()->GetOrAdd<BackKey>()->Handle([this] {
+        if (_current == _home) return false;
+        NavigateToIndex(_home);
+        return true;
+    });
+}
+
+void HomeTabBar::DidAppear() {
+    for (int i = 0; i < int(_tabs.size()); ++i)
+        _tabs[std::size_t(i)].button->OnClick().ThrottleFirst(TimeSpan::FromSeconds(0.3)).Subscribe(Appearance(), [this, i] {
+            if (i != _home) ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
+            NavigateToIndex(i);
+        });
+    _tabs[std::size_t(_current)].screen->DoAppear();
+    Highlight();
+}
+
+int HomeTabBar::IndexOf(const std::string& viewName) const {
+    for (std::size_t i = 0; i < _tabs.size(); ++i)
+        if (_tabs[i].screen && _tabs[i].button->ViewName() == viewName) return int(i);
+    return -1;
+}
+
+void HomeTabBar::NavigateTo(const std::string& elementName) { NavigateToIndex(IndexOf(elementName)); }
+
+void HomeTabBar::NavigateToIndex(int index) {
+    if (_transitioning || index < 0 || index == _current || !_tabs[std::size_t(index)].screen) return;
+    const bool forwards = index > _current;
+    const Ref<Shell::Navigator> from = _tabs[std::size_t(_current)].screen, to = _tabs[std::size_t(index)].screen;
+    _transitioning = true;
+    _current = index;
+    Highlight();
+    _mainHud->SetActive(index == _home);
+    Slide(!forwards)->Out(from->Object(), to->Object(), [] {}, [] {});
+    const Ref<HomeTabBar> self(this);
+    Slide(forwards)->In(from->Object(), to->Object(),
+                        [from, to] {
+                            to->Object()->SetActive(true);
+                            from->DoDisappear();
+                        },
+                        [self, from, to] {
+                            if (!self) return;
+                            from->Object()->SetActive(false);
+                            self->_transitioning = false;
+                            to->DoAppear();
+                        });
+}
+
+void HomeTabBar::Highlight() {
+    for (int i = 0; i < int(_tabs.size()); ++i) _tabs[std::size_t(i)].button->Show(i == _current);
+}
+
+void HomeTabBar::ShowBottomBar() {
+    _tabBar->SetActive(true);
+    Highlight();
+}
+void HomeTabBar::HideBottomBar() { _tabBar->SetActive(false); }
+void HomeTabBar::ShowHud() { _mainHud->SetActive(true); }
+void HomeTabBar::HideHud() { _mainHud->SetActive(false); }
+
+void HomeTabBar::ShowBanner() {
+    if (_tabs[std::size_t(_current)].button->ViewName() == shop) return;
+    ServiceProvider::AdsProvider()->Show(Ads::AdsSpaceId::DashboardBanner, "home").Subscribe(*this);
+}
+
+void HomeTabBar::NavigateToTempleTrial() {
+    const char* templeTrial = "TempleTrialWrapperView";
+    if (Shell::ViewSettingsProvider::GetViewPrefab(templeTrial)) navigator->PushView(Shell::MakeView<Shell::View>(templeTrial, "screens"));
+}
+
+void HomeTabBar::DidShowOverlay() { _tabs[std::size_t(_current)].screen->DoShownOverlay(); }
+void HomeTabBar::DidDismissOverlay() { _tabs[std::size_t(_current)].screen->DoDismissedOverlay(); }
+void HomeTabBar::WillDisappear() { _tabs[std::size_t(_current)].screen->DoDisappear(); }
+void HomeTabBar::DidUnload() {
+    for (const Tab& tab : _tabs)
+        if (tab.screen) tab.screen->DoUnload();
+    _tabs.clear();
+}
+
+}  // namespace Vandrel::Ui

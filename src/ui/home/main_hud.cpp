@@ -1,0 +1,26 @@
+#include "home/main_hud.h"
+
+#include "ads/ads_provider.h"
+#include "shell/global_objects.h"
+#include "ui/settings.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Ui {
+
+void MainHudView::OnEnabled() {
+    for (const Ref<Button>& button : {_settingsButton, _avatarButton})
+        button->Clicked().ThrottleFirst(TimeSpan::FromSeconds(0.5)).Subscribe(_shown, [] {
+            ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
+            ActionsProvider::OpenSettings()->Execute();
+        });
+    Shell::UnityGlobalObjectsProvider::OnAccountChanged().Raised().Subscribe(_shown, [this] { RefreshProfile(); });
+    RefreshProfile();
+}
+
+void MainHudView::RefreshProfile() {
+    ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserIdAsync().Subscribe(_shown, [this](const Users::UserId& user) {
+        _avatar->Get<Users::IAvatarWidget>()->Load(user.Value);
+    });
+}
+
+}  // namespace Vandrel::Ui

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/controls.h"
+#include "users/avatar.h"
+
+namespace Vandrel::Ui {
+
+// The strip over the home screen: the player, and the way to the settings. Coins and lives keep themselves up to date.
+class MainHudView final : public Component {
+public:
+    void OnEnabled() override;
+    void OnDisabled() override { _shown.Clear(); }
+
+private:
+    void RefreshProfile();
+
+    Ref<SceneObject> _avatar = Field("avatar", &_avatar);
+    Ref<Button> _avatarButton = Field("avatarButton", &_avatarButton);
+    Ref<Button> _settingsButton = Field("settings", &_settingsButton);
+    Disposer _shown;
+};
+
+}  // namespace Vandrel::Ui

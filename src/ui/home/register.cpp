@@ -1,0 +1,33 @@
+#include "engine/scene.h"
+#include "home/cartridge_view.h"
+#include "home/home_tab_bar.h"
+#include "home/main_hud.h"
+#include "shell/view_providers.h"
+#include "ui/parts.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+class NavigateToHome final : public Shell::INavigateToHome {
+public:
+    void Execute(const Ref<Shell::Navigator>& navigator) override {
+        Shell::NavigateOptions options;
+        options.type = Shell::NavigationType::REPLACE_AS_ROOT;
+        options.destroyOnUnload = true;
+        Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<HomeTabBar>(), navigator, options);
+    }
+};
+
+}  // namespace
+
+std::shared_ptr<Shell::INavigateToHome> MakeNavigateToHome() { return std::make_shared<NavigateToHome>(); }
+
+void RegisterHome() {
+    Classes::Component<HomeTabBar>("HomeTabBar");
+    Classes::Component<HomeTab>("HomeTab");
+    Classes::Component<MainHudView>("MainHudView");
+    Classes::Component<CartridgeView>("CartridgeView");
+    Shell::AddView<HomeTabBar>("TabBarView", "screens");
+}
+
+}  // namespace Vandrel::Ui
