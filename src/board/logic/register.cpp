@@ -15,6 +15,7 @@
 #include "logic/flow/from_flow.h"
 #include "logic/levels/levels.h"
 #include "logic/levels/player_start.h"
+#include "logic/motion/board_components.h"
 #include "logic/motion/player_movement.h"
 #include "logic/stars/level_stars.h"
 #include "shell/session.h"
@@ -107,6 +108,7 @@ void RegisterBoardLogic() {
     RegisterDomain();
     RegisterLevels();
     RegisterCartridge();
+    RegisterBoardComponents();
 }
 
 }  // namespace Vandrel::Board

@@ -50,11 +50,6 @@ using LevelResignedWithInterstitial = PlainFlowEvent<struct LevelResignedWithInt
 using LevelResignedWithoutInterstitial = PlainFlowEvent<struct LevelResignedWithoutInterstitialTag>;
 using QuestionFlowFinished = PlainFlowEvent<struct QuestionFlowFinishedTag>;
 using NonQuestionFlowFinished = PlainFlowEvent<struct NonQuestionFlowFinishedTag>;
-class GameFinishedLosing final : public IGameFlowEvent {
-public:
-    explicit GameFinishedLosing(const Trivia::LevelResult& result) : Result(result) {}
-    const Trivia::LevelResult Result;
-};
 
 // After a level
 class InterstitialShownEvent : public IGameFlowEvent {};

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/animator.h"
+#include "engine/asset.h"
+#include "engine/object.h"
+#include "trivia/question.h"
+
+// Small things that templates of the board put on their objects.
+namespace Vandrel::Board {
+
+// Starts an endless motion somewhere in its middle, so that neighbours don't move alike.
+class AnimatorStartOffset final : public Component {
+public:
+    void OnStarted() override;
+
+private:
+    Ref<Animator> _animator = Field("animator", &_animator);
+    bool _startAnimationAtRandomTime = Field("startAnimationAtRandomTime", &_startAnimationAtRandomTime, true);
+    float _maximumOffset = Field("maximumNormalizedOffsetTime", &_maximumOffset, 0.25f);  // of the state's length
+};
+
+// Mirrors the object about its pivot.
+class ImageFlipper final : public Component {
+public:
+    void OnCreated() override;
+
+private:
+    bool _horizontalFlip = Field("horizontalFlip", &_horizontalFlip, false);
+    bool _verticalFlip = Field("verticalFlip", &_verticalFlip, false);
+};
+
+// Switches its object off once its particles have gone.
+class ParticleSystemAutoDisable final : public Component {
+public:
+    void OnEnabled() override { _particles = Object()->Get<Particles>(); }
+    void OnUpdate() override {
+        if (_particles && !_particles->Alive()) Object()->SetActive(false);
+    }
+
+private:
+    Ref<Particles> _particles;
+};
+
+// Lets an animation's event "Play" start particles elsewhere.
+class PlayParticleSystem final : public Component {
+public:
+    PlayParticleSystem() {
+        Operation("Play", [this](const std::string&) { _particles->Play(); });
+    }
+
+private:
+    Ref<Particles> _particles = Field("particles", &_particles);
+};
+
+// Named places inside a tile.
+class InsideTile final : public Component {
+public:
+    Vec2 GetAnchorPosition(const std::string& direction) const;  // throws when there is no such place
+    const std::vector<Ref<SceneObject>>& GetAnchors() const { return _anchors; }
+
+private:
+    std::vector<Ref<SceneObject>> _anchors = Field("anchors", &_anchors);
+};
+
+// Colours and icons of the categories, each a list in their order from Geography on.
+class CategoryDataConfig final : public Asset {
+public:
+    struct CategoryView {
+        Colour color, visitedColor;
+        Sprite icon, gemIcon;
+    };
+    CategoryView GetCategoryViewFor(Trivia::QuestionCategory category) const;  // throws for none
+
+private:
+    std::vector<Colour> _colors = Field("colors", &_colors);
+    std::vector<Colour> _visitedColors = Field("visitedColors", &_visitedColors);
+    std::vector<Sprite> _icons = Field("icons", &_icons);
+    std::vector<Sprite> _gemIcons = Field("gemIcons", &_gemIcons);
+};
+
+void RegisterBoardComponents();
+
+}  // namespace Vandrel::Board

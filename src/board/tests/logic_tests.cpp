@@ -1,0 +1,73 @@
+#include "logic/domain/tracker.h"
+#include "logic/services/transactions.h"
+#include "logic/services/turn_timer.h"
+#include "streams/scheduler.h"
+#include "tests/support/board_game.h"
+
+namespace Vandrel::Board {
+namespace {
+
+TEST(Positions, MovesPassOverSceneryAndStopAtTheFinish) {
+    using T = TileType;
+    Script script;
+    std::vector<std::unique_ptr<FakeTile>> tiles;
+    const auto repository = std::make_shared<TileRepository>();
+    for (const T type : {T::Start, T::Question, T::Question, T::Decoration, T::Decoration, T::Question, T::Question, T::Question, T::Finish}) {
+        tiles.push_back(std::make_unique<FakeTile>(script, type, 0));
+        repository->Add(tiles.back()->Me());
+    }
+    const TilePositions positions(repository);
+    EXPECT_EQ(positions.CalculateTargetPosition(1, 2), 2);
+    EXPECT_EQ(positions.CalculateTargetPosition(1, 3), 5) << "each piece of scenery that is reached moves the end on";
+    EXPECT_EQ(positions.CalculateTargetPosition(5, 12), 8) << "the finish blocks";
+    EXPECT_EQ(positions.CalculateWaypointPosition(6, 5), 8);
+    EXPECT_EQ(positions.NumberOf(2), 2);
+    EXPECT_EQ(positions.NumberOf(5), 3);
+    EXPECT_THROW(positions.NumberOf(4), std::logic_error);
+    EXPECT_EQ(positions.GetPathTiles(6).size(), 3u);
+    EXPECT_EQ(positions.IndexOf(tiles[5]->Me()), 5);
+}
+
+TEST(TurnTimer, CountsWholeSecondsAndWarnsOnce) {
+    MainLoop loop;
+    Lifetime life;
+    std::vector<float> told;
+    int timeouts = 0, warnings = 0;
+    TurnTimer timer(8, [&] { ++timeouts; }, [&](float remaining) { told.push_back(remaining); });
+    timer.OnStartLowTime().Subscribe(life, [&] { ++warnings; });
+    timer.StartTimer();
+    EXPECT_EQ(told, std::vector<float>({8}));
+    loop.Advance(TimeSpan::FromSeconds(2.5));
+    timer.PauseTimer();
+    loop.Advance(TimeSpan::FromSeconds(30));
+    EXPECT_EQ(told, std::vector<float>({8, 7, 6}));
+    EXPECT_EQ(warnings, 0);
+    timer.ResumeTimer();
+    loop.Advance(TimeSpan::FromSeconds(6.5));
+    EXPECT_EQ(told, std::vector<float>({8, 7, 6, 6, 5, 4, 3, 2, 1, 0}));
+    EXPECT_EQ(timeouts, 0);
+    loop.Advance(TimeSpan::FromSeconds(1));
+    EXPECT_EQ(timeouts, 1);
+    EXPECT_EQ(warnings, 1);
+}
+
+TEST(TrackEconomy, LivesAreNoPowerUps) {
+    std::vector<EventPtr> told;
+    const auto transactions = std::make_shared<TransactionTracker>();
+    TrackEconomy economy(std::make_shared<NotifyEvent>([&](const EventPtr& event) { told.push_back(event); }), transactions, std::make_shared<GameplayTracker>());
+    using E = ResourceTransactionEvent;
+    transactions->Add(TransactionType::Earn, ResourceType::coins, E::CorrectAnswer, 10);
+    transactions->Add(TransactionType::Earn, ResourceType::coins, E::CorrectAnswer, 15);
+    transactions->Add(TransactionType::Earn, ResourceType::coins, E::PurchaseCoins, 100);
+    transactions->Add(TransactionType::Earn, ResourceType::lives, E::PurchaseLives, 1);
+    transactions->Add(TransactionType::Spent, ResourceType::lives, E::Unknown, 1);
+    economy.Execute();
+    ASSERT_EQ(told.size(), 2u);
+    EXPECT_EQ(told[0]->Parameters.at("amount"), JsonValue(125));
+    EXPECT_EQ(told[0]->Parameters.at("correctAnswer"), JsonValue(25));
+    EXPECT_EQ(told[0]->Parameters.at("referral"), JsonValue("gameplay_minishop"));
+    EXPECT_EQ(told[1]->Parameters.at("type"), JsonValue("lives"));
+}
+
+}  // namespace
+}  // namespace Vandrel::Board
