@@ -23,9 +23,17 @@ std::shared_ptr<T> FirstOf(std::initializer_list<std::shared_ptr<T>> choices) {
 void Hide(const Ref<View>& view) {
     if (view) view->Object()->SetActive(false);
 }
-void Unload(const Ref<View>& view) {
-    if (view) view->DoUnload();
+// What a view does wrong when it is told of something costs it that, and never the change of screens.
+void Tell(const Ref<View>& view, void (View::*of)()) {
+    if (!view) return;
+    const std::string name = view->Object()->Name();
+    try {
+        ((*view).*of)();
+    } catch (...) {
+        Log(Severity::Error, "navigation: " + name + ": " + TextOf(std::current_exception()));
+    }
 }
+void Unload(const Ref<View>& view) { Tell(view, &View::DoUnload); }
 // Out of its parent's way, where nothing draws it.
 void Detach(const Ref<View>& view) {
     if (view) view->Object()->SetParent({}, Keep::WorldPlace);
@@ -112,6 +120,19 @@ void Navigator::Place(const Ref<View>& view, const Ref<SceneObject>& parent) {
     view->SetNavigator(Ref<Navigator>(this));
 }
 
+// A view that can't be loaded isn't shown: all is as before.
+void Navigator::Load(const Ref<View>& view, const std::function<void()>& restore) {
+    try {
+        view->DoLoad();
+    } catch (...) {
+        if (Holds(view)) _viewStack.erase(std::find(_viewStack.begin(), _viewStack.end(), view));
+        if (view) view->SetNavigator({});
+        Hide(view);
+        restore();
+        throw;
+    }
+}
+
 // Views whose objects were destroyed on the stack are passed over.
 Ref<View> Navigator::Take() {
     while (!_viewStack.empty()) {
@@ -125,24 +146,24 @@ Ref<View> Navigator::Take() {
 void Navigator::Leave(const Ref<View>& view) {
     if (!view) return;
     Detach(view);
-    view->DoDisappear();
+    Tell(view, &View::DoDisappear);
     Unload(view);
 }
 
 void Navigator::PushView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) {
     Admit(view);
     const Ref<View> before = Top();
-    if (before) before->DoDisappear();
+    Tell(before, &View::DoDisappear);
     Place(view, Object());
     view->DoLoadInnerViews();
-    view->DoLoad();
+    Load(view, [before] { Tell(before, &View::DoAppear); });
     // Whoever was left or shown again meanwhile isn't touched when the transition ends.
     const Ref<Navigator> self(this);
     FirstOf({transition, view->GetTransition(), _navigationTransition})
         ->In(before ? before->Object() : Ref<SceneObject>(), view->Object(), [view] { view->Object()->SetActive(true); },
              [self, view, before] {
                  if (!self || !self->Holds(view)) return;
-                 if (self->_isVisible) view->DoAppear();
+                 if (self->_isVisible) Tell(view, &View::DoAppear);
                  if (self && self->Top() != before) Hide(before);
              });
 }
@@ -152,16 +173,19 @@ void Navigator::ReplaceView(const Ref<View>& view, const std::shared_ptr<ITransi
     const Ref<View> before = Take();
     if (before) {
         FirstOf({_lastOverlayTransition, _overlayTransition})->FadeOutBackground(before->Object()).Subscribe(ForTheProcess);
-        before->DoDisappear();
+        Tell(before, &View::DoDisappear);
     }
     _lastOverlayTransition = nullptr;
     Place(view, Object());
-    view->DoLoad();
+    Load(view, [this, before] {
+        if (before) _viewStack.push_back(before);
+        Tell(before, &View::DoAppear);
+    });
     const Ref<Navigator> self(this);
     FirstOf({transition, view->GetTransition(), _navigationTransition})
         ->In(before ? before->Object() : Ref<SceneObject>(), view->Object(), [view] { view->Object()->SetActive(true); },
              [self, view, before] {
-                 if (self && self->_isVisible && self->Holds(view)) view->DoAppear();
+                 if (self && self->_isVisible && self->Holds(view)) Tell(view, &View::DoAppear);
                  Hide(before);
                  Unload(before);
              });
@@ -191,13 +215,13 @@ void Navigator::PopView(const std::shared_ptr<ITransition>& transition) {
     const Ref<View> next = Top();
     if (!leaving || !next) return;
     _overlayTransition->FadeOutBackground(leaving->Object()).Subscribe(ForTheProcess);
-    leaving->DoDisappear();
+    Tell(leaving, &View::DoDisappear);
     const Ref<Navigator> self(this);
     out->Out(leaving->Object(), next->Object(), [next] { next->Object()->SetActive(true); },
              [self, leaving, next] {
                  Hide(leaving);
                  Detach(leaving);
-                 if (self && self->Holds(next)) next->DoAppear();
+                 if (self && self->Holds(next)) Tell(next, &View::DoAppear);
                  Unload(leaving);
              });
 }
@@ -207,15 +231,15 @@ void Navigator::PushOverlayView(const Ref<View>& view, const std::shared_ptr<ITr
 void Navigator::PushOverlayView(const Ref<View>& view, const std::shared_ptr<IOverlayTransition>& transition) {
     Admit(view);
     const std::shared_ptr<IOverlayTransition> in = FirstOf({transition, view->GetOverlayTransition(), _overlayTransition});
-    if (Top()) Top()->DoShownOverlay();
+    Tell(Top(), &View::DoShownOverlay);
     Place(view, _overlayParentTransform ? _overlayParentTransform : Object());
-    view->DoLoad();
+    Load(view, [this] { Tell(Top(), &View::DoDismissedOverlay); });
     in->FadeInBackground(view->Object()).Subscribe(ForTheProcess);
     _lastOverlayTransition = in;
     const Ref<Navigator> self(this);
     in->In({}, view->Object(), [view] { view->Object()->SetActive(true); },
            [self, view] {
-               if (self && self->Holds(view)) view->DoAppear();
+               if (self && self->Holds(view)) Tell(view, &View::DoAppear);
            });
 }
 
@@ -231,13 +255,13 @@ void Navigator::DismissView(const std::shared_ptr<IOverlayTransition>& transitio
     const Ref<View> next = Top();
     if (!leaving) return;
     out->FadeOutBackground(leaving->Object()).Subscribe(ForTheProcess);
-    leaving->DoDisappear();
+    Tell(leaving, &View::DoDisappear);
     out->Out(leaving->Object(), next ? next->Object() : Ref<SceneObject>(), [] {},
              [leaving, next] {
                  Hide(leaving);
                  Detach(leaving);
                  Unload(leaving);
-                 if (next) next->DoDismissedOverlay();
+                 Tell(next, &View::DoDismissedOverlay);
              });
 }
 

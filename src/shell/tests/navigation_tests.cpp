@@ -115,6 +115,33 @@ TEST_F(NavigationTests, PopupsShareOneBackgroundAndCloseWhereverTheyLie) {
     EXPECT_EQ(navigator->CurrentView(), root);
 }
 
+class Broken : public Witness {
+public:
+    void DidLoad() override {
+        if (atLoad) throw std::runtime_error("no connection");
+    }
+    void DidAppear() override { throw std::runtime_error("no picture"); }
+    bool atLoad = false;
+};
+
+TEST_F(NavigationTests, AViewThatFailsLeavesThePlayerOnAScreen) {
+    const Ref<Broken> broken = MakeWitness<Broken>("broken");
+    broken->atLoad = true;
+    EXPECT_THROW(navigator->PushView(broken), std::runtime_error);
+    EXPECT_THROW(navigator->ReplaceView(broken), std::runtime_error);
+    EXPECT_THROW(navigator->PushOverlayView(broken), std::runtime_error);
+    After(0.3);
+    EXPECT_EQ(navigator->CurrentView(), root);
+    EXPECT_TRUE(root->Object()->ActiveInScene());
+    EXPECT_FALSE(broken->Object()->ActiveInScene());
+
+    broken->atLoad = false;
+    navigator->ReplaceView(broken);
+    After(0.3);
+    EXPECT_EQ(navigator->CurrentView(), broken);
+    EXPECT_FALSE(root->Object()->ActiveInScene()) << "the screen before it has gone all the same";
+}
+
 TEST_F(NavigationTests, TheServiceKeepsOneViewATypeAndLeavesTheShownOneAlone) {
     NavigationService::AddViewProvider<Popup>([] { return MakeWitness<Popup>("popup"); });
     const Ref<Popup> popup = NavigationService::GetOrCreateInstance<Popup>();

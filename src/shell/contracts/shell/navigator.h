@@ -87,6 +87,7 @@ private:
     static Ref<Navigator> Create(const Builder& builder);
     Ref<View> Top() const;  // absent on an empty stack
     void Place(const Ref<View>& view, const Ref<SceneObject>& parent);
+    void Load(const Ref<View>& view, const std::function<void()>& restore);
     Ref<View> Take();
     void Leave(const Ref<View>& view);
     void Admit(const Ref<View>& view) const;
