@@ -62,10 +62,14 @@ void EmailLoginFormWidget::Login(const std::string& email, const std::string& pa
 void EmailLoginFormWidget::LoginFailed(std::exception_ptr error, bool passwordStep) {
     const bool refused = Is<Errors::UnauthorizedException>(error);
     if (refused && !passwordStep) return ShowPasswordContent();
-    if (refused) _passwordNote->Show("Wrong");
+    if (refused) {
+        _passwordNote->Show("Wrong");
+        _inpPassword->Focus();
+    }
     if (Is<Errors::InvalidEmailException>(error)) {
         if (passwordStep) ShowEmailContent();
         _emailNote->Show("Invalid");
+        _inpEmail->Focus();
     }
     _error.OnNext(error);
 }
