@@ -1,5 +1,7 @@
 #include "account_ui/bind_facebook.h"
 
+#include "backend/accessors.h"
+#include "backend/game_settings.h"
 #include "engine/object.h"
 #include "foundation/analytic_event.h"
 #include "localisation_audio_ui/translator.h"
@@ -29,8 +31,9 @@ void BindFacebookView::OnEnabled() {
 void BindFacebookView::Refresh() {
     const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
     const bool linked = account->IsLoggedWithFacebook();
-    _link->Object()->SetActive(!linked);
-    if (_bindFacebookText) _bindFacebookText->SetActive(!linked);
+    const bool offered = !linked && ServiceProvider::ProvideOverrideableGameSettings()->GetBool("users_ui_facebook_on", true);
+    _link->Object()->SetActive(offered);
+    if (_bindFacebookText) _bindFacebookText->SetActive(offered);
     _unlink->Object()->SetActive(linked && !account->IsLoggedOnlyWithFacebook());
     if (_errorMessage) _errorMessage->Object()->SetActive(false);
 }

@@ -69,6 +69,7 @@ void LoginViewPresenter::OnLoginSuccessful(const std::string& identityProvider, 
     if (!email.empty() && !IsGuestEmail(email)) _with.devicePrefs->Set(LastEmailKey, email);
 
     _with.eventTagger->SetUserProperty("is_social", identityProvider == IdentityProviders::Facebook);
+    _with.eventTagger->SetUserProperty("user_creation_date", user.CreatedDate.ToIso());
     _with.eventTagger->SetUserProperty("email", email);
     _with.eventTagger->SetUserProperty("registration_type", identityProvider);
     if (_with.feature->IsBonusLevelEnabled()) _with.eventTagger->SetUserProperty("has_bonus_level", true);
