@@ -17,5 +17,6 @@ int Tours(Arguments arguments) {
         BeginGame();
         return true;
     });
+    AddAskCommand();
     return Vandrel::Tour::Main(arguments, options, [] { StartGame(); });
 }

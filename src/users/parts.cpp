@@ -15,6 +15,10 @@ std::shared_ptr<UsersService> MakeUsersService(const PlatformServices& platform)
                                           SessionManager::Default(), std::make_shared<SharedAccountsService>(std::make_shared<NoSharedStorage>()));
 }
 
+Observable<Unit> LoginWithEmail(std::shared_ptr<UsersService> users, const std::string& email) {
+    return users->LoginWithEmailCredentials(email, "", "en").AsUnit().Finally([users] {});
+}
+
 std::shared_ptr<ILoggedUserInfoRepository> MakeLoggedUserInfoRepository() { return std::make_shared<LoggedUserInfoRepository>(); }
 
 std::shared_ptr<IPlayerIdentity> MakePlayerIdentity(std::shared_ptr<ILoggedUserInfoRepository> info) {

@@ -1,6 +1,7 @@
 #include "power_ups/consume_power_up.h"
 
 #include "board/game_events.h"
+#include "engine/log.h"
 
 namespace Vandrel::Economy {
 
@@ -12,7 +13,11 @@ Observable<bool> PowerUpPayment::Execute(PowerUpId powerUp, const std::string& q
             const std::int64_t owned = FindResource(resources, price.resource).Amount;
             if (owned < price.amount) return _next ? _next->Execute(powerUp, questionId, referral) : Observable<bool>::Return(false);
             _resources->ModifyResource({{{price.resource, price.amount, Nothing}}, ResourceEventOperation::Decrement, NameOf(powerUp), referral});
-            _notifyEvent->Execute(_game.used(powerUp, questionId, referral, price.coins));
+            try {
+                _notifyEvent->Execute(_game.used(powerUp, questionId, referral, price.coins));
+            } catch (const std::exception& error) {  // paid is paid, whether or not it can be told
+                Log(Severity::Error, std::string("power-up not tracked: ") + error.what());
+            }
             _notifyEvent->Execute(Changed(powerUp, static_cast<int>(owned - price.amount)));
             return Observable<bool>::Return(true);
         })

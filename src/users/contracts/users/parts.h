@@ -29,6 +29,7 @@ struct LogoutEffects {
 };
 
 std::shared_ptr<UsersService> MakeUsersService(const PlatformServices& platform);
+Observable<Unit> LoginWithEmail(std::shared_ptr<UsersService> users, const std::string& email);  // past the login screen, for tools
 std::shared_ptr<ILoggedUserInfoRepository> MakeLoggedUserInfoRepository();
 std::shared_ptr<IPlayerIdentity> MakePlayerIdentity(std::shared_ptr<ILoggedUserInfoRepository> info);
 std::shared_ptr<IUserAccountService> MakeUserAccountService(std::shared_ptr<UsersService> users, LogoutEffects logout);
