@@ -8,6 +8,16 @@
 // Small components that templates of the board attach to their objects.
 namespace Vandrel::Board {
 
+// Switches of the build.
+struct FeatureToggles {
+    static constexpr bool RouletteEnabled = true;
+    static constexpr bool GoalPopupEnabled = true;
+    static constexpr bool NotifyWinLevel = true;
+    static constexpr bool TrackMonBuyAsProductOnly = true;
+    static constexpr bool RewardBeforeQuestionEnds = false;
+    static constexpr bool ShowChestsAlways = false;
+};
+
 // Whether any of the object's height is on the screen, or nearly.
 bool IsInVisibleBand(const Ref<SceneObject>& container);
 

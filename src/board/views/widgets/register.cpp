@@ -1,5 +1,8 @@
 #include "board/views.h"
 
+#include "backend/accessors.h"
+#include "board/levels.h"
+#include "collectibles/pawn_skin.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "views/movement/board_effects.h"
@@ -15,8 +18,31 @@
 #include "views/widgets/roll.h"
 
 namespace Vandrel::Board {
+namespace {
+
+template <class View>
+void PresentSkins(bool isUser) {
+    Classes::Presenter<View>([isUser](const Ref<View>& view) -> std::shared_ptr<void> {
+        using namespace ServiceProvider;
+        if (!AccessorTable::Provided(CollectibleWidgetProvider.Name()) || !AccessorTable::Provided(PawnSkinGateway.Name())) return nullptr;
+        return std::make_shared<PlayerSkinPresenter>(
+            view, [](const std::string& pawnId) { return CollectibleWidgetProvider()->InstantiateWidget(pawnId); }, ServiceProvider::Feature(), isUser,
+            [] { return PawnSkinGateway()->GetPawnSkinIdForCurrentUser(); });
+    });
+}
+
+void RegisterPresenters() {
+    PresentSkins<PlayerSkinView>(true);
+    PresentSkins<OpponentSkinView>(false);
+    Classes::Presenter<UnityBonusLevelWidget>([](const Ref<UnityBonusLevelWidget>& view) {
+        return std::make_shared<BonusLevelWidgetPresenter>(view, ServiceProvider::LevelService(), ServiceProvider::PlayerGateway(), ServiceProvider::Feature());
+    });
+}
+
+}  // namespace
 
 void RegisterBoardViews() {
+    RegisterPresenters();
     using std::make_shared;
     Singleton<CameraViewSlot>(ServiceProvider::CameraView, [] { return make_shared<CameraViewSlot>(); });
     Singleton<Board::PlayerViewRepository>(RepositoryProvider::PlayerViewRepository, [] { return make_shared<Board::PlayerViewRepository>(); });

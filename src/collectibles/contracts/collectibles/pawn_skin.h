@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/object.h"
+#include "shell/accessor.h"
+#include "streams/observable.h"
+
+namespace Vandrel::Collectibles {
+
+// Collectible things as scene objects, by their id.
+class ICollectibleWidgetProvider {
+public:
+    virtual ~ICollectibleWidgetProvider() = default;
+    virtual Observable<Ref<SceneObject>> InstantiateWidget(const std::string& id, const std::string& fallbackId = "") = 0;
+};
+
+class IPawnSkinGateway {
+public:
+    virtual ~IPawnSkinGateway() = default;
+    virtual std::string GetPawnSkinIdForCurrentUser() = 0;
+};
+
+}  // namespace Vandrel::Collectibles
+
+// While nobody provides them, pawns keep their built-in figure.
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Collectibles::ICollectibleWidgetProvider> CollectibleWidgetProvider{"ServiceProvider.CollectibleWidgetProvider"};
+inline constexpr Accessor<Collectibles::IPawnSkinGateway> PawnSkinGateway{"ServiceProvider.PawnSkinGateway"};
+}
