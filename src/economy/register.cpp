@@ -9,12 +9,14 @@
 #include "backend/settings.h"
 #include "board/config.h"
 #include "board/game_events.h"
+#include "board/levels.h"
 #include "board/player.h"
 #include "board/tile.h"
 #include "board/tracker.h"
 #include "economy/hud.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
+#include "hud/reward_bar.h"
 #include "hud/wallet_view.h"
 #include "lives/lives_gate.h"
 #include "lives/no_more_lives_popup.h"
@@ -24,6 +26,7 @@
 #include "power_ups/consume_power_up.h"
 #include "resources/platform_resources.h"
 #include "resources/user_resources_adapter.h"
+#include "rewards/reward_view.h"
 #include "rewards/rewards_service.h"
 #include "shell/error_popup.h"
 #include "shell/view_providers.h"
@@ -149,7 +152,21 @@ bool HasBackend() { return !QlvSettings::GetStringOrDefault("BackendUrl").empty(
 void RegisterViews() {
     Classes::Component<CoinsHudView>("CoinsHudView");
     Classes::Component<WalletView>("WalletView");
+    Classes::Component<ProgressBarSection>("ProgressBarSection");
+    Classes::Component<RewardHudProgressBarView>("RewardHudProgressBarView");
+    Classes::Presenter<RewardHudProgressBarView>([](Ref<RewardHudProgressBarView> view) -> shared_ptr<void> {
+        if (!HasBackend()) return nullptr;
+        const RewardHudProgressBarPresenter::Signals signals{*ServiceProvider::FillProgressBar(), *ServiceProvider::InitializeProgressBar(),
+                                                             *ServiceProvider::ToggleProgressHud()};
+        const auto presenter = make_shared<RewardHudProgressBarPresenter>(view, ServiceProvider::LevelService(), ServiceProvider::PlayerGateway(), signals);
+        view->Started().Subscribe(view, [bar = presenter.get()] { bar->InitializeProgressBar(); });
+        return presenter;
+    });
     Classes::Component<NoMoreLivesPopupView>("NoMoreLivesPopupView");
+    Classes::Component<RewardItemView>("RewardItemView");
+    Classes::Component<ChestView>("ChestView");
+    Shell::AddView<RewardView>("PopupReward", "popups");
+    Shell::AddView<LevelCompletedRewardView>("LevelCompletedRewardView", "popups");
     Classes::Presenter<WalletView>([](Ref<WalletView> view) -> shared_ptr<void> {
         if (HasBackend()) view->Provide({ServiceProvider::UserResources(), ActionsProvider::HasInfiniteLives(), SetUserProperty});
         return nullptr;

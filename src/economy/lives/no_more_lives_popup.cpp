@@ -22,7 +22,8 @@ NoMoreLivesPresenter::NoMoreLivesPresenter(Ref<INoMoreLivesPopup> view, NoMoreLi
 }
 
 void NoMoreLivesPresenter::OfferPurchase() {
-    _parts.lives->CanAffordLivePurchase(_price).OrLog().Subscribe(_life, [this](bool affordable) {
+    // While the balance can't be read, what was possible may be tried again.
+    _parts.lives->CanAffordLivePurchase(_price).Catch([this] { return Observable<bool>::Return(_affordable); }).Subscribe(_life, [this](bool affordable) {
         _affordable = affordable;
         _view->TogglePurchase(affordable || _parts.feature->IsUsingMiniShop());
     });

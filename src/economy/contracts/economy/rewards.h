@@ -40,7 +40,7 @@ public:
 // What isn't said anew for a showing has its default again.
 class RewardView : public Shell::UnityView {
 public:
-    RewardView& WithReward(Reward reward) { return _next.reward = std::move(reward), *this; }
+    RewardView& WithReward(Reward reward) { return _next.reward = std::move(reward), _hasNext = true, *this; }
     RewardView& WithSource(std::string source) { return _next.source = std::move(source), *this; }
     RewardView& WithReferral(std::string referral) { return _next.referral = std::move(referral), *this; }
     RewardView& WithAdPlacement(std::string placement) { return _next.adPlacement = std::move(placement), *this; }
@@ -61,10 +61,12 @@ protected:
         bool multiplyOffered = false, withoutContinueButton = false, grants = false;
         Shell::NavigationType navigationType = Shell::NavigationType::OVERLAY;
     };
-    Showing TakeShowing() { return std::exchange(_next, {}); }
+    bool HasNext() const { return _hasNext; }
+    Showing TakeShowing() { return _hasNext = false, std::exchange(_next, {}); }
 
 private:
     Showing _next;
+    bool _hasNext = false;
 };
 // The same for won levels, with more of a celebration.
 class LevelCompletedRewardView : public RewardView {};

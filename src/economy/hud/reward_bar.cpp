@@ -1,0 +1,104 @@
+#include "hud/reward_bar.h"
+
+#include "board/levels.h"
+#include "board/player.h"
+#include "engine/scene.h"
+#include "foundation/easings.h"
+#include "foundation/tween.h"
+
+namespace Vandrel::Economy {
+
+RewardHudProgressBarPresenter::RewardHudProgressBarPresenter(Ref<IRewardHudProgressBarView> view, std::shared_ptr<Board::ILevelService> levels,
+                                                             std::shared_ptr<Board::IPlayerGateway> player, const Signals& signals)
+    : _view(std::move(view)), _levels(std::move(levels)), _player(std::move(player)) {
+    signals.toggle.Subscribe(_life, [this](bool show) { _view->SetProgressBarEnabled(show); });
+    signals.fill.Subscribe(_life, [this] { FillProgressBar(); });
+    signals.initialize.Subscribe(_life, [this] { InitializeProgressBar(); });
+}
+
+bool RewardHudProgressBarPresenter::IsReplay() const {
+    const Board::Player player = _player->Get();
+    return player.HighestLevelCompleted >= player.Level;
+}
+
+int RewardHudProgressBarPresenter::Previous() const {
+    int previous = 0;
+    for (const Board::Level& level : _levels->GetLevelsWithReward())
+        if (level.Number < _player->Get().Level) previous = level.Number;
+    return previous;
+}
+int RewardHudProgressBarPresenter::Next() const {
+    const int current = _player->Get().Level;
+    for (const Board::Level& level : _levels->GetLevelsWithReward())
+        if (level.Number >= current) return level.Number;
+    return current;
+}
+
+std::vector<bool> RewardHudProgressBarPresenter::DoneBelow(int level) const {
+    std::vector<bool> status;
+    const int next = Next();
+    for (int number = Previous(); number < next; ++number) status.push_back(number < level);
+    return status;
+}
+
+void RewardHudProgressBarPresenter::InitializeProgressBar() {
+    if (IsReplay()) return _view->SetProgressBarEnabled(false);
+    _view->SetBarSpaces(Next() - Previous());
+    _view->SetProgressImmediate(DoneBelow(_player->Get().Level - 1));
+}
+void RewardHudProgressBarPresenter::FillProgressBar() {
+    if (!IsReplay()) _view->SetProgress(DoneBelow(_player->Get().Level));
+}
+
+Observable<Unit> ProgressBarSection::SetAsComplete() {
+    const Ref<Image> fill = _fillImage;
+    return Timer(TimeSpan::FromSeconds(1)).SelectMany([fill, seconds = _fillDuration] {
+        return RxTween::Make(fill->Fill(), 1, seconds, Easings::Linear).Do([fill](float amount) { fill->SetFill(amount); }).TakeLast().AsUnit();
+    });
+}
+Observable<Unit> ProgressBarSection::ColorUp() {
+    return RxTween::Make(0, 1, _lerpDuration, Easings::Linear)
+        .Do([full = _fullImage](float alpha) { full->SetAlpha(alpha); })
+        .TakeLast()
+        .AsUnit();
+}
+
+void RewardHudProgressBarView::SetBarSpaces(int spaces) {
+    _filling.Dispose();
+    _sections.clear();
+    _container->DestroyChildren();
+    for (int i = 0; i < spaces; ++i) _sections.push_back(Instantiate(_progressSectionPrefab, _container)->Get<ProgressBarSection>());
+    SetProgressBarEnabled(true);
+}
+
+void RewardHudProgressBarView::SetProgressImmediate(const std::vector<bool>& status) {
+    _filling.Dispose();
+    for (std::size_t i = 0; i < _sections.size(); ++i) i < status.size() && status[i] ? _sections[i]->SetAsCompleteImmediate() : _sections[i]->SetAsIncomplete();
+}
+
+void RewardHudProgressBarView::SetProgress(const std::vector<bool>& status) {
+    _filling.Dispose();
+    std::vector<Observable<Unit>> filled;
+    for (std::size_t i = 0; i < _sections.size(); ++i) {
+        if (i < status.size() && status[i]) filled.push_back(_sections[i]->SetAsComplete());
+        else _sections[i]->SetAsIncomplete();
+    }
+    const bool full = !filled.empty() && filled.size() == _sections.size();
+    WhenAllEnded(filled)
+        .SelectMany([this, full] { return full ? Celebrate() : Observable<Unit>::Empty(); })
+        .Subscribe(_filling);
+}
+
+// All colour up together, then the bar shows its joy and folds away.
+Observable<Unit> RewardHudProgressBarView::Celebrate() {
+    std::vector<Observable<Unit>> coloured;
+    for (const Ref<ProgressBarSection>& section : _sections) coloured.push_back(section->ColorUp());
+    return WhenAllEnded(coloured)
+        .SelectMany([animator = _animator] {
+            animator->SetTrigger("complete");
+            return animator->WaitPlayed("Complete");
+        })
+        .Do([animator = _animator] { animator->SetTrigger("hide"); });
+}
+
+}  // namespace Vandrel::Economy

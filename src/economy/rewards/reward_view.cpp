@@ -1,0 +1,153 @@
+#include "rewards/reward_view.h"
+
+#include "ads/ads_provider.h"
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "economy/user_resources.h"
+#include "engine/resources.h"
+#include "engine/scene.h"
+#include "foundation/stream_operators.h"
+#include "hud/amounts.h"
+#include "localisation_audio_ui/audio.h"
+#include "localisation_audio_ui/translator.h"
+#include "shell/transitions.h"
+
+namespace Vandrel::Economy {
+namespace {
+
+// Names come from the server.
+TemplateRef IconOf(const std::string& resourceId) {
+    const auto plain = [](unsigned char letter) { return std::isalnum(letter) || letter == '_' || letter == '-'; };
+    if (resourceId.find("roulette-") != std::string::npos) return {"RewardIcons/RoulettePrize"};
+    const std::string path = "RewardIcons/" + resourceId;
+    return {std::all_of(resourceId.begin(), resourceId.end(), plain) && Resources::HasTemplate(path) ? path : "RewardIcons/Unknown"};
+}
+
+std::string ChestOf(const std::string& rewardName) {
+    if (rewardName == "CHEST_S") return "art/chest-wood";
+    if (rewardName == "CHEST_L") return "art/chest-gold";
+    if (rewardName == "CHEST_XL") return "art/chest-platinum";
+    if (rewardName == "BONUS_LEVEL_CHEST") return "art/chest-violet";
+    return "art/chest-silver";
+}
+
+void PlaySound(const char* clip) { ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip)); }
+
+PopupRewardParts Parts() {
+    return {EventsProvider::NotifyEvent(), ServiceProvider::AdsProvider(), ServiceProvider::Feature(), ServiceProvider::AudioContext(),
+            ServiceProvider::UserResources()};
+}
+
+}  // namespace
+
+void RewardItemView::Show(const RewardItemModel& model) {
+    _icon->DestroyChildren();
+    Instantiate(IconOf(model.resourceId), _icon);
+    _quantity->SetValue(model.resourceId == "coins" ? AmountText(model.quantity) : "x" + std::to_string(model.quantity));
+}
+
+ChestView::ChestView() {
+    Operation("OnChestFalls", [this](const std::string&) {
+        if (_presenter) PlaySound(Audio::ClipNames::CHEST_FALLS);
+    });
+    Operation("OnChestOpened", [this](const std::string&) {
+        if (!_presenter) return;
+        PlaySound(Audio::ClipNames::CHEST_OPENS);
+        _presenter->OnChestOpened();
+    });
+}
+
+void ChestView::OnEnabled() {
+    if (!HasNext()) return;  // newly made, or back from beneath another view
+    Leave();
+    const Showing showing = TakeShowing();
+    _withoutContinueButton = showing.withoutContinueButton;
+    _navigationType = showing.navigationType;
+    SetChest(showing.reward.name);
+    for (const Ref<Button>& button : {_openButton, _triplicateRewardButton, _skipButton, _claimButton}) button->Object()->SetActive(false);
+    _coinsHud->Object()->SetActive(false);
+    if (_extraCoins) _extraCoins->SetActive(false);
+
+    _presenter = std::make_shared<PopupRewardPresenter>(Ref<IPopupRewardView>(this, PulseMark()),
+                                                        PopupReward{showing.reward, showing.source, showing.referral, showing.adPlacement,
+                                                                    showing.multiplyOffered, showing.grants, showing.onDismissed},
+                                                        Parts());
+    const auto presenter = _presenter.get();
+    OnClickThrottleFirst(_openButton).Merge(OnClickThrottleFirst(_chestButton)).Subscribe(_showing, [presenter] { presenter->OpenButtonHandler(); });
+    OnClickThrottleFirst(_claimButton).Subscribe(_showing, [presenter] { presenter->ClaimButtonHandler(); });
+    OnClickThrottleFirst(_triplicateRewardButton).Subscribe(_showing, [presenter] { presenter->TriplicateRewardButtonHandler(); });
+    OnClickThrottleFirst(_skipButton).Subscribe(_showing, [this] { SkipAnimation(); });
+    _animator->WaitPlayed("WoodenChestRewardIn").Subscribe(_showing, [this] { _openButton->Object()->SetActive(_chestButton->Enabled()); });
+}
+
+void ChestView::Leave() {
+    _showing.Dispose();
+    if (const auto presenter = std::exchange(_presenter, nullptr)) presenter->Gone();
+}
+
+void ChestView::SetChest(const std::string& rewardName) {
+    _closedChest->SetPicture({ChestOf(rewardName)});
+    _openChest->SetPicture({ChestOf(rewardName) + "-open"});
+    _chestButton->SetEnabled(true);
+}
+
+void ChestView::UpdateView(const std::vector<RewardItemModel>& models) {
+    const std::size_t shown = std::min(models.size(), _places.size());
+    for (std::size_t i = 0; i < _places.size(); ++i) _places[i]->SetActive(i + 1 == shown);
+    if (shown == 0) return;
+    const auto items = _places[shown - 1]->AllInChildren<RewardItemView>();
+    for (std::size_t i = 0; i < std::min(items.size(), shown); ++i) items[i]->Show(models[i]);
+}
+
+void ChestView::RunOpenChestAnimation() {
+    _openButton->Object()->SetActive(false);
+    _chestButton->SetEnabled(false);
+    _animator->SetTrigger("openChest");
+    if (!ServiceProvider::Feature()->IsRewardAnimationSkipEnabled()) return;
+    Timer(TimeSpan::FromSeconds(0.2)).Subscribe(_showing, [this] { _skipButton->Object()->SetActive(true); });
+}
+
+void ChestView::SkipAnimation() {
+    ServiceProvider::AudioContext()->StopSFXs();
+    _animator->SetTrigger("endAnimation");
+    _presenter->OnChestOpened();
+}
+
+void ChestView::ShowTripleReward(int multiplier) {
+    _skipButton->Object()->SetActive(false);
+    const auto text = Translation::TranslatorProvider::GetTranslator();
+    _multiplyText->SetValue(multiplier == 2   ? text->Translate("TID_prize_double_button")
+                            : multiplier == 3 ? text->Translate("TID_prize_triple_button")
+                                              : text->TranslateByPosition("prize_multiply_button", {std::to_string(multiplier)}));
+    _triplicateRewardButton->Object()->SetActive(true);
+    if (!_withoutContinueButton) Timer(TimeSpan::FromSeconds(1)).Subscribe(_showing, [this] { EnableContinueButton(); });
+}
+
+void ChestView::ShowClaim() {
+    _skipButton->Object()->SetActive(false);
+    _triplicateRewardButton->Object()->SetActive(false);
+    EnableContinueButton();
+}
+
+void ChestView::FinishedVideoReward() {
+    ShowClaim();
+    if (_extraCoins) _extraCoins->SetActive(true);
+    _animator->SetTrigger("multiplied");
+}
+
+void ChestView::TriggerCoinsAnimation(int initialCoins, int coinsQty, std::function<void()> onFinished) {
+    _triplicateRewardButton->Object()->SetActive(false);
+    _claimButton->Object()->SetActive(false);
+    _coinsHud->Object()->SetActive(true);
+    _animator->SetTrigger("claimReward");
+    _coinsHud->AnimateTransaction(initialCoins, coinsQty, TransactionType::DEPOSIT, std::move(onFinished));
+}
+
+void ChestView::Close() {
+    for (const Ref<Button>& button : {_triplicateRewardButton, _claimButton}) button->Object()->SetActive(false);
+    if (!HasNavigator()) return;
+    if (_navigationType == Shell::NavigationType::OVERLAY) DismissOverlay(std::make_shared<Shell::TransitionAlpha>(0.75f));
+    else GoBack(std::make_shared<Shell::TransitionAlpha>(0.25f));
+}
+
+}  // namespace Vandrel::Economy

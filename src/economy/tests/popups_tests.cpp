@@ -1,0 +1,252 @@
+#include "ads/ads_provider.h"
+#include "backend/accessors.h"
+#include "backend/game_settings.h"
+#include "economy/lives.h"
+#include "lives/no_more_lives_popup.h"
+#include "localisation_audio_ui/audio.h"
+#include "rewards/popup_presenter.h"
+#include "shell/error_popup.h"
+#include "store/mini_shop.h"
+#include "tests/support/player.h"
+
+namespace Vandrel::Economy {
+namespace {
+
+struct Ads : Vandrel::Ads::IAdsProvider {
+    Subject<bool> video;
+    int shown = 0;
+    Observable<Unit> ShowInterstitial() override { return Observable<Unit>::Empty(); }
+    void Hide(const std::string&) override {}
+    bool IsAvailable(const std::string&) override { return true; }
+    Observable<bool> Show(const std::string&, const std::string&) override { return ++shown, video.Take(1); }
+    Observable<Unit> Initialize() override { return Observable<Unit>::Empty(); }
+    double UnlimitedNoAdsThreshold() override { return 0; }
+    Observable<Vandrel::Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Vandrel::Ads::AdSpaceEvent>::Never(); }
+};
+struct Silence : Audio::IAudioContext {
+    using Channel = Audio::SoundChannelPtr;
+    Channel PlayFxSound(const Audio::AudioClip&, float, float) override { return {}; }
+    Channel PlayTempleTrialFxSound(const std::string&, float, float) override { return {}; }
+    Channel PlayLoopeableFxSound(const Audio::AudioClip&, float) override { return {}; }
+    void PauseAllSounds() override {}
+    void ResumeMusic() override {}
+    void StopSFXs() override {}
+    void PlayDashboardMusic() override {}
+    Channel PlayMusicSound(const Audio::AudioClip&, float, float) override { return {}; }
+    void LoadDashboardMusic(const std::string&) override {}
+    Channel PlayTempleTrialMusic(const std::string&, float, float) override { return {}; }
+    void StopAllSounds() override {}
+    float MusicVolume() override { return 1; }
+    void SetMusicVolume(float) override {}
+    float FXVolume() override { return 1; }
+    void ChooseMusicVolume(float) override {}
+    void ChooseFXVolume(float) override {}
+};
+
+struct PopupTests : Player {
+    std::shared_ptr<Ads> ads = std::make_shared<Ads>();
+
+    std::string Owned() {
+        auto ledger = Ledger();
+        return "coins " + std::to_string(ledger["coins"]) + ", lives " + std::to_string(ledger["lives"]) + ", bombs " + std::to_string(ledger["bombPowerUp"]);
+    }
+    void Watch(bool toTheEnd) {
+        ads->video.OnNext(toTheEnd);
+        loop.Settle();
+    }
+};
+
+// --- The chest ---
+
+struct ChestOnScreen : Handled, IPopupRewardView {
+    std::vector<RewardItemModel> items;
+    std::string shows;
+    int counters = 0, closed = 0;
+    void UpdateView(const std::vector<RewardItemModel>& models) override { items = models; }
+    void RunOpenChestAnimation() override { shows = "opening"; }
+    void ShowTripleReward(int multiplier) override { shows = "offer x" + std::to_string(multiplier); }
+    void EnableContinueButton() override { shows += ", claim"; }
+    void ShowClaim() override { shows = "claim"; }
+    void FinishedVideoReward() override { shows = "claim"; }
+    void TriggerCoinsAnimation(int initialCoins, int coinsQty, std::function<void()> onFinished) override {
+        ++counters;
+        shows = std::to_string(initialCoins) + " + " + std::to_string(coinsQty);
+        onFinished();
+    }
+    void Close() override { ++closed; }
+};
+
+struct ChestTests : PopupTests {
+    ChestOnScreen view;
+    std::vector<bool> dismissed;
+
+    std::shared_ptr<PopupRewardPresenter> Show(const Reward& reward) {
+        const auto presenter = std::make_shared<PopupRewardPresenter>(
+            Ref<IPopupRewardView>(&view, view.PulseMark()),
+            PopupReward{reward, "match_won", "gameplay", "board", true, true, [this](bool multiplied) { dismissed.push_back(multiplied); }},
+            PopupRewardParts{EventsProvider::NotifyEvent(), ads, ServiceProvider::Feature(), std::make_shared<Silence>(), ServiceProvider::UserResources()});
+        loop.Settle();
+        presenter->OpenButtonHandler();
+        presenter->OnChestOpened();
+        return presenter;
+    }
+};
+const Reward Gold{"CHEST_L", {{"coins", 90}, {"bombPowerUp", 1}}};
+
+TEST_F(ChestTests, TappedTwiceItPaysOnce) {
+    const auto chest = Show(Gold);
+    EXPECT_EQ(view.shows, "offer x2");
+    chest->ClaimButtonHandler();
+    chest->ClaimButtonHandler();
+    chest->TriplicateRewardButtonHandler();
+    EXPECT_EQ(view.shows, "300 + 90");
+    EXPECT_EQ(view.counters, 1);
+    EXPECT_EQ(view.closed, 1);
+    chest->Gone();
+    chest->Gone();
+    loop.Settle();
+    EXPECT_EQ(dismissed, std::vector<bool>{false});
+    EXPECT_EQ(Owned(), "coins 390, lives 5, bombs 4");
+}
+
+TEST_F(ChestTests, AVideoDoublesTheCoinsOnce) {
+    const auto chest = Show(Gold);
+    chest->TriplicateRewardButtonHandler();
+    chest->TriplicateRewardButtonHandler();
+    chest->ClaimButtonHandler();  // beneath the video
+    EXPECT_EQ(ads->shown, 1);
+    Watch(true);
+    EXPECT_EQ(view.items[0].quantity, 180);
+    EXPECT_EQ(view.items[1].quantity, 1);
+    chest->TriplicateRewardButtonHandler();
+    EXPECT_EQ(ads->shown, 1);
+    chest->ClaimButtonHandler();
+    EXPECT_EQ(view.shows, "300 + 180");
+    chest->Gone();
+    loop.Settle();
+    EXPECT_EQ(dismissed, std::vector<bool>{true});
+    EXPECT_EQ(Owned(), "coins 480, lives 5, bombs 4");
+}
+
+TEST_F(ChestTests, WhateverEndsItNothingIsLost) {
+    Show(Gold)->Gone();  // closed before anything was claimed
+    EXPECT_EQ(Owned(), "coins 390, lives 5, bombs 4");
+
+    const auto watching = Show({"CHEST_S", {{"coins", 10}}});
+    watching->TriplicateRewardButtonHandler();
+    watching->Gone();
+    Watch(true);
+    EXPECT_EQ(Owned(), "coins 410, lives 5, bombs 4");
+
+    server->SetAnswering(false);
+    const auto cutOff = Show({"CHEST_S", {{"coins", 40}}});
+    cutOff->ClaimButtonHandler();
+    EXPECT_EQ(view.closed, 1) << "without a counter, since the balance isn't known";
+    server->SetAnswering(true);
+    loop.Advance(TimeSpan::FromSeconds(10));
+    EXPECT_EQ(Owned(), "coins 450, lives 5, bombs 4");
+}
+
+// --- Out of lives ---
+
+struct LivesOnScreen : Handled, INoMoreLivesPopup {
+    Subject<Unit> buy, video, close;
+    bool canBuy = false;
+    std::string cost, left;
+    Observable<Unit> PurchaseClicked() override { return buy; }
+    Observable<Unit> VideoClicked() override { return video; }
+    Observable<Unit> CloseClicked() override { return close; }
+    void InitializeCostLabel(int liveCost) override { cost = std::to_string(liveCost); }
+    void TogglePurchase(bool possible) override { canBuy = possible; }
+    void SetVideoRewardActiveWith(bool) override {}
+    void ShowTimeLeft(int seconds) override { left = std::to_string(seconds); }
+    Observable<Unit> Close() override { return Timer(TimeSpan::FromSeconds(0.2)); }
+};
+struct NoShop : Store::IMiniShopNavigator {
+    Observable<Store::ShopResources> ShowMiniShop(const std::string&) override { return Observable<Store::ShopResources>::Return({}); }
+};
+struct Errors : Shell::IErrorPopupProvider {
+    int told = 0;
+    using Text = const std::string&;
+    void OpenErrorPopUp(std::exception_ptr, Text, Text, Text, std::function<void()>) override { ++told; }
+    void OpenInAppErrorPopUp(std::exception_ptr, Text, Text, Text, Text, std::function<void()>) override { ++told; }
+    void OpenInitializationErrorPopUp(std::exception_ptr, Text, Text, Text, Text, std::function<void()>) override { ++told; }
+    void OpenGenericInAppErrorPopUp(std::exception_ptr, Text) override { ++told; }
+    void OpenGenericInitializationErrorPopUp(std::exception_ptr, Text) override { ++told; }
+};
+
+struct OutOfLivesTests : PopupTests {
+    std::shared_ptr<Errors> errors = std::make_shared<Errors>();
+    std::unique_ptr<LivesOnScreen> view;
+    std::unique_ptr<NoMoreLivesPresenter> popup;
+    std::string answers;
+
+    OutOfLivesTests() {
+        ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("extra_life_price", "100");
+        ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("enable_minishop", "false");
+        ServiceProvider::UserResources()->ModifyResource({{{"lives", 5, Nothing}}, ResourceEventOperation::Decrement, "play_level", "gameplay"});
+        loop.Settle();
+    }
+    void Open(double secondsToNextLife = 1800) {
+        popup.reset();
+        view = std::make_unique<LivesOnScreen>();
+        answers.clear();
+        const auto settings = ServiceProvider::ProvideOverrideableGameSettings();
+        NoMoreLivesParts parts{std::make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), settings),
+                               std::make_shared<AdsNoMoreLives>(ads, settings, std::make_shared<Silence>(), EventsProvider::NotifyEvent()),
+                               ServiceProvider::Feature(), std::make_shared<NoShop>(), errors};
+        popup = std::make_unique<NoMoreLivesPresenter>(Ref<INoMoreLivesPopup>(view.get(), view->PulseMark()), std::move(parts),
+                                                       Clock::UtcNow().AddSeconds(secondsToNextLife));
+        popup->Answer().Subscribe(life, [this](bool mayPlay) { answers += mayPlay ? "yes " : "no "; });
+        loop.Settle();
+    }
+    std::string After(double seconds) {
+        loop.Advance(TimeSpan::FromSeconds(seconds));
+        loop.Settle();
+        return answers + Owned();
+    }
+};
+
+TEST_F(OutOfLivesTests, TheFirstAnswerCountsAndTheLedgerAddsUp) {
+    Open();
+    EXPECT_EQ(view->cost + (view->canBuy ? " can" : " can't"), "100 can");
+    view->buy.OnNext();
+    view->buy.OnNext();
+    EXPECT_EQ(After(1), "yes coins 200, lives 1, bombs 3");
+    EXPECT_TRUE(Get(ServiceProvider::ValidateUserLives()->Invoke())) << "the level that now starts finds the life";
+
+    Open();
+    view->close.OnNext();
+    view->buy.OnNext();
+    view->video.OnNext();
+    EXPECT_EQ(After(1), "no coins 200, lives 1, bombs 3");
+
+    Open(0.5);
+    EXPECT_EQ(After(0.4), "coins 200, lives 1, bombs 3");
+    EXPECT_EQ(After(1), "yes coins 200, lives 1, bombs 3") << "time alone costs nothing";
+
+    Open();
+    view->video.OnNext();
+    view->buy.OnNext();
+    Watch(true);
+    EXPECT_EQ(After(1), "yes coins 200, lives 2, bombs 3");
+
+    Open();
+    popup->Gone();
+    EXPECT_EQ(After(1), "no coins 200, lives 2, bombs 3") << "whoever waits gets an answer";
+}
+
+TEST_F(OutOfLivesTests, WhatCantBePaidCanBeTriedAgain) {
+    Open();
+    server->SetAnswering(false);
+    view->buy.OnNext();
+    loop.Advance(TimeSpan::FromSeconds(10));
+    EXPECT_EQ(errors->told, 1);
+    EXPECT_EQ(answers, "");
+    server->SetAnswering(true);
+    view->buy.OnNext();
+    EXPECT_EQ(After(1), "yes coins 200, lives 1, bombs 3");
+}
+
+}  // namespace
+}  // namespace Vandrel::Economy
