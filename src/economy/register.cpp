@@ -26,6 +26,7 @@
 #include "power_ups/consume_power_up.h"
 #include "resources/platform_resources.h"
 #include "resources/user_resources_adapter.h"
+#include "rewards/level_won_banner.h"
 #include "rewards/reward_view.h"
 #include "rewards/rewards_service.h"
 #include "shell/error_popup.h"
@@ -163,6 +164,7 @@ void RegisterViews() {
         return presenter;
     });
     Classes::Component<NoMoreLivesPopupView>("NoMoreLivesPopupView");
+    Classes::Component<WinLevelWithNoRewardView>("WinLevelWithNoRewardView");
     Classes::Component<RewardItemView>("RewardItemView");
     Classes::Component<ChestView>("ChestView");
     Shell::AddView<RewardView>("PopupReward", "popups");

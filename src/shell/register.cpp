@@ -12,6 +12,8 @@
 #include "foundation/analytic_event.h"
 #include "navigation/error_popup.h"
 #include "navigation/not_enough_coins.h"
+#include "notifications/feature_toggle.h"
+#include "notifications/feedback.h"
 #include "session/actions.h"
 #include "shell/boot.h"
 #include "shell/login_event.h"
@@ -46,6 +48,16 @@ void RegisterShell() {
     Classes::Component<TabBar>("TabBar");
     Classes::Component<ApplicationEntryView>("ApplicationEntryView");
     Classes::Component<StartFailed>("StartFailed");
+    Classes::Component<FeatureToggleActivatorView>("FeatureToggleActivatorView");
+    Classes::Component<HostFeedbackContainer>("HostFeedbackContainer");
+    Singleton<FeatureFeedbackModule>(ServiceProvider::GetFeatureFeedbackModule, [] {
+        const auto container = [] {
+            static Ref<HostFeedbackContainer> one;
+            if (!one) one = InstantiateAs<HostFeedbackContainer>("Prefabs/HostFeedbackContainer", CanvasProvider::CreateCanvasSystem("notifications", "Notifications", 200));
+            return one;
+        };
+        return std::make_shared<FeatureFeedbackModule>(std::make_shared<FeedbackModule>(container));
+    });
     Classes::Component<NotEnoughCoinsFloatingTextView>("NotEnoughCoinsFloatingTextView");
     AddView<NotEnoughCoinsFloatingTextView>("NotEnoughCoinsForPowerUpView", "popups");
 
