@@ -71,6 +71,24 @@ TEST(Turn, AVisitBeginsWhereThePlayerStands) {
     }
 }
 
+// The finish loads the next board from inside the step that plays it.
+TEST(Turn, TheNextBoardReplacesTheOneThatIsBeingPlayed) {
+    BoardGame game;
+    game.player->Set(Player(4, 1, 3, 2));
+    game.Load();
+    game.CurrentTile().result = Won();
+    game.Tile(5).outcome = [&] {
+        game.player->Set(Player(0, 2, 3, 3));
+        game.Load();
+    };
+    EXPECT_TRUE(game.TapPlay());
+    EXPECT_EQ(game.player->Get(), Player(1, 2, 4, 3));
+    EXPECT_TRUE(game.IsAtRest());
+    const int goals = game.script.Count("goal popup");
+    EXPECT_TRUE(game.TapPlay());
+    EXPECT_EQ(game.script.Count("goal popup"), goals + 1) << "the board before still listens";
+}
+
 // Whatever goes wrong once, wherever: the player isn't left before a dead board, and a life is never taken twice.
 TEST(Turn, SurvivesEveryFaultInEveryStep) {
     const auto runs = std::to_array<std::pair<const char*, std::function<void(BoardGame&)>>>({

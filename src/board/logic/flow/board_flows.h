@@ -20,7 +20,7 @@ struct BoardSurroundings {
     Ref<IWinLevelWithNoRewardView> wonView;
     std::shared_ptr<ILevelTutorial> levelTutorial;
     std::shared_ptr<Ui::IShowLevelEndPopUp> levelEndPopUp;
-    std::shared_ptr<IGameFlow> startPickAPrize;
+    std::shared_ptr<IGameFlow> startPickAPrize;  // also the IStartPickAPrize that the tiles get
     std::shared_ptr<Leagues::IShowEarnedTrophiesAction> showEarnedTrophies;
 
     // The board
@@ -72,7 +72,7 @@ struct BoardSurroundings {
     std::shared_ptr<Hex::IHexGameConfigGateway> hexConfig;
     std::function<void()> loadRoulettes;
 
-    // All but the screen's own, from the composition root.
+    // All but what belongs to the screen (the first group up to levelEndPopUp), from the composition root.
     static BoardSurroundings OfTheGame();
 };
 

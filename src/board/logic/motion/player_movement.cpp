@@ -43,10 +43,14 @@ Observable<Unit> MovePlayerToLevel::Execute(int targetLevel) {
     const Ref<ILevelTile> leftTile = left < 0 ? Ref<ILevelTile>() : _tiles->GetTile(left).As<ILevelTile>();
     _player->SetLevel(targetLevel);
     _player->SetPosition(target);
-    return _movements->Fabricate()->Execute(player.Position, target).Last().Do([targetTile, leftTile] {
-        for (const Ref<ILevelTile>& tile : {targetTile, leftTile})
-            if (tile) tile->SetAppearance();
-    }).AsUnit();
+    const auto jump = _movements->Fabricate();
+    return jump->Execute(player.Position, target)
+        .Last()
+        .Do([targetTile, leftTile, jump] {  // which lives until the pawn has landed
+            for (const Ref<ILevelTile>& tile : {targetTile, leftTile})
+                if (tile) tile->SetAppearance();
+        })
+        .AsUnit();
 }
 
 Observable<bool> MovePlayerToReplayTile::Execute(int targetLevel) {
