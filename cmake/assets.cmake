@@ -17,6 +17,9 @@ target_include_directories(bake_questions PRIVATE src/json src/json/contracts)
 add_executable(board_pieces src/tools/board_pieces.cpp)  # script/boards
 target_link_libraries(board_pieces PRIVATE json)
 house_precompile(board_pieces)
+add_test(NAME boards_are_up_to_date WORKING_DIRECTORY ${PROJECT_SOURCE_DIR} COMMAND bash -c
+  [[rm -rf "$1" && "$0" assets "$1" && diff -r "$1/Chunks" assets/Chunks && diff -r "$1/Animators/Boards" assets/Animators/Boards]]
+  $<TARGET_FILE:board_pieces> ${CMAKE_BINARY_DIR}/boards)
 
 function(baked stamp sources comment)
   list(TRANSFORM sources PREPEND ${PROJECT_SOURCE_DIR}/assets/)

@@ -1,6 +1,8 @@
 #include "tests/support/playing_board.h"
 
+#include "board/stars.h"
 #include "engine/scene.h"
+#include "streams/broker.h"
 #include "views/tiles/finish_tile.h"
 
 namespace Vandrel::Board {
@@ -47,6 +49,26 @@ TEST(Boards, TilesShowHowFarThePlayerIs) {
     game.Pass(1.5);
     EXPECT_TRUE(Wears(game.Tile(4), "Won"));
     EXPECT_EQ(done, 1);
+}
+
+TEST(Boards, NewStarsComeOneByOneWhenTheMapIsRefreshed) {
+    PlayingBoard game(Player(0, 1, 2, 1));
+    const auto stars = [&] {
+        std::string looks;
+        for (const Ref<Animator>& star : game.Tile(2)->Object()->Find("Stars")->AllInChildren<Animator>(true)) looks += star->Is("Fixed") || star->Is("Won") ? '*' : '-';
+        return looks;
+    };
+    game.Pass(0.1);
+    EXPECT_EQ(stars(), "---");
+    game.stars[2] = 2;
+    MessageBroker::Default().Publish(MapRefreshedEvent{});
+    game.Pass(0.1);
+    EXPECT_EQ(stars(), "*--");
+    game.Pass(0.5);
+    EXPECT_EQ(stars(), "**-");
+    MessageBroker::Default().Publish(MapRefreshedEvent{});  // nothing new: they stay
+    game.Pass(0.1);
+    EXPECT_EQ(stars(), "**-");
 }
 
 TEST(Boards, ThePlayerStandsOnTheLevelOfTheRecordOnlyAfterItWasInitialised) {

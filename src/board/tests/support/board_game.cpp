@@ -127,7 +127,7 @@ struct Jumps final : Around, IJumpPlayerMovementFactory {
     using Around::Around;
     struct Jump final : Around, ITileMovementBehaviour {
         using Around::Around;
-        Observable<Ref<ITile>> Execute(int, int target) override { return script.Answer("jump", game.repository->GetTile(target)).Do([this, target] { script.pawnAt = target; }); }
+        Observable<Ref<ITile>> Execute(int, int target) override { return script.Answer("jump", game.repository->GetTile(target)).Do([&script = script, target] { script.pawnAt = target; }); }
     };
     std::shared_ptr<ITileMovementBehaviour> Fabricate() override { return std::make_shared<Jump>(game); }
 };

@@ -3,7 +3,6 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
-#include "backend/event_sender.h"
 #include "backend/feature.h"
 #include "board/stars.h"
 #include "board/turn.h"
@@ -112,8 +111,6 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     Translation::TranslatorProvider::InitTranslator("en");
     EventsProvider::On<AnalyticEvent>().Subscribe(life, [this](const std::shared_ptr<const AnalyticEvent>& event) { events.push_back(event->EventKey()); });
     ServiceProvider::LevelStarsService.Provide([this] { return std::make_shared<Stars>(stars); });
-    const auto sender = std::make_shared<ApplicationEventSender>();
-    ServiceProvider::GetEventSender.Provide([sender] { return sender; });
 
     const auto levels = std::make_shared<InMemoryLevelsConfigurationRepository>();
     levels->Store(MapsOfTheGame());
