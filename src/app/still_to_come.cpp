@@ -35,9 +35,6 @@ struct OpenWay final : Board::IFlowPaywallGateway {
     Observable<Unit> ShowPaywallFeedbackWith(bool, int) override { return done; }
     Observable<bool> IsNextPaywallUnlocked() override { return yes; }
 };
-struct NoHexMetrics final : Board::IGameplayMetricsGateway {
-    void TrackBonusLevelClaimed() override {}
-};
 
 // Levels on a hexagon map: none is left unfinished.
 struct NoUnfinishedLevel final : Hex::IUnfinishedLevelRepository {
@@ -141,7 +138,6 @@ struct NeverRated final : Device::IAppRaterService {
 
 const Neutral stillToCome([] {
     Answer<OpenWay>(ServiceProvider::FlowPaywallGateway);
-    Answer<NoHexMetrics>(ServiceProvider::GameplayMetricsGateway);
     Answer<NoUnfinishedLevel>(RepositoryProvider::UnfinishedLevelRepository);
     Answer<NothingUnfinishedToPlay>(ServiceProvider::HexShouldPlayUnfinishedLevel);
     Answer<NoHexMap>(ServiceProvider::HexMainViewNavigation);

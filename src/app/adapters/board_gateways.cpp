@@ -41,6 +41,7 @@ void FlowCoreGameplayAdapter::PublishUnlockPaywall(int lastLevel) { MessageBroke
 Observable<Unit> FlowCoreGameplayAdapter::ListenToPaywallUnlockedEvent() { return MessageBroker::Default().Receive<Hex::UnlockPaywallFinishedEvent>().AsUnit(); }
 void FlowCoreGameplayAdapter::UpdateLevelStarsAndReplays(int starsCollected) {
     const Board::Player player = _playerGateway->Get();
+    _levelTimesPlayed->Increment(player.Level);
     _levelStarsService->SaveStarsFor(player.Level, starsCollected, player.MapNumber());
 }
 

@@ -8,6 +8,7 @@ class IGameSettingsService;
 namespace Board {
 class IGameConfig;
 class ILevelStarsService;
+class ILevelTimesPlayedRepository;
 class IPlayerGateway;
 }  // namespace Board
 namespace Economy {
@@ -58,8 +59,9 @@ private:
 
 class FlowCoreGameplayAdapter final : public Board::IFlowCoreGameplayGateway {
 public:
-    FlowCoreGameplayAdapter(std::shared_ptr<Board::IPlayerGateway> playerGateway, std::shared_ptr<Board::ILevelStarsService> levelStarsService)
-        : _playerGateway(std::move(playerGateway)), _levelStarsService(std::move(levelStarsService)) {}
+    FlowCoreGameplayAdapter(std::shared_ptr<Board::IPlayerGateway> playerGateway, std::shared_ptr<Board::ILevelStarsService> levelStarsService,
+                            std::shared_ptr<Board::ILevelTimesPlayedRepository> levelTimesPlayed)
+        : _playerGateway(std::move(playerGateway)), _levelStarsService(std::move(levelStarsService)), _levelTimesPlayed(std::move(levelTimesPlayed)) {}
     void PublishMapRefreshed() override;
     void PublishUnlockPaywall(int lastLevel) override;
     Observable<Unit> ListenToPaywallUnlockedEvent() override;
@@ -68,6 +70,7 @@ public:
 private:
     std::shared_ptr<Board::IPlayerGateway> _playerGateway;
     std::shared_ptr<Board::ILevelStarsService> _levelStarsService;
+    std::shared_ptr<Board::ILevelTimesPlayedRepository> _levelTimesPlayed;
 };
 
 }  // namespace Vandrel::Gameplay

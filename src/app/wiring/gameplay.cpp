@@ -23,7 +23,8 @@ const Wiring gameplay("gameplay", [] {
         return make_shared<GameplayFeatureCheckerAdapter>(ServiceProvider::ProvideOverrideableGameSettings(), ServiceProvider::Feature());
     });
     Singleton<FlowCoreGameplayAdapter>(ServiceProvider::FlowCoreGameplayGateway, [] {
-        return make_shared<FlowCoreGameplayAdapter>(ServiceProvider::PlayerGateway(), ServiceProvider::LevelStarsService());
+        return make_shared<FlowCoreGameplayAdapter>(ServiceProvider::PlayerGateway(), ServiceProvider::LevelStarsService(),
+                                                    RepositoryProvider::LevelTimesPlayedRepository());
     });
 });
 

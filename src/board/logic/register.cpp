@@ -1,7 +1,6 @@
 #include "board/register.h"
 
 #include "backend/accessors.h"
-#include "backend/game_settings.h"
 #include "board/signals.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
@@ -13,11 +12,9 @@
 #include "logic/domain/tiles.h"
 #include "logic/domain/tracker.h"
 #include "logic/flow/from_flow.h"
-#include "logic/levels/levels.h"
-#include "logic/levels/player_start.h"
+#include "logic/levels/register.h"
 #include "logic/motion/board_components.h"
 #include "logic/motion/player_movement.h"
-#include "logic/stars/level_stars.h"
 #include "shell/session.h"
 #include "users/session_manager.h"
 #include "views/movement/movements.h"
@@ -25,80 +22,58 @@
 namespace Vandrel::Board {
 namespace {
 
+namespace Services = ServiceProvider;
+namespace Repositories = RepositoryProvider;
+using std::make_shared;
+
 template <class T>
 void Signal(const Accessor<Subject<T>>& accessor) {
     if (AccessorTable::Provided(accessor.Name())) return;
     accessor.Provide([] {
-        static const auto one = std::make_shared<Subject<T>>();
+        static const auto one = make_shared<Subject<T>>();
         return one;
     });
 }
 
-std::string UserId() { return Users::SessionManager::Default()->UserId(); }
-
 void RegisterDomain() {
-    using namespace std;
-    Singleton<IPlayerGateway>(ServiceProvider::PlayerGateway, [] { return make_shared<InMemoryPlayerGateway>(); });
-    Singleton<ITileRepository>(RepositoryProvider::TileRepository, [] { return make_shared<Board::TileRepository>(); });
-    Singleton<ICurrentTileService>(ServiceProvider::CurrentTileService, [] {
-        return make_shared<Board::CurrentTileService>(ServiceProvider::PlayerGateway(), RepositoryProvider::TileRepository());
+    Singleton<IPlayerGateway>(Services::PlayerGateway, [] { return make_shared<InMemoryPlayerGateway>(); });
+    Singleton<ITileRepository>(Repositories::TileRepository, [] { return make_shared<TileRepository>(); });
+    Singleton<ICurrentTileService>(Services::CurrentTileService, [] {
+        return make_shared<CurrentTileService>(Services::PlayerGateway(), Repositories::TileRepository());
     });
-    Singleton<IBoardService>(ServiceProvider::BoardService, [] { return make_shared<Board::BoardService>(BoardsConfiguration::Load()); });
-    Singleton<IGameConfig>(ServiceProvider::GetConfig, [] { return make_shared<QuendaleConfig>(ServiceProvider::ProvideOverrideableGameSettings(), ServiceProvider::Feature()); });
-    Singleton<Hex::IHexGameConfigGateway>(ServiceProvider::HexGameConfig, [] { return make_shared<Board::HexGameConfig>(ServiceProvider::ProvideOverrideableGameSettings()); });
-    Singleton<IGameplayTracker>(ServiceProvider::GameplayTracker, [] { return make_shared<Board::GameplayTracker>(); });
-    Singleton<IFinishLevelService>(ServiceProvider::WinLevelService, [] {
-        return make_shared<Board::WinLevelService>(ServiceProvider::ApiLevelService(), ServiceProvider::LocalPlayerPrefs(), UserId);
+    Singleton<IBoardService>(Services::BoardService, [] { return make_shared<BoardService>(BoardsConfiguration::Load()); });
+    Singleton<IGameConfig>(Services::GetConfig, [] { return make_shared<QuendaleConfig>(Services::ProvideOverrideableGameSettings(), Services::Feature()); });
+    Singleton<Hex::IHexGameConfigGateway>(Services::HexGameConfig, [] { return make_shared<HexGameConfig>(Services::ProvideOverrideableGameSettings()); });
+    Singleton<IGameplayTracker>(Services::GameplayTracker, [] { return make_shared<GameplayTracker>(); });
+    Singleton<IFinishLevelService>(Services::WinLevelService, [] {
+        return make_shared<WinLevelService>(Services::ApiLevelService(), Services::LocalPlayerPrefs(), [] { return Users::SessionManager::Default()->UserId(); });
     });
-    Singleton<IFlowCurrentState>(ServiceProvider::FlowCurrentState, [] { return make_shared<InMemoryFlowCurrentState>(); });
-    Singleton<IJumpPlayerMovementFactory>(ServiceProvider::JumpPlayerMovementFactory, [] {
-        return make_shared<Board::JumpPlayerMovementFactory>(RepositoryProvider::PlayerViewRepository(), RepositoryProvider::TileRepository(),
-                                                             ServiceProvider::TileAlphaUpdater(), ServiceProvider::TileColorUpdater());
-    });
-    Singleton<IEmitTileClickedEvent>(ActionsProvider::EmitTileClickedEvent, [] {
-        return make_shared<Board::EmitTileClickedEvent>(ServiceProvider::GameplayFeatureCheckerGateway(), ServiceProvider::OnReplayTileClicked());
-    });
-    Signal(ServiceProvider::OnReplayTileClicked);
-    Signal(ServiceProvider::OnPlayerInitialized);
-    Signal(ServiceProvider::FillProgressBar);
-    Signal(ServiceProvider::InitializeProgressBar);
-    Signal(ServiceProvider::ToggleProgressHud);
 }
 
-void RegisterLevels() {
-    using namespace std;
-    Singleton<ILevelsConfigurationRepository>(RepositoryProvider::LevelsConfigurationRepository, [] {
-        return make_shared<InMemoryLevelsConfigurationRepository>();
+void RegisterFlow() {
+    Singleton<IFlowCurrentState>(Services::FlowCurrentState, [] { return make_shared<InMemoryFlowCurrentState>(); });
+    Singleton<IJumpPlayerMovementFactory>(Services::JumpPlayerMovementFactory, [] {
+        return make_shared<JumpPlayerMovementFactory>(Repositories::PlayerViewRepository(), Repositories::TileRepository(), Services::TileAlphaUpdater(),
+                                                      Services::TileColorUpdater());
     });
-    Singleton<IInMemoryObtainedAttempts>(RepositoryProvider::InMemoryObtainedAttempts, [] { return make_shared<Board::InMemoryObtainedAttempts>(); });
-    Singleton<ILevelService>(ServiceProvider::LevelService, [] {
-        return make_shared<Board::LevelService>(RepositoryProvider::LevelsConfigurationRepository(), ServiceProvider::Feature());
+    Singleton<IEmitTileClickedEvent>(ActionsProvider::EmitTileClickedEvent, [] {
+        return make_shared<EmitTileClickedEvent>(Services::GameplayFeatureCheckerGateway(), Services::OnReplayTileClicked());
     });
-    Singleton<IMapService>(ServiceProvider::MapService, [] {
-        return make_shared<Board::MapService>(RepositoryProvider::LevelsConfigurationRepository(), ServiceProvider::PlayerGateway());
-    });
-    Singleton<IInitializeLevelsConfiguration>(ActionsProvider::InitializeLevelsConfiguration, [] {
-        return make_shared<Board::InitializeLevelsConfiguration>(ServiceProvider::WebClient(), Observable<string>::Start(UserId), RepositoryProvider::LevelsConfigurationRepository());
-    });
-    Singleton<IMapStartedRepository>(RepositoryProvider::MapStartedRepository, [] { return make_shared<PlayerPrefsStartedRepository>(ServiceProvider::UserPlayerPrefs()); });
-    Singleton<IInitializePlayer>(ActionsProvider::InitializePlayer, [] {
-        return make_shared<Board::InitializePlayer>(ServiceProvider::PlayerGateway(), RepositoryProvider::TileRepository(), ServiceProvider::MapService(), ServiceProvider::ApiLevelService(), ServiceProvider::WinLevelService(),
-                                                    ServiceProvider::FlowPaywallGateway(), ServiceProvider::GameplayFeatureCheckerGateway(), ServiceProvider::HexShouldPlayUnfinishedLevel(),
-                                                    RepositoryProvider::UnfinishedLevelRepository(), ServiceProvider::OnPlayerInitialized());
-    });
-    Singleton<ILevelStarsService>(ServiceProvider::LevelStarsService, [] {
-        return make_shared<Board::LevelStarsService>(make_shared<InMemoryStarsRepository>(), make_shared<BackendTileStars>(ServiceProvider::WebClient(), UserId), ServiceProvider::HexGameConfig());
-    });
+    Signal(Services::OnReplayTileClicked);
+    Signal(Services::OnPlayerInitialized);
+    Signal(Services::FillProgressBar);
+    Signal(Services::InitializeProgressBar);
+    Signal(Services::ToggleProgressHud);
 }
 
 void RegisterCartridge() {
     Classes::Component<QuendaleGame>("QuendaleGame");
     Classes::Component<UnityStaticsView>("UnityStaticsView");
-    ServiceProvider::CartridgeAdapters.Provide([] {
-        const auto decorator = std::make_shared<AnalyticsEventsDecorator>(ServiceProvider::UserLiveService());
-        return std::make_shared<CartridgeAdapters>(CartridgeAdapters{std::make_shared<RivoletCartridgeAdapter>(
-            EventsProvider::EventObservable(), EventsProvider::NotifyEvent(), ServiceProvider::ErrorPopupProvider(), decorator,
-            ServiceProvider::GetCollectibleTopicQuestionAnswerEventListener(), [] { ActionsProvider::NavigateToLogin()->Execute(); })});
+    Services::CartridgeAdapters.Provide([] {
+        return make_shared<CartridgeAdapters>(CartridgeAdapters{make_shared<RivoletCartridgeAdapter>(
+            EventsProvider::EventObservable(), EventsProvider::NotifyEvent(), Services::ErrorPopupProvider(),
+            make_shared<AnalyticsEventsDecorator>(Services::UserLiveService()), Services::GetCollectibleTopicQuestionAnswerEventListener(),
+            [] { ActionsProvider::NavigateToLogin()->Execute(); })});
     });
 }
 
@@ -106,6 +81,7 @@ void RegisterCartridge() {
 
 void RegisterBoardLogic() {
     RegisterDomain();
+    RegisterFlow();
     RegisterLevels();
     RegisterCartridge();
     RegisterBoardComponents();

@@ -119,7 +119,8 @@ public:
     static EventPtr Resign(IGameplayTracker& gameplayTracker, const std::string& levelType, const std::string& levelId, const std::string& placement);
     static EventPtr OutOfLives(int boardId, int levelId);
     static EventPtr RouletteSpinFinished(int boardId, int levelId, const std::string& questionCategory, int reSpins);
-    static EventPtr PowerUpUsed(Economy::PowerUpId powerUpId, const std::string& referral, int currentPosition, int boardId, const std::string& questionId, int price);
+    static EventPtr PowerUpUsed(Economy::PowerUpId powerUpId, const std::string& referral, int currentPosition, int boardId,
+                                const std::string& questionId, int price);
     static EventPtr ShowTutorial(const std::string& levelType);
     static EventPtr TutorialSkip(int page, const std::string& levelType);
     static EventPtr MissionClaimed(const std::string& missionName, int amount);

@@ -20,6 +20,14 @@ public:
     virtual Observable<std::vector<StarsByLevel>> GetAllStarsInMemory() = 0;
 };
 
+// How often each level was played on this device.
+class ILevelTimesPlayedRepository {
+public:
+    virtual ~ILevelTimesPlayedRepository() = default;
+    virtual int Get(int level) = 0;
+    virtual void Increment(int level) = 0;
+};
+
 // The flows have changed what tiles show: stars are read again.
 struct MapRefreshedEvent {};
 
@@ -27,4 +35,7 @@ struct MapRefreshedEvent {};
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Board::ILevelStarsService> LevelStarsService{"ServiceProvider.LevelStarsService"};
+}
+namespace Vandrel::RepositoryProvider {
+inline constexpr Accessor<Board::ILevelTimesPlayedRepository> LevelTimesPlayedRepository{"RepositoryProvider.LevelTimesPlayedRepository"};
 }

@@ -9,7 +9,8 @@ namespace Vandrel::Board {
 
 class QuendaleConfig final : public IGameConfig {
 public:
-    QuendaleConfig(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<IFeature> feature) : _settings(std::move(settings)), _feature(std::move(feature)) {}
+    QuendaleConfig(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<IFeature> feature) 
+        : _settings(std::move(settings)), _feature(std::move(feature)) {}
     int GetQuestionTimeInSeconds() override { return _settings->GetInt("cart_question_time_in_seconds", 20); }
     int GetPowerUpPrice(Economy::PowerUpId powerUp) override {
         return _settings->GetInt(powerUp == Economy::PowerUpId::Bomb ? "cart_powerup_Bomb" : "cart_powerup_MagicAnswer", 25);

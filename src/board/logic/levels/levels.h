@@ -33,7 +33,8 @@ private:
 
 class LevelService final : public ILevelService {
 public:
-    LevelService(std::shared_ptr<ILevelsConfigurationRepository> levels, std::shared_ptr<IFeature> feature) : _levels(std::move(levels)), _feature(std::move(feature)) {}
+    LevelService(std::shared_ptr<ILevelsConfigurationRepository> levels, std::shared_ptr<IFeature> feature)
+        : _levels(std::move(levels)), _feature(std::move(feature)) {}
     LevelType GetLevelTypeForLevel(int level) override;
     int GetQuestionsQuantityForLevel(int level) override { return _levels->GetLevel(level).QuestionsQty; }
     Trivia::QuestionCategory GetCategoryForLevel(int level) override { return _levels->GetLevel(level).Category; }
@@ -56,7 +57,8 @@ private:
 // Throws where no map holds the level asked for.
 class MapService final : public IMapService {
 public:
-    MapService(std::shared_ptr<ILevelsConfigurationRepository> levels, std::shared_ptr<IPlayerGateway> player) : _levels(std::move(levels)), _player(std::move(player)) {}
+    MapService(std::shared_ptr<ILevelsConfigurationRepository> levels, std::shared_ptr<IPlayerGateway> player)
+        : _levels(std::move(levels)), _player(std::move(player)) {}
     Map GetCurrentMap() override { return GetMapForLevel(_player->Get().Level); }
     Map GetNextMap() override { return GetMapForLevel(_player->Get().Level + 1); }
     Map GetMapForLevel(int level) override;

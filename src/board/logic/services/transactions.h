@@ -7,7 +7,9 @@ namespace Vandrel::Board {
 
 class TransactionTracker final : public ITransactionTracker {
 public:
-    void Add(TransactionType type, ResourceType resource, ResourceTransactionEvent event, int amount) override { _transactions.push_back({type, resource, event, amount}); }
+    void Add(TransactionType type, ResourceType resource, ResourceTransactionEvent event, int amount) override {
+        _transactions.push_back({type, resource, event, amount});
+    }
     const std::vector<Transaction>& Get() override { return _transactions; }
 
 private:

@@ -1,0 +1,57 @@
+#include "logic/levels/register.h"
+
+#include "backend/accessors.h"
+#include "board/signals.h"
+#include "foundation/wiring.h"
+#include "logic/levels/levels.h"
+#include "logic/levels/player_start.h"
+#include "logic/stars/level_stars.h"
+#include "logic/stars/times_played.h"
+#include "users/session_manager.h"
+
+namespace Vandrel::Board {
+namespace {
+
+namespace Services = ServiceProvider;
+namespace Repositories = RepositoryProvider;
+
+std::string UserId() { return Users::SessionManager::Default()->UserId(); }
+
+}  // namespace
+
+void RegisterLevels() {
+    using std::make_shared;
+    Singleton<ILevelsConfigurationRepository>(Repositories::LevelsConfigurationRepository, [] { return make_shared<InMemoryLevelsConfigurationRepository>(); });
+    Singleton<IInMemoryObtainedAttempts>(Repositories::InMemoryObtainedAttempts, [] { return make_shared<InMemoryObtainedAttempts>(); });
+    Singleton<ILevelService>(Services::LevelService, [] {
+        return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::Feature());
+    });
+    Singleton<IMapService>(Services::MapService, [] {
+        return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway());
+    });
+    Singleton<IInitializeLevelsConfiguration>(ActionsProvider::InitializeLevelsConfiguration, [] {
+        return make_shared<InitializeLevelsConfiguration>(Services::WebClient(), Observable<std::string>::Start(UserId),
+                                                          Repositories::LevelsConfigurationRepository());
+    });
+    Singleton<IMapStartedRepository>(Repositories::MapStartedRepository, [] { return make_shared<PlayerPrefsStartedRepository>(Services::UserPlayerPrefs()); });
+    Singleton<IInitializePlayer>(ActionsProvider::InitializePlayer, [] {
+        return make_shared<InitializePlayer>(Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(), Services::ApiLevelService(),
+                                             Services::WinLevelService(), Services::FlowPaywallGateway(), Services::GameplayFeatureCheckerGateway(),
+                                             Services::HexShouldPlayUnfinishedLevel(), Repositories::UnfinishedLevelRepository(),
+                                             Services::OnPlayerInitialized());
+    });
+
+    Singleton<ILevelStarsService>(Services::LevelStarsService, [] {
+        return make_shared<LevelStarsService>(make_shared<InMemoryStarsRepository>(), make_shared<BackendTileStars>(Services::WebClient(), UserId),
+                                              Services::HexGameConfig());
+    });
+    Singleton<ILevelTimesPlayedRepository>(Repositories::LevelTimesPlayedRepository, [] {
+        return make_shared<PlayerPrefsLevelTimesPlayedRepository>(Services::LocalPlayerPrefs());
+    });
+    Singleton<IGameplayMetricsGateway>(Services::GameplayMetricsGateway, [] {
+        return make_shared<GameplayMetrics>(EventsProvider::NotifyEvent(), Services::PlayerGateway(), Services::GameplayTracker(),
+                                            Repositories::LevelTimesPlayedRepository());
+    });
+}
+
+}  // namespace Vandrel::Board
