@@ -32,6 +32,7 @@
 #include "shell/error_popup.h"
 #include "shell/view_providers.h"
 #include "store/mini_shop.h"
+#include "tour_commands.h"
 #include "users/user_account.h"
 #include "wallet/initial_wallet.h"
 #include "wallet/inventory.h"
@@ -185,6 +186,7 @@ void RegisterEconomy() {
     ProvidePowerUps();
     ProvideSignals();
     RegisterViews();
+    AddEconomyCommands();
 }
 
 }  // namespace Vandrel::Economy

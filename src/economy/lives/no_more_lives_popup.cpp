@@ -1,6 +1,7 @@
 #include "lives/no_more_lives_popup.h"
 
 #include "backend/feature.h"
+#include "engine/object.h"
 #include "foundation/stream_operators.h"
 #include "hud/amounts.h"
 #include "shell/error_popup.h"
@@ -103,6 +104,13 @@ Observable<Unit> NoMoreLivesPopupView::VideoClicked() { return OnClickThrottleFi
 Observable<Unit> NoMoreLivesPopupView::CloseClicked() { return OnClickThrottleFirst(_closeButton); }
 
 void NoMoreLivesPopupView::InitializeCostLabel(int liveCost) { _cost->SetValue(AmountText(liveCost)); }
+void NoMoreLivesPopupView::SetVideoRewardActiveWith(bool isActive) {
+    const Ref<SceneObject> button = _videoButton->Object(), panel = button->Parent();
+    if (button->ActiveSelf() == isActive) return;
+    button->SetActive(isActive);
+    const float room = _purchaseButton->Object()->AnchoredPosition().y - button->AnchoredPosition().y;  // the panel closes up
+    panel->SetSize({panel->Size().x, panel->Size().y + (isActive ? room : -room)});
+}
 void NoMoreLivesPopupView::ShowTimeLeft(int seconds) { _chargeTime->SetValue(MinutesText(seconds)); }
 
 Observable<Unit> NoMoreLivesPopupView::Close() {

@@ -69,7 +69,7 @@ public:
     Observable<Unit> CloseClicked() override;
     void InitializeCostLabel(int liveCost) override;
     void TogglePurchase(bool possible) override { _purchaseButton->SetInteractable(possible); }
-    void SetVideoRewardActiveWith(bool isActive) override { _videoButton->Object()->SetActive(isActive); }
+    void SetVideoRewardActiveWith(bool isActive) override;
     void ShowTimeLeft(int seconds) override;
     Observable<Unit> Close() override;
     void OnDestroyed() override;

@@ -31,8 +31,6 @@ std::string ChestOf(const std::string& rewardName) {
     return "art/chest-silver";
 }
 
-void PlaySound(const char* clip) { ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip)); }
-
 PopupRewardParts Parts() {
     return {EventsProvider::NotifyEvent(), ServiceProvider::AdsProvider(), ServiceProvider::Feature(), ServiceProvider::AudioContext(),
             ServiceProvider::UserResources()};
@@ -47,13 +45,8 @@ void RewardItemView::Show(const RewardItemModel& model) {
 }
 
 ChestView::ChestView() {
-    Operation("OnChestFalls", [this](const std::string&) {
-        if (_presenter) PlaySound(Audio::ClipNames::CHEST_FALLS);
-    });
     Operation("OnChestOpened", [this](const std::string&) {
-        if (!_presenter) return;
-        PlaySound(Audio::ClipNames::CHEST_OPENS);
-        _presenter->OnChestOpened();
+        if (_presenter) _presenter->OnChestOpened();
     });
 }
 

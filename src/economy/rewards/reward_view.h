@@ -43,7 +43,7 @@ private:
     Ref<Button> _openButton = Field("openButton", &_openButton);
     Ref<Button> _chestButton = Field("chestButton", &_chestButton);  // the chest itself
     Ref<Button> _triplicateRewardButton = Field("triplicateRewardButton", &_triplicateRewardButton);
-    Ref<Button> _skipButton = Field("skipButton", &_skipButton);
+    Ref<Button> _skipButton = Field("skipButton", &_skipButton);  // the whole screen, while the prizes rise
     Ref<Button> _claimButton = Field("claimButton", &_claimButton);
     Ref<Text> _multiplyText = Field("multiplyText", &_multiplyText);
     Ref<Image> _closedChest = Field("closedChest", &_closedChest);
