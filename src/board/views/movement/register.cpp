@@ -1,0 +1,46 @@
+#include "views/register.h"
+
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "collectibles/pawn_skin.h"
+#include "engine/scene.h"
+#include "foundation/wiring.h"
+#include "views/movement/board_effects.h"
+#include "views/movement/camera_view.h"
+#include "views/movement/movements.h"
+
+namespace Vandrel::Board {
+namespace {
+
+template <class View>
+void PresentSkins(bool isUser) {
+    Classes::Presenter<View>([isUser](const Ref<View>& view) -> std::shared_ptr<void> {
+        using namespace ServiceProvider;
+        if (!AccessorTable::Provided(CollectibleWidgetProvider.Name()) || !AccessorTable::Provided(PawnSkinGateway.Name())) return nullptr;
+        return std::make_shared<PlayerSkinPresenter>(
+            view, [](const std::string& pawnId) { return CollectibleWidgetProvider()->InstantiateWidget(pawnId); }, ServiceProvider::Feature(), isUser,
+            [] { return PawnSkinGateway()->GetPawnSkinIdForCurrentUser(); });
+    });
+}
+
+}  // namespace
+
+void RegisterPawnAndCamera() {
+    Singleton<CameraViewSlot>(ServiceProvider::CameraView, [] { return std::make_shared<CameraViewSlot>(); });
+    Singleton<Board::PlayerViewRepository>(RepositoryProvider::PlayerViewRepository, [] { return std::make_shared<Board::PlayerViewRepository>(); });
+    PresentSkins<PlayerSkinView>(true);
+    PresentSkins<OpponentSkinView>(false);
+    Classes::Component<PlayerView>("PlayerView");
+    Classes::Component<PlayerSkinView>("PlayerSkinView");
+    Classes::Component<OpponentSkinView>("OpponentSkinView");
+    Classes::Component<LinearMovement>("LinearMovement");
+    Classes::Component<TeleportMovement>("TeleportMovement");
+    Classes::Component<CameraView>("CameraView");
+    Classes::Component<OffscreenIndicatorView>("OffscreenIndicatorView");
+    Classes::Component<WaypointEffect>("WaypointEffect");
+    Classes::Component<TeleportEffect>("TeleportEffect");
+    Classes::Component<CloudMovable>("CloudMovable");
+    Classes::Component<LadderView>("LadderView");
+}
+
+}  // namespace Vandrel::Board

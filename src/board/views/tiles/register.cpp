@@ -1,0 +1,44 @@
+#include "views/register.h"
+
+#include "backend/accessors.h"
+#include "board/levels.h"
+#include "engine/scene.h"
+#include "views/tiles/choose_path.h"
+#include "views/tiles/finish_tile.h"
+#include "views/tiles/level_call_to_action.h"
+#include "views/tiles/level_stars.h"
+#include "views/tiles/trivia_board_view.h"
+
+namespace Vandrel::Board {
+
+void RegisterTiles() {
+    ServiceProvider::TileAlphaUpdater.Provide([] { return std::make_shared<Board::TileAlphaUpdater>(); });
+    ServiceProvider::TileColorUpdater.Provide([] { return std::make_shared<Board::TileColorUpdater>(); });
+    Classes::Presenter<UnityBonusLevelWidget>([](const Ref<UnityBonusLevelWidget>& view) {
+        return std::make_shared<BonusLevelWidgetPresenter>(view, ServiceProvider::LevelService(), ServiceProvider::PlayerGateway(), ServiceProvider::Feature());
+    });
+    Classes::Component<LevelTileView>("LevelTileView");
+    Classes::Component<LevelTileLook>("LevelTileLook");
+    Classes::Component<RescueLook>("RescueLook");
+    Classes::Component<LevelTileStarsView>("LevelTileStarsView");
+    Classes::Component<RewardOnTileView>("RewardOnTileView");
+    Classes::Component<BonusLevelSpriteSetterView>("BonusLevelSpriteSetterView");
+    Classes::Component<UnityBonusLevelWidget>("UnityBonusLevelWidget");
+    Classes::Component<StartTileView>("StartTileView");
+    Classes::Component<StartTileFeedbackMain>("StartTileFeedbackMain");
+    Classes::Component<FinishTileView>("FinishTileView");
+    Classes::Component<FinishTileFeedbackMain>("FinishTileFeedbackMain");
+    Classes::Component<FinishTileFeedbackForest>("FinishTileFeedbackForest");
+    Classes::Component<FinishTileFeedbackMaze>("FinishTileFeedbackMaze");
+    Classes::Component<PathTileView>("PathTileView");
+    Classes::Component<DecorationTileView>("DecorationTileView");
+    Classes::Component<ChunkView>("ChunkView");
+    Classes::Component<ChunkViewLayout>("ChunkViewLayout");
+    Classes::Component<TriviaBoardView>("TriviaBoardView");
+    Classes::DataAsset<BoardViewDecorationCollection>("BoardViewDecorationCollection");
+    Classes::Component<LevelCallToActionView>("LevelCallToActionView");
+    Classes::Component<RescueCharacterPopupView>("RescueCharacterPopupView");
+    Classes::Component<ChoosePathView>("ChoosePathView");
+}
+
+}  // namespace Vandrel::Board
