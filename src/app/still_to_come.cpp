@@ -8,7 +8,6 @@
 #include "modes/another_chance.h"
 #include "store/mini_shop.h"
 #include "store/progressive_offer.h"
-#include "ui/settings.h"
 #include "wiring.h"
 
 // What features answer that aren't built yet: a row each, which whoever builds the feature deletes (what a wiring file
@@ -127,10 +126,6 @@ struct NoAds final : Ads::IAdsProvider {
     Observable<Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Ads::AdSpaceEvent>::Never(); }
 };
 
-struct NoSettings final : Ui::IOpenSettings {
-    void Execute() override {}
-};
-
 struct NeverRated final : Device::IAppRaterService {
     void RegisterWinLevelEvent() override {}
     Observable<bool> ShowPreRater() override { return no; }
@@ -155,7 +150,6 @@ const Neutral stillToCome([] {
     Answer<NoOfferDue>(ActionsProvider::ShouldOpenProgressiveIapPopUp);
     Answer<NoOffer>(ActionsProvider::OpenProgressiveIapPopUp);
     Answer<NoOfferService>(ServiceProvider::ProgressiveIAPService);
-    Answer<NoSettings>(ActionsProvider::OpenSettings);
     Answer<NoTagger>(ServiceProvider::GetEventTagger);
     Answer<NoAds>(ServiceProvider::AdsProvider);
     Answer<NeverRated>(ServiceProvider::AppRaterService);

@@ -10,10 +10,12 @@ const Wiring ui("ui", [] {
     RegisterPopups();
     RegisterLoading();
     RegisterHome();
+    RegisterSettings();
     Singleton<IMessagePopup>(ServiceProvider::MessagePopup, MakeMessagePopup);
     Singleton<ILoadingSpinner>(ServiceProvider::LoadingSpinner, MakeLoadingSpinner);
     Singleton<Shell::INavigateToLoading>(ActionsProvider::NavigateToLoading, MakeNavigateToLoading);
     Singleton<Shell::INavigateToHome>(ActionsProvider::NavigateToHome, MakeNavigateToHome);
+    Singleton<IOpenSettings>(ActionsProvider::OpenSettings, MakeOpenSettings);
 });
 
 }  // namespace

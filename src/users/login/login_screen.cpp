@@ -1,10 +1,10 @@
 #include "login/login_screen.h"
 
 #include "account_ui/bind_facebook.h"
-#include "account_ui/links.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
+#include "backend/links.h"
 #include "backend/player_prefs.h"
 #include "engine/application.h"
 #include "foundation/event.h"

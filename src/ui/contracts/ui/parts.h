@@ -3,6 +3,7 @@
 #include "shell/session.h"
 #include "ui/default_popup.h"
 #include "ui/loading_spinner.h"
+#include "ui/settings.h"
 
 // What the wiring makes of the screens and popups.
 namespace Vandrel::Ui {
@@ -12,9 +13,11 @@ std::shared_ptr<ILoadingSpinner> MakeLoadingSpinner();
 
 std::shared_ptr<Shell::INavigateToLoading> MakeNavigateToLoading();
 std::shared_ptr<Shell::INavigateToHome> MakeNavigateToHome();
+std::shared_ptr<IOpenSettings> MakeOpenSettings();
 
 void RegisterLoading();
 void RegisterHome();
+void RegisterSettings();
 void RegisterPopups();  // the classes that templates name, and the views that the navigation makes
 
 }  // namespace Vandrel::Ui

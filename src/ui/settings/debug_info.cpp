@@ -1,0 +1,18 @@
+#include "settings/debug_info.h"
+
+#include "backend/settings.h"
+#include "engine/application.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Ui {
+
+void DebugInfoView::OnCreated() {
+    ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserIdAsync().Subscribe(*this, [this](const Users::UserId& user) {
+        _textField->SetValue(user.Value + "-v" + Application::Version() + QlvSettings::GetEnvironment().substr(0, 1));
+    });
+    _textFieldButton->Clicked().Subscribe(*this, [this] {
+        if (++_taps % 3 == 0) Application::CopyToClipboard(_textField->Value());
+    });
+}
+
+}  // namespace Vandrel::Ui

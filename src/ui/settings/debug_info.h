@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/controls.h"
+#include "engine/graphics.h"
+
+namespace Vandrel::Ui {
+
+// Who plays which version, in small letters, for the help centre. The third tap copies it.
+class DebugInfoView final : public Component {
+public:
+    void OnCreated() override;
+
+private:
+    Ref<Text> _textField = Field("text", &_textField);
+    Ref<Button> _textFieldButton = Field("button", &_textFieldButton);
+    int _taps = 0;
+};
+
+}  // namespace Vandrel::Ui

@@ -1,0 +1,79 @@
+#include "settings/language_page.h"
+
+#include "analytics/event_tagger.h"
+#include "engine/scene.h"
+#include "localisation_audio_ui/translator.h"
+#include "shell/navigation_service.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+constexpr double seenFor = 0.9;  // seconds between the choice and the way back
+
+struct Known {
+    const char* code;
+    const char* flag;
+    const char* greeting;
+};
+constexpr Known known[] = {{"en", "gb", "Hello!"}, {"es", "es", "¡Hola!"}, {"fr", "fr", "Bonjour!"}, {"de", "de", "Hallo!"},
+                           {"it", "it", "Ciao!"},  {"pt", "pt", "Olá!"},   {"nl", "nl", "Hoi!"}};
+Known Find(const std::string& code) {
+    for (const Known& one : known)
+        if (one.code == code) return one;
+    return {"", "default", ""};
+}
+
+}  // namespace
+
+// Planks point to both sides in turn, none quite straight.
+void LanguageItemView::Show(const std::string& code, const std::string& name, int place) {
+    constexpr Vec2 tilts[] = {{14, 1.2f}, {-18, -1}, {10, 0.8f}, {-14, -1.2f}, {18, 1}, {-10, -0.8f}, {14, 1.2f}};  // sideways, degrees
+    _key = code;
+    _language->SetValue(name);
+    _greeting->SetValue(Find(code).greeting);
+    _flag->SetPicture(LanguageView::FlagOf(code));
+    const Vec2 tilt = tilts[place % int(std::size(tilts))];
+    const bool left = place % 2;
+    for (const Ref<SceneObject>& wood : _wood) wood->SetScale({left ? -1.0f : 1.0f, 1});
+    Object()->SetAnchoredPosition({tilt.x, -200.0f * float(place)});
+    Object()->SetRotation(tilt.y);
+}
+
+void LanguageItemView::Mark(bool chosen) { _look->Show(chosen ? "Chosen" : "Free"); }
+
+Sprite LanguageView::FlagOf(const std::string& language) { return {std::string("emoji/flag-") + Find(language).flag}; }
+
+void LanguageView::OnEnabled() {
+    const auto translator = ServiceProvider::TranslatorService();
+    for (const std::string& code : translator->GetAllLanguages()) {
+        const Ref<LanguageItemView> item = Instantiate(_languageItemPrefab, _items)->Get<LanguageItemView>();
+        item->Show(code, translator->GetLanguageLocalizationKey(code), int(_languageItems.size()));
+        item->OnPress().Subscribe(_disposables, [this, code] { OnLanguageButtonPressed(code); });
+        _languageItems.push_back(item);
+    }
+    Mark(translator->GetLanguage());
+}
+
+void LanguageView::OnDisabled() {
+    _disposables.Clear();
+    _languageItems.clear();
+    _items->DestroyChildren();
+}
+
+void LanguageView::Mark(const std::string& code) {
+    for (const Ref<LanguageItemView>& item : _languageItems) item->Mark(item->Code() == code);
+}
+
+void LanguageView::OnLanguageButtonPressed(const std::string& code) {
+    const auto translator = ServiceProvider::TranslatorService();
+    if (code != translator->GetLanguage()) {
+        translator->SetLanguage(code);
+        ServiceProvider::GetEventTagger()->SetUserProperty("language_app", code);
+        Shell::NavigationService::RemoveInactiveInstances();  // they come back in the new language
+    }
+    Mark(code);
+    _host->SetTrigger("cheer");
+    Timer(TimeSpan::FromSeconds(seenFor)).Subscribe(_disposables, [this] { _chosen.OnNext(); });
+}
+
+}  // namespace Vandrel::Ui

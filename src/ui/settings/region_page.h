@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/controls.h"
+#include "engine/graphics.h"
+#include "streams/subject.h"
+
+namespace Vandrel::Ui {
+
+// The flag of a country by its two letters, or a white one.
+Sprite FlagOf(const std::string& countryCode);
+
+class RegionItemView final : public Component {
+public:
+    void Show(const std::string& countryCode, const std::string& name, bool selected);
+    void WithAction(std::function<void(const std::string&)> onSelected) { _onSelected = std::move(onSelected); }
+    void OnCreated() override;
+
+private:
+    Ref<Button> _button = Field("button", &_button);
+    Ref<Text> _countryName = Field("country", &_countryName);
+    Ref<Image> _flag = Field("flag", &_flag);
+    Ref<SceneObject> _check = Field("check", &_check);
+    std::function<void(const std::string&)> _onSelected;
+    std::string _countryCode;
+};
+
+// The countries by name; the list opens at the player's own.
+class RegionSelectorView final : public Component {
+public:
+    Observable<Unit> Chosen() const { return _chosen.AsObservable(); }
+    void OnEnabled() override;
+
+private:
+    struct Region {
+        std::string code, name;
+    };
+    void ChangeRegion(const std::string& countryCode);
+
+    Ref<RecyclingList> _list = Field("list", &_list);
+    Ref<ScrollView> _scroll = Field("scroll", &_scroll);
+    std::vector<Region> _regions;
+    Subject<Unit> _chosen;
+};
+
+}  // namespace Vandrel::Ui

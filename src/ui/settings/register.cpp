@@ -1,0 +1,39 @@
+#include "engine/scene.h"
+#include "settings/debug_info.h"
+#include "settings/language_page.h"
+#include "settings/region_page.h"
+#include "settings/settings_popup.h"
+#include "shell/global_objects.h"
+#include "shell/view_providers.h"
+#include "ui/parts.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+class OpenSettings final : public IOpenSettings {
+public:
+    void Execute() override {
+        if (Shell::NavigationService::IsActive<SettingsProfilePopupView>()) return;
+        Shell::NavigateOptions options;
+        options.type = Shell::NavigationType::OVERLAY;
+        options.destroyOnUnload = true;
+        options.useOverlay = false;  // it covers the whole screen
+        Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<SettingsProfilePopupView>(), Shell::UnityGlobalObjectsProvider::GetMainNavigator(), options);
+    }
+};
+
+}  // namespace
+
+std::shared_ptr<IOpenSettings> MakeOpenSettings() { return std::make_shared<OpenSettings>(); }
+
+void RegisterSettings() {
+    Classes::Component<SettingsProfilePopupView>("SettingsProfilePopupView");
+    Classes::Component<LanguageView>("LanguageView");
+    Classes::Component<LanguageItemView>("LanguageItemView");
+    Classes::Component<RegionSelectorView>("RegionSelectorView");
+    Classes::Component<RegionItemView>("RegionItemView");
+    Classes::Component<DebugInfoView>("DebugInfoView");
+    Shell::AddView<SettingsProfilePopupView>("SettingsProfilePopupView", "popups");
+}
+
+}  // namespace Vandrel::Ui

@@ -1,0 +1,106 @@
+#include "settings/settings_presenter.h"
+
+#include "foundation/analytic_event.h"
+#include "foundation/text.h"
+#include "localisation_audio_ui/audio.h"
+#include "shell/error_popup.h"
+#include "shell/events.h"
+#include "shell/session.h"
+#include "ui/default_popup.h"
+#include "ui/loading_spinner.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Ui {
+namespace {
+constexpr std::size_t minPasswordLength = 6;
+}
+
+SettingsPresenter::SettingsPresenter(ISettingsView& view, Services services) : _view(view), _services(std::move(services)) {
+    _logoutAgain.AsObservable().Subscribe(_life, [this] { OnLogoutPressed(); });
+}
+
+void SettingsPresenter::OnStart() {
+    _view.ShowVolumes(_services.audio->MusicVolume() > 0, _services.audio->FXVolume() > 0);
+    _services.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "view_settings"));
+}
+
+void SettingsPresenter::OnSwitch(const char* button, bool on) {
+    _services.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, button, false, {{"new_state", on ? "on" : "off"}}));
+}
+void SettingsPresenter::OnToggleMusicVolume(bool on) {
+    _services.audio->ChooseMusicVolume(on ? 1 : 0);
+    OnSwitch("music_button", on);
+}
+void SettingsPresenter::OnToggleFxVolume(bool on) {
+    _services.audio->ChooseFXVolume(on ? 1 : 0);
+    OnSwitch("sound_button", on);
+}
+
+void SettingsPresenter::OnSupportButton() {
+    _services.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "support_button"));
+    _services.openSupport();
+}
+
+void SettingsPresenter::ChangePassword(const std::string& password, const std::string& confirmation) {
+    if (_saving) return;
+    if (ToLetters(password).size() < minPasswordLength) return _view.ShowPasswordHint("password_error_invalid", true);
+    if (password != confirmation) return _view.ShowPasswordHint("password_error_mismatch", true);
+    const auto tell = [events = _services.notifyEvent](bool success) {
+        events->Execute(AnalyticEvent::With(AnalyticType::Conversion, "change_password", false, {{"success", success}}));
+    };
+    _saving = true;
+    _services.spinner->Show();
+    _services.account->ChangePassword({password})
+        .Finally([this] {
+            _saving = false;
+            _services.spinner->Hide();
+        })
+        .Subscribe(
+            _life,
+            [=, this] {
+                tell(true);
+                _view.ShowPasswordSaved();
+            },
+            [=, this](std::exception_ptr error) {
+                tell(false);
+                _services.errorPopups->OpenGenericInAppErrorPopUp(error, "PasswordChangeError");
+            });
+}
+
+void SettingsPresenter::ExitPopup() {
+    if (_leaving || _services.messages->IsActive()) return;
+    // The answer comes when the message has left.
+    const auto accepted = std::make_shared<bool>(false);
+    _services.messages
+        ->Show({.title = "TID_exit", .message = "logout_popup", .positiveLabel = "TID_accept", .neutralLabel = "TID_cancel",
+                .onClose = [accepted](bool answer) { *accepted = answer; }})
+        .Subscribe(_life, [=, this] {
+            _services.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Conversion, "logout_button", false, {{"success", *accepted}}));
+            if (*accepted) OnLogoutPressed();
+        });
+}
+
+void SettingsPresenter::OnLogoutPressed() {
+    if (std::exchange(_leaving, true)) return;
+    _services.spinner->Show();
+    _services.logout->Execute().Take(1).Subscribe(
+        _life,
+        [this] {
+            _services.spinner->Hide();
+            _services.audio->LoadDashboardMusic("Main_theme_MSC");
+            _services.navigateToLogin->Execute();
+        },
+        [this](std::exception_ptr error) {
+            _leaving = false;
+            _services.spinner->Hide();
+            _services.errorPopups->OpenInAppErrorPopUp(error, "Logout", "TID_error", "TID_exception_fallback", "TID_retry", [again = _logoutAgain] { again.OnNext(); });
+        });
+}
+
+void SettingsPresenter::OnClosePressed() {
+    if (_services.messages->IsActive() || std::exchange(_leaving, true)) return;
+    _services.notifyEvent->Execute(std::make_shared<Shell::SettingsClosedEvent>());
+    _view.Close();
+}
+
+}  // namespace Vandrel::Ui
