@@ -39,9 +39,18 @@ void LanguageItemView::Show(const std::string& code, const std::string& name, in
     Object()->SetRotation(tilt.y);
 }
 
-void LanguageItemView::Mark(bool chosen) { _look->Show(chosen ? "Chosen" : "Free"); }
+void LanguageItemView::Mark(bool chosen) {
+    _look->Show(chosen ? "Chosen" : "Free");
+    _greeting->Object()->SetActive(!chosen);  // the tick takes its place
+}
 
 Sprite LanguageView::FlagOf(const std::string& language) { return {std::string("emoji/flag-") + Find(language).flag}; }
+
+void LanguageView::OnCreated() {
+    _postMin = _post->OffsetMin();
+    _postMax = _post->OffsetMax();
+    _place = _items->AnchoredPosition();
+}
 
 void LanguageView::OnEnabled() {
     const auto translator = ServiceProvider::TranslatorService();
@@ -52,6 +61,10 @@ void LanguageView::OnEnabled() {
         _languageItems.push_back(item);
     }
     Mark(translator->GetLanguage());
+    // A post that is as high as its planks need.
+    const float spare = 100 * float(std::max(0, 7 - int(_languageItems.size())));
+    _post->SetOffsets(_postMin, _postMax - Vec2{0, spare});
+    _items->SetAnchoredPosition(_place - Vec2{0, spare});
 }
 
 void LanguageView::OnDisabled() {

@@ -32,6 +32,7 @@ public:
     Observable<Unit> Chosen() const { return _chosen.AsObservable(); }  // a moment after the tap, when it has been seen
     static Sprite FlagOf(const std::string& language);
 
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -41,8 +42,10 @@ private:
 
     TemplateRef _languageItemPrefab = Field("item", &_languageItemPrefab);
     Ref<SceneObject> _items = Field("items", &_items);
+    Ref<SceneObject> _post = Field("post", &_post);
     Ref<Animator> _host = Field("host", &_host);  // cheers
     std::vector<Ref<LanguageItemView>> _languageItems;
+    Vec2 _postMin, _postMax, _place;  // with seven planks
     Subject<Unit> _chosen;
     Disposer _disposables;
 };

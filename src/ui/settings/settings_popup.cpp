@@ -58,10 +58,9 @@ SettingsProfilePopupView::~SettingsProfilePopupView() = default;
 
 void SettingsProfilePopupView::DidLoad() {
     _presenter = std::make_unique<SettingsPresenter>(*this, PresenterServices());
+    ShowPage(_settings);
     ShowUser();
     ShowLanguageAndRegion();
-    _presenter->OnStart();
-    ShowPage(_settings);
     Object()->GetOrAdd<BackKey>()->Handle([this] {
         _presenter->OnClosePressed();
         return true;
@@ -69,6 +68,7 @@ void SettingsProfilePopupView::DidLoad() {
 }
 
 void SettingsProfilePopupView::DidAppear() {
+    _presenter->OnStart();
     _musicToggle->Changed().Subscribe(Appearance(), [this](bool on) { _presenter->OnToggleMusicVolume(on); });
     _sfxToggle->Changed().Subscribe(Appearance(), [this](bool on) { _presenter->OnToggleFxVolume(on); });
     for (const Ref<Button>& close : _closeButtons) close->Clicked().Subscribe(Appearance(), [this] { _presenter->OnClosePressed(); });
