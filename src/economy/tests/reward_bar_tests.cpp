@@ -1,0 +1,68 @@
+#include <gtest/gtest.h>
+
+#include "board/levels.h"
+#include "board/player.h"
+#include "hud/reward_bar.h"
+
+namespace Vandrel::Economy {
+namespace {
+
+struct Levels : Board::ILevelService {
+    std::vector<Board::Level> withReward;
+    explicit Levels(const std::vector<int>& numbers) {
+        for (const int number : numbers) withReward.push_back({.Number = number});
+    }
+    Board::LevelType GetLevelTypeForLevel(int) override { return {}; }
+    int GetQuestionsQuantityForLevel(int) override { return 0; }
+    Trivia::QuestionCategory GetCategoryForLevel(int) override { return {}; }
+    bool IsLastLevel(int) override { return false; }
+    Board::ChestReward GetRewardForLevel(int) override { return {}; }
+    Trivia::QuestionDifficulty GetDifficultyForLevel(int) override { return {}; }
+    int GetRetriesForLevel(int) override { return 0; }
+    int GetRescueLevelTime(int) override { return 0; }
+    bool LevelNumberHasReward(int) override { return false; }
+    std::vector<Board::Level> GetLevelsWithReward() override { return withReward; }
+};
+struct Traveller : Board::IPlayerGateway {
+    Board::Player player;
+    Traveller(int level, int highest) : player(0, 1, level, highest) {}
+    Board::Player Get() override { return player; }
+    void SetPosition(int) override {}
+    void SetLevel(int) override {}
+    void SetLastLevel(int) override {}
+    void SetMap(int) override {}
+    void Initialize() override {}
+    void Set(const Board::Player& other) override { player = other; }
+};
+struct Bar : Handled, IRewardHudProgressBarView {
+    std::string shown;
+    void Say(const std::vector<bool>& status) {
+        for (const bool done : status) shown += done ? '#' : '-';
+    }
+    void SetProgress(const std::vector<bool>& status) override { shown += " won ", Say(status); }
+    void SetProgressImmediate(const std::vector<bool>& status) override { Say(status); }
+    void SetBarSpaces(int spaces) override { shown += std::to_string(spaces) + " "; }
+    void SetProgressBarEnabled(bool show) override { shown += show ? "shown" : "hidden"; }
+};
+
+TEST(RewardBarTests, FillsFromChestToChest) {
+    struct Case {
+        std::vector<int> chests;
+        int level, highest;
+        const char* expected;
+    };
+    for (const Case& c : {Case{{5, 10}, 7, 6, "5 #---- won ##---"}, Case{{5, 10}, 10, 9, "5 ####- won #####"}, Case{{5, 10}, 5, 4, "5 ####- won #####"},
+                          Case{{5, 10}, 12, 11, "2 #- won ##"}, Case{{}, 3, 2, "3 ##- won ###"}, Case{{5, 10}, 7, 8, "hidden"}}) {
+        Bar bar;
+        const Subject<Unit> fill, initialize;
+        const Subject<bool> toggle;
+        RewardHudProgressBarPresenter presenter(Ref<IRewardHudProgressBarView>(&bar, bar.PulseMark()), std::make_shared<Levels>(c.chests),
+                                                std::make_shared<Traveller>(c.level, c.highest), {fill, initialize, toggle});
+        initialize.OnNext();
+        fill.OnNext();
+        EXPECT_EQ(bar.shown, c.expected) << "level " << c.level;
+    }
+}
+
+}  // namespace
+}  // namespace Vandrel::Economy
