@@ -1,37 +1,25 @@
 #include "economy/register.h"
 
-#include "ads/ads_provider.h"
 #include "analytics/economy_events.h"
 #include "backend/accessors.h"
 #include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/platform_services.h"
-#include "backend/settings.h"
 #include "board/config.h"
 #include "board/game_events.h"
-#include "board/levels.h"
 #include "board/player.h"
 #include "board/tile.h"
 #include "board/tracker.h"
 #include "economy/hud.h"
-#include "engine/scene.h"
 #include "foundation/wiring.h"
-#include "hud/reward_bar.h"
-#include "hud/wallet_view.h"
 #include "lives/lives_gate.h"
-#include "lives/no_more_lives_popup.h"
 #include "lives/user_lives.h"
-#include "localisation_audio_ui/audio.h"
 #include "platform/services.h"
 #include "power_ups/consume_power_up.h"
+#include "register_parts.h"
 #include "resources/platform_resources.h"
 #include "resources/user_resources_adapter.h"
-#include "rewards/level_won_banner.h"
-#include "rewards/reward_view.h"
 #include "rewards/rewards_service.h"
-#include "shell/error_popup.h"
-#include "shell/view_providers.h"
-#include "store/mini_shop.h"
 #include "tour_commands.h"
 #include "users/user_account.h"
 #include "wallet/initial_wallet.h"
@@ -44,19 +32,9 @@ namespace {
 using std::make_shared;
 using std::shared_ptr;
 
-shared_ptr<IGameSettingsService> Settings() { return ServiceProvider::ProvideOverrideableGameSettings(); }
-
-// Analytics' own services may come later than the first balance.
-void SetUserProperty(const std::string& property, int value) {
-    if (AccessorTable::Provided(ServiceProvider::GetEventTagger.Name())) ServiceProvider::GetEventTagger()->SetUserProperty(property, value);
-}
-
 template <class T, class F>
 shared_ptr<T> One(F make) {
     return Provider::GetOrInstanciate<T>(make);
-}
-shared_ptr<NoMoreLivesUserResources> Lives() {
-    return One<NoMoreLivesUserResources>([] { return make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), Settings()); });
 }
 
 void ProvideResources() {
@@ -109,7 +87,7 @@ void ProvideLives() {
     Singleton<HasInfiniteLives>(ActionsProvider::HasInfiniteLives,
                                 [] { return make_shared<HasInfiniteLives>(ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs()); });
     Singleton<ValidateUserLives>(ServiceProvider::ValidateUserLives,
-                                 [] { return make_shared<ValidateUserLives>(ActionsProvider::HasInfiniteLives(), Lives()); });
+                                 [] { return make_shared<ValidateUserLives>(ActionsProvider::HasInfiniteLives(), LivesResources()); });
 }
 
 PowerUpGame CurrentGame() {
@@ -119,17 +97,6 @@ PowerUpGame CurrentGame() {
                 return Board::GameEventProvider::PowerUpUsed(powerUp, referral, RepositoryProvider::TileRepository()->GetTile(position)->GetLevelNumber(),
                                                              ServiceProvider::GameplayTracker()->GetBoardNumber(), questionId, coins);
             }};
-}
-
-void ProvideLivesPopup() {
-    Singleton<TryToPurchaseLives>(ServiceProvider::TryToPurchaseLives, [] {
-        const auto popup = [](DateTime nextLife) {
-            const auto ads = make_shared<AdsNoMoreLives>(ServiceProvider::AdsProvider(), Settings(), ServiceProvider::AudioContext(), EventsProvider::NotifyEvent());
-            return Shell::MakeView<NoMoreLivesPopupView>("NoMoreLivesPopupView", "popups")
-                ->Show({Lives(), ads, ServiceProvider::Feature(), ServiceProvider::MiniShopNavigator(), ServiceProvider::ErrorPopupProvider()}, nextLife);
-        };
-        return make_shared<TryToPurchaseLives>(ServiceProvider::ValidateUserLives(), popup, Lives(), EventsProvider::NotifyEvent());
-    });
 }
 
 void ProvidePowerUps() {
@@ -148,44 +115,24 @@ void ProvideSignals() {
     Singleton<Subject<bool>>(ServiceProvider::ToggleProgressHud, "ToggleProgressHud", [] { return make_shared<Subject<bool>>(); });
 }
 
-// A preview of a screen has none.
-bool HasBackend() { return !QlvSettings::GetStringOrDefault("BackendUrl").empty(); }
+}  // namespace
 
-void RegisterViews() {
-    Classes::Component<CoinsHudView>("CoinsHudView");
-    Classes::Component<WalletView>("WalletView");
-    Classes::Component<ProgressBarSection>("ProgressBarSection");
-    Classes::Component<RewardHudProgressBarView>("RewardHudProgressBarView");
-    Classes::Presenter<RewardHudProgressBarView>([](Ref<RewardHudProgressBarView> view) -> shared_ptr<void> {
-        if (!HasBackend()) return nullptr;
-        const RewardHudProgressBarPresenter::Signals signals{*ServiceProvider::FillProgressBar(), *ServiceProvider::InitializeProgressBar(),
-                                                             *ServiceProvider::ToggleProgressHud()};
-        const auto presenter = make_shared<RewardHudProgressBarPresenter>(view, ServiceProvider::LevelService(), ServiceProvider::PlayerGateway(), signals);
-        view->Started().Subscribe(view, [bar = presenter.get()] { bar->InitializeProgressBar(); });
-        return presenter;
-    });
-    Classes::Component<NoMoreLivesPopupView>("NoMoreLivesPopupView");
-    Classes::Component<WinLevelWithNoRewardView>("WinLevelWithNoRewardView");
-    Classes::Component<RewardItemView>("RewardItemView");
-    Classes::Component<ChestView>("ChestView");
-    Shell::AddView<RewardView>("PopupReward", "popups");
-    Shell::AddView<LevelCompletedRewardView>("LevelCompletedRewardView", "popups");
-    Classes::Presenter<WalletView>([](Ref<WalletView> view) -> shared_ptr<void> {
-        if (HasBackend()) view->Provide({ServiceProvider::UserResources(), ActionsProvider::HasInfiniteLives(), SetUserProperty});
-        return nullptr;
-    });
+// Analytics' own services may come later than the first balance.
+void SetUserProperty(const std::string& property, int value) {
+    if (AccessorTable::Provided(ServiceProvider::GetEventTagger.Name())) ServiceProvider::GetEventTagger()->SetUserProperty(property, value);
 }
 
-}  // namespace
+shared_ptr<NoMoreLivesUserResources> LivesResources() {
+    return One<NoMoreLivesUserResources>([] { return make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), ServiceProvider::ProvideOverrideableGameSettings()); });
+}
 
 void RegisterEconomy() {
     ProvideResources();
     ProvideWallet();
     ProvideLives();
-    ProvideLivesPopup();
     ProvidePowerUps();
     ProvideSignals();
-    RegisterViews();
+    RegisterScreens();
     AddEconomyCommands();
 }
 

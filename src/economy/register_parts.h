@@ -1,0 +1,11 @@
+#pragma once
+
+#include "lives/lives_gate.h"
+
+namespace Vandrel::Economy {
+
+void RegisterScreens();  // what RegisterEconomy does about them
+void SetUserProperty(const std::string& property, int value);
+std::shared_ptr<NoMoreLivesUserResources> LivesResources();  // one for all
+
+}  // namespace Vandrel::Economy

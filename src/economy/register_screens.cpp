@@ -1,0 +1,69 @@
+#include "ads/ads_provider.h"
+#include "backend/accessors.h"
+#include "backend/game_settings.h"
+#include "backend/settings.h"
+#include "board/levels.h"
+#include "board/player.h"
+#include "engine/scene.h"
+#include "foundation/wiring.h"
+#include "hud/reward_bar.h"
+#include "hud/wallet_view.h"
+#include "lives/no_more_lives_popup.h"
+#include "localisation_audio_ui/audio.h"
+#include "register_parts.h"
+#include "rewards/level_won_banner.h"
+#include "rewards/reward_view.h"
+#include "shell/error_popup.h"
+#include "shell/view_providers.h"
+#include "store/mini_shop.h"
+
+namespace Vandrel::Economy {
+namespace {
+
+using std::make_shared;
+using std::shared_ptr;
+
+void ProvideLivesPopup() {
+    Singleton<TryToPurchaseLives>(ServiceProvider::TryToPurchaseLives, [] {
+        const auto popup = [](DateTime nextLife) {
+            const auto ads = make_shared<AdsNoMoreLives>(ServiceProvider::AdsProvider(), ServiceProvider::ProvideOverrideableGameSettings(),
+                                                         ServiceProvider::AudioContext(), EventsProvider::NotifyEvent());
+            return Shell::MakeView<NoMoreLivesPopupView>("NoMoreLivesPopupView", "popups")
+                ->Show({LivesResources(), ads, ServiceProvider::Feature(), ServiceProvider::MiniShopNavigator(), ServiceProvider::ErrorPopupProvider()}, nextLife);
+        };
+        return make_shared<TryToPurchaseLives>(ServiceProvider::ValidateUserLives(), popup, LivesResources(), EventsProvider::NotifyEvent());
+    });
+}
+
+// A preview of a screen has none.
+bool HasBackend() { return !QlvSettings::GetStringOrDefault("BackendUrl").empty(); }
+
+}  // namespace
+
+void RegisterScreens() {
+    ProvideLivesPopup();
+    Classes::Component<CoinsHudView>("CoinsHudView");
+    Classes::Component<WalletView>("WalletView");
+    Classes::Component<ProgressBarSection>("ProgressBarSection");
+    Classes::Component<RewardHudProgressBarView>("RewardHudProgressBarView");
+    Classes::Presenter<RewardHudProgressBarView>([](Ref<RewardHudProgressBarView> view) -> shared_ptr<void> {
+        if (!HasBackend()) return nullptr;
+        const RewardHudProgressBarPresenter::Signals signals{*ServiceProvider::FillProgressBar(), *ServiceProvider::InitializeProgressBar(),
+                                                             *ServiceProvider::ToggleProgressHud()};
+        const auto presenter = make_shared<RewardHudProgressBarPresenter>(view, ServiceProvider::LevelService(), ServiceProvider::PlayerGateway(), signals);
+        view->Started().Subscribe(view, [bar = presenter.get()] { bar->InitializeProgressBar(); });
+        return presenter;
+    });
+    Classes::Component<NoMoreLivesPopupView>("NoMoreLivesPopupView");
+    Classes::Component<WinLevelWithNoRewardView>("WinLevelWithNoRewardView");
+    Classes::Component<RewardItemView>("RewardItemView");
+    Classes::Component<ChestView>("ChestView");
+    Shell::AddView<RewardView>("PopupReward", "popups");
+    Shell::AddView<LevelCompletedRewardView>("LevelCompletedRewardView", "popups");
+    Classes::Presenter<WalletView>([](Ref<WalletView> view) -> shared_ptr<void> {
+        if (HasBackend()) view->Provide({ServiceProvider::UserResources(), ActionsProvider::HasInfiniteLives(), SetUserProperty});
+        return nullptr;
+    });
+}
+
+}  // namespace Vandrel::Economy
