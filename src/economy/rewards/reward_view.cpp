@@ -51,7 +51,10 @@ ChestView::ChestView() {
 }
 
 void ChestView::OnEnabled() {
-    if (!HasNext()) return;  // newly made, or back from beneath another view
+    if (!HasNext()) {  // newly made, or back from beneath another view
+        if (_presenter && !_chestButton->Enabled()) _animator->Play("Opened");
+        return;
+    }
     Leave();
     const Showing showing = TakeShowing();
     _withoutContinueButton = showing.withoutContinueButton;
