@@ -63,6 +63,12 @@ void LoadingView::DidAppear() {
     _presenter->Start();
 }
 
+void LoadingView::UpdateLoaderBar(float part) {
+    _shown = std::max(_shown, part);
+    _target = std::max(_target, part);
+    ShowBar();
+}
+
 void LoadingView::ShowProgress(float part) { _target = std::max(_target, part); }
 
 // Runs after the target evenly, and always a little, so that nothing seems to stand still.

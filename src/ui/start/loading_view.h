@@ -12,6 +12,7 @@ public:
     LoadingView();
     ~LoadingView() override;
 
+    void UpdateLoaderBar(float part);  // begins there, so that it doesn't jump back
     void ShowProgress(float part) override;
     void NavigateToHome() override;
     void NavigateToLogin(std::function<void()> onLogged) override;

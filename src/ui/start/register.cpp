@@ -1,6 +1,7 @@
 #include "engine/scene.h"
 #include "shell/view_providers.h"
 #include "start/loading_view.h"
+#include "start/opening.h"
 #include "ui/parts.h"
 
 namespace Vandrel::Ui {
@@ -21,6 +22,8 @@ public:
 std::shared_ptr<Shell::INavigateToLoading> MakeNavigateToLoading() { return std::make_shared<NavigateToLoading>(); }
 
 void RegisterLoading() {
+    Classes::Component<VandrelSplashView>("VandrelSplashView");
+    Classes::Component<PreLoadingView>("PreLoadingView");
     Classes::Component<LoadingView>("LoadingView");
     Shell::AddView<LoadingView>("Loading", "screens");
 }
