@@ -17,6 +17,15 @@ struct RouletteEvent {
     int ReSpins = 0;                              // of "SpinFinished"
     bool operator==(const RouletteEvent&) const = default;
 };
+class RouletteEventProvider {
+public:
+    static RouletteEvent CategorySelected(RouletteSlot category) { return {"CategorySelected", category}; }
+    static RouletteEvent SpinFinished(RouletteSlot category, int reSpins) { return {"SpinFinished", category, reSpins}; }
+    static RouletteEvent CrownSelected() { return {"CrownSelected"}; }
+    static RouletteEvent ExitButtonPressed() { return {"ExitButtonPressed"}; }
+    static RouletteEvent NavReSpin(RouletteSlot category) { return {"NavReSpinRoulette", category}; }
+    static RouletteEvent CnvReSpin(RouletteSlot category) { return {"ConvReSpinRoulette", category}; }
+};
 
 class IRouletteAudioHandler {
 public:

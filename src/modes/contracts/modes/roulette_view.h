@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/field.h"
+#include "modes/roulette.h"
+#include "shell/accessor.h"
+
+namespace Vandrel {
+class IEventSender;
+class IFeature;
+class INotifyEvent;
+class IUserPlayerPrefs;
+namespace Ads {
+class IAdsProvider;
+}
+namespace Analytics {
+class IEventTagger;
+}
+namespace Audio {
+class IAudioContext;
+}
+namespace Collectibles {
+class IGetCollectible;
+class IGetCollectiblePreview;
+class ISelectedCollectibleRepository;
+}  // namespace Collectibles
+namespace Trivia {
+class IRandomService;
+}
+}  // namespace Vandrel
+
+namespace Vandrel::Modes::Roulettes {
+
+class IGetCustomRoulettesConfig;
+class IGetUserRoulettes;
+class ILastCustomRoulettePrefabRepository;
+class ILastRouletteUnlockedRepository;
+class IWebRequestService;
+
+// What the wheel needs of the rest of the game. ServiceProvider::RouletteServices() has it at hand.
+struct RouletteServices {
+    std::shared_ptr<Collectibles::ISelectedCollectibleRepository> SelectedRoulette;
+    std::shared_ptr<Trivia::IRandomService> RandomService;
+    std::shared_ptr<IWebRequestService> WebRequestService;
+    std::shared_ptr<IFeature> Feature;
+    std::shared_ptr<Collectibles::IGetCollectible> GetCustomRoulette;
+    std::shared_ptr<Collectibles::IGetCollectiblePreview> GetCustomRoulettePreview;
+    std::shared_ptr<IGetUserRoulettes> GetUserRoulettes;
+    std::shared_ptr<IGetCustomRoulettesConfig> GetCustomRoulettesConfig;
+    std::shared_ptr<ILastRouletteUnlockedRepository> LastRouletteUnlockedRepository;
+    std::shared_ptr<ILastCustomRoulettePrefabRepository> LastCustomRoulettePrefabRepository;
+    std::shared_ptr<INotifyEvent> NotifyEvent;
+    std::shared_ptr<Analytics::IEventTagger> EventTagger;
+    std::shared_ptr<Ads::IAdsProvider> AdsService;
+    std::shared_ptr<Audio::IAudioContext> AudioContext;
+    std::shared_ptr<IUserPlayerPrefs> UserPlayerPrefs;
+};
+
+// The screen with the category wheel (Views/RouletteView). Whoever shows it makes one, keeps it, and calls Init each
+// time and Hide afterwards; what happens comes as RouletteEvents through the sender. The rest is for its presenter.
+//
+//     _roulette->Init(events, vibrator, audio, background, *ServiceProvider::RouletteServices());
+class IRouletteView {
+public:
+    virtual ~IRouletteView() = default;
+    virtual void Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
+                      const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground, const RouletteServices& services) = 0;
+    virtual void Hide() = 0;
+
+    virtual void InitLegacyRoulette() = 0;
+    virtual void SetBackground() = 0;
+    virtual void InitCustomRoulette(const TemplateRef& roulette) = 0;
+    virtual Observable<RouletteSlot> ShowCategorySelectionPopUp() = 0;
+    virtual Observable<RouletteSlot> ShowCategoryFeedback(RouletteSlot slot) = 0;
+    virtual void ShowChangeRouletteButton() = 0;
+    virtual void HideChangeRouletteButton() = 0;
+    virtual void ShowRouletteSelectionWidget() = 0;
+    virtual void ShowConfirmationPopUp(std::function<void()> yes, std::function<void()> no) = 0;
+    virtual void HideExitButton() = 0;
+    virtual void ShowBackButton() = 0;
+    virtual void ShowNewRouletteWith(const std::string& rouletteId, const TemplateRef& roulette) = 0;
+    virtual void ReloadRoulette() = 0;
+    virtual void HideLoadingSpinner() = 0;
+    virtual void ShowLoadingSpinner() = 0;
+    virtual Observable<bool> ShowReSpinCategory() = 0;  // true: once more, false: go on
+    virtual Observable<Unit> ContinueFeedbackPopUp(RouletteSlot category) = 0;
+    virtual void BackFeedbackPopUp(RouletteSlot slot) = 0;
+    virtual void ShowFeedbackWithoutReSpin() = 0;
+};
+
+}  // namespace Vandrel::Modes::Roulettes
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Modes::Roulettes::RouletteServices> RouletteServices{"ServiceProvider.RouletteServices"};
+}
