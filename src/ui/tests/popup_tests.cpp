@@ -1,0 +1,88 @@
+#include <gtest/gtest.h>
+
+#include "engine/controls.h"
+#include "engine/graphics.h"
+#include "engine/input.h"
+#include "engine/program.h"
+#include "localisation_audio_ui/classes.h"
+#include "shell/global_objects.h"
+#include "shell/register.h"
+#include "ui/parts.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+class Home final : public Shell::UnityView {};
+
+struct PopupTests : testing::Test {
+    Program program{Program::Options{.assets = HOUSE_ASSETS}};
+    Lifetime life;
+    std::shared_ptr<IMessagePopup> messages = MakeMessagePopup();
+    std::vector<std::string> told;
+
+    PopupTests() {
+        RegisterLocalisationAndAudio();
+        Shell::RegisterShell();
+        RegisterPopups();
+        const Ref<Shell::Navigator> navigator = Shell::Navigator::WithRootView(SceneObject::Create("Home", Shell::GetCanvasObject("screens"))->Add<Home>())
+                                                    .ParentTransform(Shell::GetCanvasObject("screens"))
+                                                    .OverlayParentTransform(Shell::GetCanvasObject("popups"))
+                                                    .Build();
+        navigator->StartNavigation();
+        Shell::UnityGlobalObjectsProvider::SetMainNavigator(navigator);
+    }
+    void Ask(const std::string& title, const std::string& neutral = "TID_cancel") {
+        messages
+            ->Show({.title = title, .positiveLabel = "TID_accept", .neutralLabel = neutral,
+                    .onClose = [=, this](bool accepted) { told.push_back(title + (accepted ? " yes" : " no")); }})
+            .Subscribe(life, [=, this] { told.push_back(title + " closed"); });
+        program.Advance(TimeSpan::FromSeconds(0.6));
+    }
+    // Twice, as impatient fingers do.
+    void Tap(const char* button) {
+        for (int i = 0; i < 2; ++i) Shell::GetCanvasObject("popups")->Find(std::string("DefaultPopup/Box/Buttons/") + button)->Get<Button>()->Click();
+        program.Advance(TimeSpan::FromSeconds(1));
+    }
+    std::string Title() { return Shell::GetCanvasObject("popups")->Find("DefaultPopup/Box/Title/Label")->Get<Text>()->Value(); }
+    using Told = std::vector<std::string>;
+};
+
+TEST_F(PopupTests, MessagesAreShownOneAfterTheOtherAndEachIsAnsweredOnce) {
+    Ask("one");
+    Ask("two", "");
+    Ask("three");
+    EXPECT_EQ(Title(), "ONE");
+    Tap("Positive");
+    EXPECT_EQ(std::exchange(told, {}), (Told{"one yes", "one closed"}));
+    EXPECT_EQ(Title(), "TWO");
+    EXPECT_FALSE(Shell::GetCanvasObject("popups")->Find("DefaultPopup/Box/Buttons/Neutral")->ActiveSelf()) << "of the message before";
+    Input::Press(Key::Back);
+    program.Advance(TimeSpan::FromSeconds(1));
+    EXPECT_EQ(std::exchange(told, {}), (Told{"two no", "two closed"}));
+    Tap("Neutral");
+    EXPECT_EQ(told, (Told{"three no", "three closed"}));
+    EXPECT_FALSE(messages->IsActive());
+    Ask("four");
+    EXPECT_TRUE(messages->IsActive());
+}
+
+TEST_F(PopupTests, ASpinnerThatIsAskedForTwiceGoesAtOnce) {
+    const std::shared_ptr<ILoadingSpinner> spinner = MakeLoadingSpinner();
+    const auto spins = [this] {
+        program.Advance(TimeSpan::FromSeconds(0.5));
+        const Ref<SceneObject> shown = Shell::GetCanvasObject("popups")->Find("SpinnerLoadingView");
+        return shown && shown->ActiveInScene();
+    };
+    spinner->Hide();
+    spinner->Show();
+    spinner->Show();
+    EXPECT_TRUE(spins());
+    spinner->Hide();
+    EXPECT_FALSE(spins());
+    spinner->Hide();
+    spinner->Show();
+    EXPECT_TRUE(spins()) << "and comes back";
+}
+
+}  // namespace
+}  // namespace Vandrel::Ui
