@@ -11,6 +11,7 @@ const Wiring ui("ui", [] {
     RegisterLoading();
     RegisterHome();
     RegisterSettings();
+    RegisterWidgets();
     Singleton<IMessagePopup>(ServiceProvider::MessagePopup, MakeMessagePopup);
     Singleton<ILoadingSpinner>(ServiceProvider::LoadingSpinner, MakeLoadingSpinner);
     Singleton<Shell::INavigateToLoading>(ActionsProvider::NavigateToLoading, MakeNavigateToLoading);

@@ -18,6 +18,7 @@ std::shared_ptr<IOpenSettings> MakeOpenSettings();
 void RegisterLoading();
 void RegisterHome();
 void RegisterSettings();
+void RegisterWidgets();
 void RegisterPopups();  // the classes that templates name, and the views that the navigation makes
 
 }  // namespace Vandrel::Ui

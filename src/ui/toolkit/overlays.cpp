@@ -1,0 +1,59 @@
+#include "toolkit/overlays.h"
+
+#include "engine/application.h"
+#include "engine/object.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+struct Watch {
+    TimeSpan started, ended;
+    bool running = false;
+    TimeSpan Elapsed() const { return (running ? Clock::Now() : ended) - started; }
+};
+std::map<std::string, Watch>& Watches() {
+    static std::map<std::string, Watch> watches;
+    return watches;
+}
+
+std::string WithDecimals(double number) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.2f", number);
+    return text;
+}
+
+}  // namespace
+
+void HudFPS::OnCreated() { Object()->SetActive(Application::DevelopmentBuild()); }
+
+void HudFPS::OnUpdate() {
+    _seconds += Application::DeltaTime() / std::max(0.01f, Application::TimeScale());
+    ++_frames;
+    if (_seconds < updateInterval) return;
+    const float rate = float(_frames) / _seconds;
+    _label->SetValue(WithDecimals(rate) + " FPS");
+    _label->SetTextColour(rate < 10 ? Colour{255, 0, 0, 255} : rate < 30 ? Colour{255, 235, 4, 255} : Colour{0, 255, 0, 255});
+    _seconds = 0;
+    _frames = 0;
+}
+
+void ProfileOnScreen::Start(const std::string& id) { Watches()[id] = {Clock::Now(), {}, true}; }
+TimeSpan ProfileOnScreen::End(const std::string& id) {
+    Watch& watch = Watches()[id];
+    if (std::exchange(watch.running, false)) watch.ended = Clock::Now();
+    return watch.Elapsed();
+}
+TimeSpan ProfileOnScreen::Elapsed(const std::string& id) { return Watches()[id].Elapsed(); }
+Observable<Unit> ProfileOnScreen::Time(const std::string& id, const Observable<Unit>& stream) {
+    return stream.DoOnSubscribe([id] { Start(id); }).Finally([id] { End(id); });
+}
+
+void ProfileOnScreen::OnCreated() { Object()->SetActive(Application::DevelopmentBuild()); }
+void ProfileOnScreen::OnUpdate() {
+    std::string lines;
+    for (const auto& [id, watch] : Watches()) lines += id + "=" + WithDecimals(watch.Elapsed().TotalSeconds()) + "\n";
+    _label->SetValue(lines);
+}
+
+}  // namespace Vandrel::Ui

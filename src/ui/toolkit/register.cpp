@@ -1,0 +1,41 @@
+#include "engine/scene.h"
+#include "toolkit/flow_layout.h"
+#include "toolkit/lists.h"
+#include "toolkit/overlays.h"
+#include "toolkit/visibility.h"
+#include "ui/parts.h"
+#include "widgets/countdowns.h"
+#include "widgets/facebook_login.h"
+#include "widgets/idle_shake.h"
+#include "widgets/pointers.h"
+#include "widgets/strikes.h"
+
+namespace Vandrel::Ui {
+
+void RegisterWidgets() {
+    Classes::Component<UnityCountdownWidget>("CountdownWidget");
+    Classes::Component<NoAdsTimerWidget>("NoAdsTimerWidget");
+    Classes::Component<FacebookLoginWidget>("FacebookLoginWidget");
+    Classes::Component<IdleShakeAnimation>("IdleShakeAnimation");
+    Classes::Component<Tooltip>("Tooltip");
+    Classes::Component<HightlightParenter>("HightlightParenter");
+    Classes::Component<ToggleObjectActiveState>("ToggleObjectActiveState");
+    Classes::Component<BlendRotationByAnimatorParameter>("BlendRotationByAnimatorParameter");
+    Classes::Component<ToggleWithStates>("ToggleWithStates");
+    Classes::Component<StrikeView>("StrikeView");
+    Classes::Component<StrikesContainerView>("StrikesContainerView");
+    Classes::Component<LocalizedLogoView>("LocalizedLogoView");
+    Classes::Component<ButtonClickThreshold>("ButtonClickThreshold");
+    Classes::Component<ListTrinketHolder>("ListTrinketHolder");
+    Classes::Component<FlowLayoutGroup>("FlowLayoutGroup");
+    Classes::Component<UnityItemLayoutsView>("ItemLayoutsView");
+    Classes::Component<UnityVerticalRefrescableScroll>("VerticalRefrescableScroll");
+    Classes::Component<PageIndexBehaviour>("PageIndex");
+    Classes::Component<SwipeDetector>("SwipeDetector");
+    Classes::Component<RandomAnimationLoopPlayer>("RandomAnimationLoopPlayer");
+    Classes::Component<DisableGameObjectOnHidden>("DisableOnHidden");
+    Classes::Component<HudFPS>("HudFPS");
+    Classes::Component<ProfileOnScreen>("ProfileOnScreen");
+}
+
+}  // namespace Vandrel::Ui
