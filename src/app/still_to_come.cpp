@@ -5,9 +5,12 @@
 #include "hex/board_entry.h"
 #include "leagues/trophies.h"
 #include "missions/feedback.h"
+#include "board/turn.h"
 #include "modes/another_chance.h"
+#include "modes/rescue_rush.h"
 #include "store/mini_shop.h"
 #include "store/progressive_offer.h"
+#include "ui/level_end.h"
 #include "wiring.h"
 
 // What features answer that aren't built yet: a row each, which whoever builds the feature deletes (what a wiring file
@@ -100,6 +103,27 @@ struct NoOfferService final : Board::IProgressiveIAPService {
     void TryOpenPIAP() override {}
 };
 
+// Around a level: no tutorial, no offer to go on, no banner at its end. A rescue succeeds.
+struct NoTutorial final : Board::ILevelTutorial {
+    Observable<Unit> Execute(Board::LevelType) override { return done; }
+};
+struct NoLevelEnd final : Ui::IShowLevelEndPopUp {
+    Observable<bool> Execute(int, bool) override { return yes; }
+};
+struct NoAnotherChance final : Modes::AnotherChance::IShowAnotherChance {
+    Observable<Modes::AnotherChance::AnotherChanceResult> Execute(const Modes::AnotherChance::AnotherChanceQuestions&, bool) override {
+        return Observable<Modes::AnotherChance::AnotherChanceResult>::Return({});
+    }
+};
+struct NoRush final : Modes::RescueRush::IRushPresenter, Modes::RescueRush::IRushPresenters {
+    Observable<Modes::RescueRush::RushLevelResult> Show(int questions, const Trivia::QuestionQuery&, TimeSpan) override {
+        return Observable<Modes::RescueRush::RushLevelResult>::Return({.Success = true, .CorrectAnswers = questions, .QuestionsAmountToAnswer = questions});
+    }
+    Observable<Modes::RescueRush::RushQuestionAnswer> OnAnswerSent() override { return Observable<Modes::RescueRush::RushQuestionAnswer>::Never(); }
+    void Hide() override {}
+    std::shared_ptr<Modes::RescueRush::IRushPresenter> Make(int) override { return std::make_shared<NoRush>(); }
+};
+
 // Analytics: nobody listens.
 struct NoTagger final : Analytics::IEventTagger {
     std::string UserId() override { return ""; }
@@ -150,6 +174,10 @@ const Neutral stillToCome([] {
     Answer<NoOfferDue>(ActionsProvider::ShouldOpenProgressiveIapPopUp);
     Answer<NoOffer>(ActionsProvider::OpenProgressiveIapPopUp);
     Answer<NoOfferService>(ServiceProvider::ProgressiveIAPService);
+    Answer<NoTutorial>(ActionsProvider::LevelTutorial);
+    Answer<NoLevelEnd>(ActionsProvider::ShowLevelEndPopUp);
+    Answer<NoAnotherChance>(ActionsProvider::ShowAnotherChance);
+    Answer<NoRush>(ServiceProvider::RushPresenters);
     Answer<NoTagger>(ServiceProvider::GetEventTagger);
     Answer<NoAds>(ServiceProvider::AdsProvider);
     Answer<NeverRated>(ServiceProvider::AppRaterService);

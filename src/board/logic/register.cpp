@@ -5,6 +5,7 @@
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "logic/cartridge/board_cartridge.h"
+#include "logic/domain/question_reward.h"
 #include "logic/domain/boards.h"
 #include "logic/domain/config.h"
 #include "logic/domain/finish_level.h"
@@ -45,6 +46,11 @@ void RegisterDomain() {
     Singleton<IGameConfig>(Services::GetConfig, [] { return make_shared<QuendaleConfig>(Services::ProvideOverrideableGameSettings(), Services::Feature()); });
     Singleton<Hex::IHexGameConfigGateway>(Services::HexGameConfig, [] { return make_shared<HexGameConfig>(Services::ProvideOverrideableGameSettings()); });
     Singleton<IGameplayTracker>(Services::GameplayTracker, [] { return make_shared<GameplayTracker>(); });
+    Singleton<IQuestionRewardService>(Services::RewardService, [] {
+        return make_shared<QuestionRewardService>(Services::RewardsService(), Services::Feature(), Shell::NavigationService::HideSpinnerLoadingView,
+                                                  QuestionRewardService::ShowLevelCompletedReward, Services::PlayerGateway(), Services::CurrentTileService(),
+                                                  Services::LevelService());
+    });
     Singleton<IFinishLevelService>(Services::WinLevelService, [] {
         return make_shared<WinLevelService>(Services::ApiLevelService(), Services::LocalPlayerPrefs(), [] { return Users::SessionManager::Default()->UserId(); });
     });

@@ -6,5 +6,6 @@ namespace Vandrel::Board {
 void RegisterPawnAndCamera();
 void RegisterTiles();
 void RegisterBoardWidgets();
+void RegisterBoardScreen();
 
 }  // namespace Vandrel::Board

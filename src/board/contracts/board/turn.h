@@ -67,6 +67,7 @@ namespace Vandrel::RepositoryProvider {
 inline constexpr Accessor<Board::IMapStartedRepository> MapStartedRepository{"RepositoryProvider.MapStartedRepository"};
 }
 namespace Vandrel::ActionsProvider {
+inline constexpr Accessor<Board::ILevelTutorial> LevelTutorial{"ActionsProvider.LevelTutorial"};
 inline constexpr Accessor<Board::IInitializePlayer> InitializePlayer{"ActionsProvider.InitializePlayer"};
 inline constexpr Accessor<Board::IEmitTileClickedEvent> EmitTileClickedEvent{"ActionsProvider.EmitTileClickedEvent"};
 }

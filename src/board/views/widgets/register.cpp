@@ -32,6 +32,7 @@ void RegisterBoardViews() {
     RegisterPawnAndCamera();
     RegisterTiles();
     RegisterBoardWidgets();
+    RegisterBoardScreen();
 }
 
 }  // namespace Vandrel::Board

@@ -65,5 +65,6 @@ public:
 }  // namespace Vandrel::Modes::AnotherChance
 
 namespace Vandrel::ActionsProvider {
+inline constexpr Accessor<Modes::AnotherChance::IShowAnotherChance> ShowAnotherChance{"ActionsProvider.ShowAnotherChance"};
 inline constexpr Accessor<Modes::AnotherChance::IResetAnotherChance> ResetAnotherChance{"ActionsProvider.ResetAnotherChance"};
 }

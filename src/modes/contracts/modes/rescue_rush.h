@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shell/accessor.h"
 #include "streams/observable.h"
 #include "streams/time.h"
 #include "trivia/question.h"
@@ -35,6 +36,12 @@ public:
     virtual void Hide() = 0;
 };
 
+class IRushPresenters {
+public:
+    virtual ~IRushPresenters() = default;
+    virtual std::shared_ptr<IRushPresenter> Make(int levelNumber) = 0;  // for one tile of the loaded board
+};
+
 // Intro and end animations of a rush level, as the level tile calls them.
 class IRushIntroAnimationContainerViews {
 public:
@@ -56,3 +63,7 @@ public:
 };
 
 }  // namespace Vandrel::Modes::RescueRush
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Modes::RescueRush::IRushPresenters> RushPresenters{"ServiceProvider.RushPresenters"};
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "shell/accessor.h"
 #include "streams/observable.h"
 
 namespace Vandrel::Ui {
@@ -12,3 +13,7 @@ public:
 };
 
 }  // namespace Vandrel::Ui
+
+namespace Vandrel::ActionsProvider {
+inline constexpr Accessor<Ui::IShowLevelEndPopUp> ShowLevelEndPopUp{"ActionsProvider.ShowLevelEndPopUp"};
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "board/levels.h"
+#include "board/player.h"
+#include "board/tile.h"
+#include "board/turn.h"
+#include "economy/rewards.h"
+
+namespace Vandrel {
+class IFeature;
+}
+
+namespace Vandrel::Board {
+
+// Opens the chest of the level under the pawn. Bonus levels have a chest of their own, which no video multiplies.
+class QuestionRewardService final : public IQuestionRewardService {
+public:
+    // Shows a reward that the player claims there; true when a video has multiplied it.
+    using ShowReward = std::function<Observable<bool>(const Economy::Reward& reward, bool offerMultiply, const std::string& source)>;
+
+    QuestionRewardService(std::shared_ptr<Economy::IRewardsService> rewardsService, std::shared_ptr<IFeature> feature, std::function<void()> hideSpinner,
+                          ShowReward showReward, std::shared_ptr<IPlayerGateway> playerGateway, std::shared_ptr<ICurrentTileService> currentTileService,
+                          std::shared_ptr<ILevelService> levelService)
+        : _rewardsService(std::move(rewardsService)), _feature(std::move(feature)), _hideSpinner(std::move(hideSpinner)), _showReward(std::move(showReward)),
+          _playerGateway(std::move(playerGateway)), _currentTileService(std::move(currentTileService)), _levelService(std::move(levelService)) {}
+    Observable<bool> ShowChestReward() override;
+    bool CurrentTileHasReward() override;
+
+    static Observable<bool> ShowLevelCompletedReward(const Economy::Reward& reward, bool offerMultiply, const std::string& source);
+
+private:
+    bool IsBonusLevel() const;
+    int CurrentLevel() const { return _currentTileService->Get()->GetLevelNumber(); }
+
+    std::shared_ptr<Economy::IRewardsService> _rewardsService;
+    std::shared_ptr<IFeature> _feature;
+    std::function<void()> _hideSpinner;
+    ShowReward _showReward;
+    std::shared_ptr<IPlayerGateway> _playerGateway;
+    std::shared_ptr<ICurrentTileService> _currentTileService;
+    std::shared_ptr<ILevelService> _levelService;
+};
+
+}  // namespace Vandrel::Board

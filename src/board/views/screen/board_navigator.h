@@ -1,0 +1,19 @@
+#pragma once
+
+#include "board/cartridge.h"
+#include "views/screen/gameplay_screen.h"
+
+namespace Vandrel::Board {
+
+// The board's own few screens, each made when it is first needed and kept inactive in between.
+class BoardNavigator final : public Component, public IBoardNavigator {
+public:
+    void NavigateToGameplayView() override;
+    Observable<Unit> NavigateToFinishMap() override;
+
+private:
+    TemplateRef _gameplayView = Field("gameplay", &_gameplayView);
+    Ref<GameplayView> _gameplay;
+};
+
+}  // namespace Vandrel::Board

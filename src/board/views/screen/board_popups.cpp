@@ -1,0 +1,105 @@
+#include "views/screen/board_popups.h"
+
+#include "backend/event_sender.h"
+#include "engine/application.h"
+#include "engine/resources.h"
+#include "engine/scene.h"
+#include "localisation_audio_ui/audio.h"
+#include "streams/lifetime.h"
+#include "trivia/board_questions.h"
+
+namespace Vandrel::Board {
+namespace {
+
+using namespace Modes;
+
+const Observable<Unit> done = Observable<Unit>::Return({});
+
+struct NoGoals final : Component, Ui::IGoalPopupViewsContainer {
+    Observable<bool> Initialize(std::shared_ptr<INotifyEvent>, std::function<std::string(const std::string&)>, const Ui::GoalPopupData&, int,
+                                const Ui::FeaturesParams&, const Ui::AdsParams&, std::function<void(int)>, std::function<int()>) override {
+        return Observable<bool>::Return(true);
+    }
+};
+struct NoRushIntro final : Component, RescueRush::IRushIntroAnimationContainerViews {
+    Observable<Unit> Show(Trivia::QuestionCategory, int, int) override { return done; }
+    Observable<Unit> ChangeView(int, int) override { return done; }
+};
+struct NoRushEnd final : Component, RescueRush::IRushIntroAndEndAnimationView {
+    Observable<Unit> Show(Trivia::QuestionCategory) override { return done; }
+    Observable<Unit> ChangeView() override { return done; }
+};
+struct NoBossScene final : Component, RescueRush::IBossLosseCutScenesViews {
+    Observable<Unit> Show(Trivia::QuestionCategory, int) override { return done; }
+    Observable<Unit> ChangeView(int) override { return done; }
+};
+struct NoLastLevel final : Component, Ui::ILastLevelPopUpView {
+    Observable<bool> ShowAndWaitForUserToAcknowledge() override { return Observable<bool>::Return(false); }
+};
+
+// The wheel's sounds through the game's channels.
+class RouletteAudio final : public Roulettes::IRouletteAudioHandler {
+public:
+    void PlayMusic() override {}  // the board's goes on
+    void StopMusic() override {}
+    void PlaySfx(const std::string& clipName, float volume, float pitch) override {
+        ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clipName), volume, pitch);
+    }
+};
+struct NoVibrator final : Roulettes::IRouletteVibratorHandler {
+    void VibrateTick() override {}
+};
+
+}  // namespace
+
+template <class I, class StandIn>
+Ref<I> GameplayPopupAndViews::Get(Ref<I>& instance, const char* viewName) {
+    if (instance) return instance;
+    const std::string path = std::string("Views/") + viewName;
+    instance = Resources::HasTemplate(path) ? InstantiateAs<I>(path, Object()) : Ref<I>(SceneObject::Create(viewName, Object())->template Add<StandIn>());
+    return instance;
+}
+
+Ref<Trivia::IQuestionView> GameplayPopupAndViews::QuestionViewInstance() {
+    if (!_question)
+        _question = ServiceProvider::BoardQuestions()->CreateView(Object(), {.CenterCamera = _centerCamera, .HideRoulette = [this] { HideRoulette(); }});
+    return _question;
+}
+Ref<Ui::IGoalPopupViewsContainer> GameplayPopupAndViews::GoalPopupViewsInstance() {
+    return Get<Ui::IGoalPopupViewsContainer, NoGoals>(_goals, "GoalPopupViewsContainer");
+}
+Ref<RescueRush::IRushIntroAnimationContainerViews> GameplayPopupAndViews::RushIntroAnimationContainerInstance() {
+    return Get<RescueRush::IRushIntroAnimationContainerViews, NoRushIntro>(_rushIntro, "RushIntroAnimationContainer");
+}
+Ref<RescueRush::IRushIntroAndEndAnimationView> GameplayPopupAndViews::RushWinAnimationInstance() {
+    return Get<RescueRush::IRushIntroAndEndAnimationView, NoRushEnd>(_rushWin, "RushWin");
+}
+Ref<RescueRush::IRushIntroAndEndAnimationView> GameplayPopupAndViews::RushLoseAnimationInstance() {
+    return Get<RescueRush::IRushIntroAndEndAnimationView, NoRushEnd>(_rushLose, "RushLose");
+}
+Ref<RescueRush::IBossLosseCutScenesViews> GameplayPopupAndViews::BossLosseCutScenesViewsInstance() {
+    return Get<RescueRush::IBossLosseCutScenesViews, NoBossScene>(_bossLost, "BossLosseCutScenes");
+}
+Ref<Ui::ILastLevelPopUpView> GameplayPopupAndViews::LastLevelPopUpInstance() {
+    return Get<Ui::ILastLevelPopUpView, NoLastLevel>(_lastLevel, "LastLevelPopUp");
+}
+
+void GameplayPopupAndViews::ShowRoulette(const std::shared_ptr<IEventSender>& events, const TemplateRef& background) {
+    const char* wheel = "Views/RouletteView";
+    if (!_roulette && !Resources::HasTemplate(wheel)) {  // chance decides without a wheel
+        const auto slot = Roulettes::RouletteSlot(Random::Between(1, 7));
+        NextFrame().Subscribe(*this, [events, slot] {
+            events->Send(Roulettes::RouletteEventProvider::CategorySelected(slot));
+            events->Send(Roulettes::RouletteEventProvider::SpinFinished(slot, 0));
+        });
+        return;
+    }
+    if (!_roulette) _roulette = InstantiateAs<Roulettes::IRouletteView>(wheel, Object());
+    _roulette->Init(events, std::make_shared<NoVibrator>(), std::make_shared<RouletteAudio>(), background, *ServiceProvider::RouletteServices());
+}
+
+void GameplayPopupAndViews::HideRoulette() {
+    if (_roulette) _roulette->Hide();
+}
+
+}  // namespace Vandrel::Board

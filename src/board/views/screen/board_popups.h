@@ -1,0 +1,39 @@
+#pragma once
+
+#include "board/popups.h"
+#include "engine/component.h"
+#include "modes/roulette_view.h"
+
+namespace Vandrel::Board {
+
+// Makes what a board's tiles open under its own object, each when it is first asked for. A view comes from the template
+// of its name under Views/; while there is none, something stands in for it that says "go on".
+class GameplayPopupAndViews final : public Component, public IGameplayPopupAndViews {
+public:
+    Ref<Trivia::IQuestionView> QuestionViewInstance() override;
+    Ref<Ui::IGoalPopupViewsContainer> GoalPopupViewsInstance() override;
+    Ref<Modes::RescueRush::IRushIntroAnimationContainerViews> RushIntroAnimationContainerInstance() override;
+    Ref<Modes::RescueRush::IRushIntroAndEndAnimationView> RushWinAnimationInstance() override;
+    Ref<Modes::RescueRush::IRushIntroAndEndAnimationView> RushLoseAnimationInstance() override;
+    Ref<Modes::RescueRush::IBossLosseCutScenesViews> BossLosseCutScenesViewsInstance() override;
+    void ShowRoulette(const std::shared_ptr<IEventSender>& events, const TemplateRef& background) override;
+    void HideRoulette() override;
+    Ref<Ui::ILastLevelPopUpView> LastLevelPopUpInstance();
+
+    void SetCenterCamera(std::function<Observable<Unit>()> centerCamera) { _centerCamera = std::move(centerCamera); }
+
+private:
+    template <class I, class StandIn>
+    Ref<I> Get(Ref<I>& instance, const char* viewName);
+
+    std::function<Observable<Unit>()> _centerCamera;
+    Ref<Trivia::IQuestionView> _question;
+    Ref<Ui::IGoalPopupViewsContainer> _goals;
+    Ref<Modes::RescueRush::IRushIntroAnimationContainerViews> _rushIntro;
+    Ref<Modes::RescueRush::IRushIntroAndEndAnimationView> _rushWin, _rushLose;
+    Ref<Modes::RescueRush::IBossLosseCutScenesViews> _bossLost;
+    Ref<Modes::Roulettes::IRouletteView> _roulette;
+    Ref<Ui::ILastLevelPopUpView> _lastLevel;
+};
+
+}  // namespace Vandrel::Board

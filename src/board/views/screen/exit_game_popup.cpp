@@ -1,0 +1,25 @@
+#include "views/screen/exit_game_popup.h"
+
+#include "engine/application.h"
+
+namespace Vandrel::Board {
+
+void ExitGamePopupView::Show() {
+    Object()->SetAsLastSibling();
+    Object()->SetActive(true);
+}
+
+void ExitGamePopupView::OnEnabled() {
+    _closing = false;
+    _confirmButton->Clicked().Take(1).Subscribe(_shown, [] { Application::Quit(); });
+    _cancelButton->Clicked().Subscribe(_shown, [this] { Close(); });
+    Object()->GetOrAdd<BackKey>()->Handle([this] { return Close(), true; });
+}
+
+void ExitGamePopupView::Close() {
+    if (std::exchange(_closing, true)) return;
+    _animator->SetTrigger("close");
+    _animator->WaitPlayed("WQOPopupBaseOut").Subscribe(_shown, [this] { Object()->SetActive(false); });
+}
+
+}  // namespace Vandrel::Board

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/animator.h"
+#include "engine/controls.h"
+#include "engine/object.h"
+
+namespace Vandrel::Board {
+
+// Asks whether to leave the game. Its object is active while it shows.
+class ExitGamePopupView final : public Component {
+public:
+    void Show();
+    void Close();
+    bool IsShown() const { return Object()->ActiveInScene(); }
+    void OnEnabled() override;
+    void OnDisabled() override { _shown.Clear(); }
+
+private:
+    Ref<Button> _confirmButton = Field("confirm", &_confirmButton);
+    Ref<Button> _cancelButton = Field("cancel", &_cancelButton);
+    Ref<Animator> _animator = Field("animator", &_animator);
+    AwaitedStates _awaited{this, &_animator, {"WQOPopupBaseOut"}};
+    bool _closing = false;
+    Disposer _shown;
+};
+
+}  // namespace Vandrel::Board

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "board/gameplay_view.h"
+#include "engine/controls.h"
+#include "logic/flow/board_flows.h"
+#include "views/movement/board_effects.h"
+#include "views/movement/camera_view.h"
+#include "views/screen/board_popups.h"
+#include "views/screen/exit_game_popup.h"
+#include "views/tiles/level_call_to_action.h"
+#include "views/tiles/trivia_board_view.h"
+
+namespace Vandrel::Board {
+
+// The board's screen: the scrolling board, the buttons over it, and the popups that its turns open. Each load composes a
+// new visit of the board.
+class GameplayView final : public Component, public IGameplayView {
+public:
+    GameplayView();
+    ~GameplayView() override;
+    void OnLoad();
+    void OnStart();
+    void OnDisabled() override { ClearDisposables(); }
+
+    void InitializePlayerPositions(int userPosition, int opponentPosition) override;
+    void InitializeTilesAlphaAndColor(int userPosition) override;
+    Observable<Unit> DisableWaypointEffect() override { return _waypointEffect->Deactivate(); }
+    void InitializeUserIndicator(const std::string& userId) override { _indicator->SetUserId(userId); }
+    void CenterCamera() override;
+    Observable<Unit> CenterCameraOnTile(Ref<ITile> tile) override { return _cameraView->CenterCameraOnTile(tile); }
+    Observable<Unit> PlayCameraIntro() override;
+    void EnableCameraScroll(bool enable) override { _cameraView->EnableCameraScroll(enable); }
+    void InitializeCamera(bool isPlayerAtStartingTile) override { _cameraView->InitializeCamera(isPlayerAtStartingTile); }
+    void ShowTabBar() override;
+    void HideTabBar() override;
+    void HideCallToAction() override { _callToAction->HideCallToAction(); }
+    void ShowCallToAction(int levelNumber) override { _callToAction->ShowCallToAction(levelNumber); }
+    void HideBanner() override;
+    void ShowMissionsButtonView() override {}
+    void HideMissionsButtonView() override {}
+    void ShowHud() override;
+    void ShowPIAPButton() override {}
+    void HidePIAPButton() override {}
+    void ShowLuckySpinButton() override {}
+    void HideLuckySpinButton() override {}
+    void ShowNoAdsTimer(TimeSpan) override {}
+    void HideNoAdsTimer() override {}
+    void ShowStarterPackButton() override {}
+    void HideStarterPackButton() override {}
+    void ShowPawnIndicator() override;
+    void HidePawnIndicator() override;
+    void GoToTempleTrial() override;
+    void ShowPickAPrizeButton() override {}
+    void HidePickAPrizeButton() override {}
+    void HideHomeButtons() override;
+    void ShowHomeButtons() override;
+
+private:
+    void ClearDisposables();
+    void ListenToErrors();
+    void OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry);
+    bool CanShowExitPopUp() const;
+
+    Ref<GameplayPopupAndViews> _popups = Field("popups", &_popups);
+    Ref<PlayerView> _userView = Field("pawn", &_userView);
+    Ref<OffscreenIndicatorView> _indicator = Field("indicator", &_indicator);
+    Ref<SceneObject> _window = Field("window", &_window);
+    Ref<TriviaBoardView> _board = Field("board", &_board);
+    Ref<LinearMovement> _linearMovement = Field("movement", &_linearMovement);
+    Ref<CameraView> _cameraView = Field("camera", &_cameraView);
+    Ref<ScrollView> _scrollRect = Field("scroll", &_scrollRect);
+    Ref<WaypointEffect> _waypointEffect = Field("waypoint", &_waypointEffect);
+    Ref<LevelCallToActionView> _callToAction = Field("callToAction", &_callToAction);
+    Ref<IWinLevelWithNoRewardView> _wonView = Field("won", &_wonView);
+    Ref<ExitGamePopupView> _exitPopup = Field("exit", &_exitPopup);
+
+    std::unique_ptr<BoardFlows> _flows;
+    bool _isShowingUi = false;
+    Disposer _disposables, _following;
+};
+
+}  // namespace Vandrel::Board
