@@ -16,7 +16,9 @@ void OffscreenIndicatorView::Show(Vec2 worldPosition, bool isAtBottom) {
     _animator->SetBool("show", true);
 }
 
-void OffscreenIndicatorView::Hide() { _animator->SetBool("show", false); }
+void OffscreenIndicatorView::Hide() {
+    if (Object()->ActiveInScene()) _animator->SetBool("show", false);
+}
 
 void OffscreenIndicatorView::Follow(const Ref<SceneObject>& pawn, const Ref<SceneObject>& window) {
     if (IsPartiallyInsideFrom(pawn, window)) return Hide();
