@@ -3,6 +3,7 @@
 #include "board/gateways.h"
 #include "device/app_rater.h"
 #include "hex/board_entry.h"
+#include "leagues/current_league.h"
 #include "leagues/trophies.h"
 #include "missions/feedback.h"
 #include "board/turn.h"
@@ -67,6 +68,10 @@ struct NoLevelTrophies final : Leagues::IGrantLevelCompletedTrophiesAction {
 };
 struct NoTrophiesToShow final : Leagues::IShowEarnedTrophiesAction {
     Observable<Unit> Execute() override { return done; }
+};
+
+struct NoLeague final : Leagues::IGetCurrentUserLeague {
+    Maybe<Leagues::League> Execute(const std::string&) override { return Nothing; }
 };
 
 // Missions: none is ever completed.
@@ -165,6 +170,7 @@ const Neutral stillToCome([] {
     Answer<NoTrophies>(ActionsProvider::GrantTrophiesAction);
     Answer<NoLevelTrophies>(ActionsProvider::GrantLevelCompletedTrophies);
     Answer<NoTrophiesToShow>(ActionsProvider::ShowEarnedTrophies);
+    Answer<NoLeague>(ActionsProvider::GetCurrentUserLeague);
     Answer<NoMission>(RepositoryProvider::MissionFeedbackRepository);
     Answer<NoMissionFeedback>(ServiceProvider::GetClassicMissionFeedback);
     Answer<Subject<Unit>>(ServiceProvider::OnMissionFeedbackCompleted);

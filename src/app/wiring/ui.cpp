@@ -17,6 +17,8 @@ const Wiring ui("ui", [] {
     Singleton<Shell::INavigateToLoading>(ActionsProvider::NavigateToLoading, MakeNavigateToLoading);
     Singleton<Shell::INavigateToHome>(ActionsProvider::NavigateToHome, MakeNavigateToHome);
     Singleton<IOpenSettings>(ActionsProvider::OpenSettings, MakeOpenSettings);
+    Singleton<Board::ICartridgeHostAudio>(ServiceProvider::HostAudio, MakeHostAudio);
+    Singleton<ITempleTrialTimerGateway>(ServiceProvider::TempleTrialTimer, MakeTempleTrialTimer);
 });
 
 }  // namespace

@@ -1,10 +1,12 @@
 #include "home/home_tab_bar.h"
 
 #include "ads/ads_provider.h"
+#include "shell/event_bus.h"
 #include "shell/navigator.h"
 #include "shell/transitions.h"
 #include "shell/view_providers.h"
 #include "streams/lifetime.h"
+#include "ui/events.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -51,6 +53,7 @@ void HomeTabBar::DidAppear() {
             if (i != _home) ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
             NavigateToIndex(i);
         });
+    ServiceProvider::QlvEventBus()->Receive<EventsTempleTrialButtonTapped>().Subscribe(Appearance(), [this] { NavigateToTempleTrial(); });
     _tabs[std::size_t(_current)].screen->DoAppear();
     Highlight();
 }

@@ -1,7 +1,11 @@
+#include "backend/accessors.h"
 #include "engine/scene.h"
+#include "events/events_view.h"
 #include "home/cartridge_view.h"
 #include "home/home_tab_bar.h"
+#include "home/host_audio.h"
 #include "home/main_hud.h"
+#include "home/ranking.h"
 #include "shell/view_providers.h"
 #include "ui/parts.h"
 
@@ -22,11 +26,19 @@ public:
 
 std::shared_ptr<Shell::INavigateToHome> MakeNavigateToHome() { return std::make_shared<NavigateToHome>(); }
 
+std::shared_ptr<Board::ICartridgeHostAudio> MakeHostAudio() { return std::make_shared<HostAudio>(ServiceProvider::AudioContext()); }
+std::shared_ptr<ITempleTrialTimerGateway> MakeTempleTrialTimer() {
+    return std::make_shared<TempleTrialTimerAdapter>(ServiceProvider::LocalTimeProvider(), ServiceProvider::Feature());
+}
+
 void RegisterHome() {
     Classes::Component<HomeTabBar>("HomeTabBar");
     Classes::Component<HomeTab>("HomeTab");
     Classes::Component<MainHudView>("MainHudView");
     Classes::Component<CartridgeView>("CartridgeView");
+    Classes::Component<OldRankingFrameView>("OldRankingFrame");
+    Classes::Component<RankingTextView>("RankingText");
+    Classes::Component<UnityEventsView>("EventsView");
     Shell::AddView<HomeTabBar>("TabBarView", "screens");
 }
 

@@ -2,6 +2,7 @@
 
 #include "shell/session.h"
 #include "ui/default_popup.h"
+#include "ui/events.h"
 #include "ui/loading_spinner.h"
 #include "ui/settings.h"
 
@@ -14,6 +15,8 @@ std::shared_ptr<ILoadingSpinner> MakeLoadingSpinner();
 std::shared_ptr<Shell::INavigateToLoading> MakeNavigateToLoading();
 std::shared_ptr<Shell::INavigateToHome> MakeNavigateToHome();
 std::shared_ptr<IOpenSettings> MakeOpenSettings();
+std::shared_ptr<Board::ICartridgeHostAudio> MakeHostAudio();
+std::shared_ptr<ITempleTrialTimerGateway> MakeTempleTrialTimer();
 
 void RegisterLoading();
 void RegisterHome();

@@ -1,0 +1,70 @@
+#include "home/ranking.h"
+
+#include "analytics/event_tagger.h"
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "backend/player_prefs.h"
+#include "engine/object.h"
+#include "localisation_audio_ui/translator.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+Maybe<Leagues::League> CurrentLeague() {
+    return ActionsProvider::GetCurrentUserLeague()->Execute(ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserId().Value);
+}
+
+}  // namespace
+
+Ranking Ranking::Of(int prefabId) {
+    const int category = std::clamp((prefabId - 1) / 3, 0, 3), tier = prefabId % 3;
+    return {RankingCategory(category), tier > 0 ? tier : 3};
+}
+
+void OldRankingFrameView::OnCreated() {
+    EventsProvider::On<Leagues::UserLeagueUpdatedEvent>().Subscribe(*this, [this] { UpdateViewWithLeagueValue(); });
+}
+
+// Players who wear frames of their own choice have no ring.
+void OldRankingFrameView::OnEnabled() {
+    if (!ServiceProvider::Feature()->IsCollectiblesEnabled()) return UpdateViewWithLeagueValue();
+    generalRankingIconContainer->SetActive(false);
+    expertRankingIconContainer->SetActive(false);
+}
+
+void OldRankingFrameView::UpdateViewWithLeagueValue() {
+    const Maybe<Leagues::League> league = CurrentLeague();
+    const bool shown = league && !league->TranslationId.empty();
+    generalRankingIconContainer->SetActive(shown && Ranking::Of(league->PrefabId).category != RankingCategory::Diamond);
+    expertRankingIconContainer->SetActive(shown && Ranking::Of(league->PrefabId).category == RankingCategory::Diamond);
+    if (!league) return;
+    ServiceProvider::UserPlayerPrefs()->Set("CURRENT_RANKING", league->Name);
+    ServiceProvider::GetEventTagger()->SetUserProperty("current_league", league->Name);
+    if (shown) Show(Ranking::Of(league->PrefabId));
+}
+
+void OldRankingFrameView::Show(const Ranking& ranking) {
+    const std::size_t look = ranking.category == RankingCategory::Diamond ? 0 : std::size_t(ranking.category);
+    ringRankingIcon->SetPicture(rings.at(look));
+    tipTopRankingIcon->SetPicture(tipTop.at(look));
+    tipTopRankingIcon->Object()->SetActive(ranking.tier != 2);
+    for (const Ref<Image>& tip : _sideTips) {
+        tip->SetPicture(tipSide.at(look));
+        tip->Object()->SetActive(ranking.tier != 1);
+    }
+}
+
+void RankingTextView::OnCreated() {
+    EventsProvider::On<Leagues::UserLeagueUpdatedEvent>().Subscribe(*this, [this] { UpdateView(); });
+    EventsProvider::On<Translation::LanguageChangedEvent>().Subscribe(*this, [this] { UpdateView(); });
+}
+
+void RankingTextView::UpdateView() {
+    const Maybe<Leagues::League> league = CurrentLeague();
+    if (!league) return;
+    rankingText->Object()->SetActive(!league->TranslationId.empty());
+    if (!league->TranslationId.empty()) rankingText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(league->TranslationId));
+}
+
+}  // namespace Vandrel::Ui

@@ -1,0 +1,45 @@
+#include "popups/small_popups.h"
+
+#include "localisation_audio_ui/audio.h"
+#include "users/avatar.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Ui {
+
+void ClosingPopupView::DidAppear() {
+    _closeButton->Clicked().Take(1).Subscribe(Appearance(), [this] { DismissOverlay(); });
+    Object()->GetOrAdd<BackKey>()->Handle([this] {
+        DismissOverlay();
+        return true;
+    });
+}
+void ClosingPopupView::DidUnload() {
+    if (const auto onClose = std::exchange(_onClose, {})) onClose();
+}
+
+void WinMatchPopupView::DidAppear() {
+    ClosingPopupView::DidAppear();
+    ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip("WinMatch", true));
+    const Users::UserId user = ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserId();
+    if (!user.IsEmpty()) avatarWidget->Get<Users::IAvatarWidget>()->Load(user.Value);
+    const auto wallet = ServiceProvider::WalletService();
+    if (const Maybe<Economy::WalletTransaction> last = wallet->LastTransaction())
+        wallet->GetWallet().OrLog().Subscribe(Appearance(), [this, last](const Economy::WalletSnapshot& updated) { _coinsHudView->AnimateTransaction(updated, *last, [] {}); });
+}
+
+void TimeOutPopupView::DidAppear() {
+    ClosingPopupView::DidAppear();
+    _strikesView->ResetStrikes(_strikes);
+    Timer(TimeSpan::FromSeconds(1)).Subscribe(Appearance(), [this] { _strikesView->PlayLastStrike(_strikes); });
+}
+
+void AEndMinigamePopupView::ReasignElementToThisTransform() {
+    _previousContainer = _answerView->Parent();
+    _answerView->SetParent(_answerViewContainer);
+}
+void AEndMinigamePopupView::WillDisappear() {
+    if (_answerView && _previousContainer) _answerView->SetParent(_previousContainer);
+    _answerView = _previousContainer = {};
+}
+
+}  // namespace Vandrel::Ui
