@@ -1,5 +1,6 @@
 #include "views/screen/board_navigator.h"
 
+#include "board/player.h"
 #include "engine/scene.h"
 
 namespace Vandrel::Board {
@@ -11,6 +12,15 @@ void BoardNavigator::NavigateToGameplayView() {
     _gameplay->OnStart();
 }
 
-Observable<Unit> BoardNavigator::NavigateToFinishMap() { return Observable<Unit>::Return({}); }
+// The player stands at the start of the next board already.
+Observable<Unit> BoardNavigator::NavigateToFinishMap() {
+    return Observable<Unit>::Defer([self = Ref<BoardNavigator>(this)] {
+        const Maybe<BoardDefinition> next = ServiceProvider::BoardService()->GetBoard(ServiceProvider::PlayerGateway()->Get().MapId());
+        if (!next) return Observable<Unit>::Return({});
+        if (!self->_boardFinish) self->_boardFinish = Instantiate(self->_boardFinishView, self->Object())->InChildren<BoardFinishView>(true);
+        const int before = ServiceProvider::BoardService()->GetPreviousLevelAmount(next->Id);
+        return self->_boardFinish->Show(next.Value(), before + 1, before + next->LevelsAmount);
+    });
+}
 
 }  // namespace Vandrel::Board

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/cartridge.h"
+#include "views/screen/board_finish.h"
 #include "views/screen/gameplay_screen.h"
 
 namespace Vandrel::Board {
@@ -13,7 +14,9 @@ public:
 
 private:
     TemplateRef _gameplayView = Field("gameplay", &_gameplayView);
+    TemplateRef _boardFinishView = Field("boardFinish", &_boardFinishView);
     Ref<GameplayView> _gameplay;
+    Ref<BoardFinishView> _boardFinish;
 };
 
 }  // namespace Vandrel::Board

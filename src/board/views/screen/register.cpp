@@ -6,6 +6,7 @@ namespace Vandrel::Board {
 
 void RegisterBoardScreen() {
     Classes::Component<BoardNavigator>("BoardNavigator");
+    Classes::Component<BoardFinishView>("BoardFinishView");
     Classes::Component<GameplayView>("GameplayView");
     Classes::Component<GameplayPopupAndViews>("GameplayPopupAndViews");
     Classes::Component<ExitGamePopupView>("ExitGamePopupView");
