@@ -14,7 +14,7 @@ void Write(const Ref<SceneObject>& element, const Ref<Text>& label, const std::s
 
 const char* HostOf(const Message& message) {
     if (message.message == "TID_connection_problem") return "Plug";
-    return message.title == "TID_error" ? "Sorry" : "Cat";
+    return message.title == "TID_error" || message.message == "logout_popup_guest" ? "Sorry" : "Cat";
 }
 
 }  // namespace

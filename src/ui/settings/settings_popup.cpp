@@ -48,9 +48,6 @@ SettingsPresenter::Services PresenterServices() {
             OpenSupport};
 }
 
-// Guests have made-up addresses that nobody should see.
-bool IsGuestEmail(const std::string& email) { return email.find("@guest-") != std::string::npos; }
-
 }  // namespace
 
 SettingsProfilePopupView::SettingsProfilePopupView() = default;
@@ -103,7 +100,7 @@ void SettingsProfilePopupView::ShowUser() {
     const Maybe<Users::User> user = ActionsProvider::GetUserProfile()->Execute();
     if (!user) return;
     const std::string email = ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserEmail().Value;
-    const bool named = !email.empty() && !IsGuestEmail(email);
+    const bool named = !email.empty() && !SettingsPresenter::IsGuestEmail(email);
     for (const Ref<Text>& name : _names) name->SetValue(user->Profile.Name.ValueOr(""));
     for (const Ref<Text>& label : _emails) {
         label->SetValue(named ? email : "");
@@ -148,6 +145,7 @@ void SettingsProfilePopupView::ListenToPasswords() {
     const auto complete = [this] { _saveButton->SetInteractable(!_password->Value().empty() && !_confirmation->Value().empty()); };
     complete();
     Merge(_password->Changed(), _confirmation->Changed()).Subscribe(Appearance(), complete);
+    _password->Submitted().Subscribe(Appearance(), [this] { _confirmation->Focus(); });
     Merge(_saveButton->Clicked(), _confirmation->Submitted().AsUnit()).Subscribe(Appearance(), [this] {
         _presenter->ChangePassword(_password->Value(), _confirmation->Value());
     });
@@ -156,7 +154,9 @@ void SettingsProfilePopupView::ListenToPasswords() {
 void SettingsProfilePopupView::ShowPasswordHint(const std::string& key, bool wrong) {
     _passwordText->SetValue(Translated(key));
     _passwordText->SetTextColour(Resources::PaletteColour(wrong ? "danger.shade" : "ink.soft"));
-    if (wrong) _passwordCard->SetTrigger("incorrect");
+    if (!wrong) return;
+    _passwordCard->SetTrigger("incorrect");
+    (key == "password_error_mismatch" ? _confirmation : _password)->Focus();
 }
 
 void SettingsProfilePopupView::ShowPasswordSaved() {

@@ -19,6 +19,8 @@ SettingsPresenter::SettingsPresenter(ISettingsView& view, Services services) : _
     _logoutAgain.AsObservable().Subscribe(_life, [this] { OnLogoutPressed(); });
 }
 
+bool SettingsPresenter::IsGuestEmail(const std::string& email) { return email.find("@guest-") != std::string::npos; }
+
 void SettingsPresenter::OnStart() {
     _view.ShowVolumes(_services.audio->MusicVolume() > 0, _services.audio->FXVolume() > 0);
     _services.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "view_settings"));
@@ -72,7 +74,7 @@ void SettingsPresenter::ExitPopup() {
     // The answer comes when the message has left.
     const auto accepted = std::make_shared<bool>(false);
     _services.messages
-        ->Show({.title = "TID_exit", .message = "logout_popup", .positiveLabel = "TID_accept", .neutralLabel = "TID_cancel",
+        ->Show({.title = "TID_exit", .message = IsGuestEmail(_services.account->GetUserEmail().Value) ? "logout_popup_guest" : "logout_popup", .positiveLabel = "TID_accept", .neutralLabel = "TID_cancel",
                 .onClose = [accepted](bool answer) { *accepted = answer; }})
         .Subscribe(_life, [=, this] {
             _services.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Conversion, "logout_button", false, {{"success", *accepted}}));

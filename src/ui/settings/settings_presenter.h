@@ -47,6 +47,7 @@ public:
         std::function<void()> openSupport;
     };
     SettingsPresenter(ISettingsView& view, Services services);
+    static bool IsGuestEmail(const std::string& email);  // made up for somebody without an account, to be seen by nobody
 
     void OnStart();
     void OnToggleMusicVolume(bool on);

@@ -60,7 +60,9 @@ std::string LoginViewPresenter::LastEmail() const { return _with.devicePrefs->Ge
 void LoginViewPresenter::OnContinueAsGuest() {
     const std::string name = RemoveSpecialCharacters(Lowered(_with.translate("guest")));
     const std::string domain = QlvSettings::GetStringOrDefault("GuestEmailDomain", "guests.example");
-    _view->LoginWithEmail(name + "@guest-" + std::to_string(Random::Below(1'000'000'000)) + "." + domain);
+    // Who knows the address has the account: nobody may guess it. The first digits are seen in the player's name.
+    const std::string number = std::to_string(Random::Between(1000, 10000)) + ReplacedAll(Random::Guid(), "-", "");
+    _view->LoginWithEmail(name + "@guest-" + number + "." + domain);
 }
 
 void LoginViewPresenter::OnLoginSuccessful(const std::string& identityProvider, const User& user) {

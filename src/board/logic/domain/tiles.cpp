@@ -18,15 +18,20 @@ std::vector<int> Positions(ITileRepository& tiles, F fits) {
 
 }  // namespace
 
+const std::vector<Ref<ITile>>& TileRepository::Living() {
+    if (!_tiles.empty() && !_tiles.front()) _tiles.clear();
+    return _tiles;
+}
+
 std::vector<Ref<ITile>> TileRepository::GetAllOfType(TileType tileType) {
     std::vector<Ref<ITile>> found;
-    for (const Ref<ITile>& tile : _tiles)
+    for (const Ref<ITile>& tile : Living())
         if (tile->GetTileType() == tileType) found.push_back(tile);
     return found;
 }
 
 int TileRepository::GetPositionFromLevel(int level) {
-    if (_tiles.empty()) return 0;
+    if (Living().empty()) return 0;
     for (std::size_t i = 0; i < _tiles.size(); ++i)
         if (_tiles[i]->GetLevelNumber() == level) return static_cast<int>(i);
     return -1;

@@ -8,13 +8,14 @@ namespace Vandrel::Board {
 class TileRepository final : public ITileRepository {
 public:
     Ref<ITile> GetTile(int currentPosition) override { return _tiles.at(currentPosition < 0 ? _tiles.size() - 1 : static_cast<std::size_t>(currentPosition)); }
-    std::vector<Ref<ITile>> GetAll() override { return _tiles; }
+    std::vector<Ref<ITile>> GetAll() override { return Living(); }
     std::vector<Ref<ITile>> GetAllOfType(TileType tileType) override;
     void Clear() override { _tiles.clear(); }
     void Add(Ref<ITile> tile) override { _tiles.push_back(std::move(tile)); }
     int GetPositionFromLevel(int level) override;
 
 private:
+    const std::vector<Ref<ITile>>& Living();  // none once their board is gone
     std::vector<Ref<ITile>> _tiles;
 };
 
