@@ -64,6 +64,7 @@ void EmailLoginFormWidget::LoginFailed(std::exception_ptr error, bool passwordSt
     if (refused && !passwordStep) return ShowPasswordContent();
     if (refused) {
         _passwordNote->Show("Wrong");
+        _inpPassword->SetValue("");
         _inpPassword->Focus();
     }
     if (Is<Errors::InvalidEmailException>(error)) {
