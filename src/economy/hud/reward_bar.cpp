@@ -63,6 +63,15 @@ Observable<Unit> ProgressBarSection::ColorUp() {
         .AsUnit();
 }
 
+void RewardHudProgressBarView::SetProgressBarEnabled(bool show) {
+    _unfolded = show;
+    if (Object()->ActiveInScene()) _animator->SetTrigger(show ? "show" : "hide");
+}
+
+void RewardHudProgressBarView::OnEnabled() {
+    if (_unfolded) _animator->SetTrigger("show");
+}
+
 void RewardHudProgressBarView::SetBarSpaces(int spaces) {
     _filling.Dispose();
     _sections.clear();
@@ -98,7 +107,7 @@ Observable<Unit> RewardHudProgressBarView::Celebrate() {
             animator->SetTrigger("complete");
             return animator->WaitPlayed("Complete");
         })
-        .Do([animator = _animator] { animator->SetTrigger("hide"); });
+        .Do([this] { SetProgressBarEnabled(false); });
 }
 
 }  // namespace Vandrel::Economy

@@ -65,7 +65,8 @@ public:
     void SetBarSpaces(int spaces) override;
     Observable<Unit> Started() const { return _started.AsObservable(); }
     void OnStarted() override { _started.OnNext(); }
-    void SetProgressBarEnabled(bool show) override { _animator->SetTrigger(show ? "show" : "hide"); }
+    void SetProgressBarEnabled(bool show) override;
+    void OnEnabled() override;  // whoever hid the screen around it folded it away too
 
 private:
     Observable<Unit> Celebrate();
@@ -76,6 +77,7 @@ private:
     AwaitedStates _awaited{this, &_animator, {"Complete", "Hide"}};
     std::vector<Ref<ProgressBarSection>> _sections;
     Subject<Unit> _started;
+    bool _unfolded = false;
     Disposer _filling;
 };
 
