@@ -12,3 +12,4 @@ void Open(const std::string& path);  // a template as a screen of its own
 void JoinFeatures();  // also for commands that need the game's classes but not the game
 Vandrel::Ref<Vandrel::SceneObject> MakeCanvas(const std::string& name, int order);
 void AddAskCommand();  // for tours: ask geography 3
+void AddWheelCommand();  // wheel history

@@ -18,5 +18,6 @@ int Tours(Arguments arguments) {
         return true;
     });
     AddAskCommand();
+    AddWheelCommand();
     return Vandrel::Tour::Main(arguments, options, [] { StartGame(); });
 }

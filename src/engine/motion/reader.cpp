@@ -76,16 +76,7 @@ public:
         : _out(out), _faults(faults), _load(load) {}
 
     void Read(const std::string& text) {
-        for (std::size_t from = 0; from < text.size();) {
-            std::size_t end = std::min(text.find('\n', from), text.size());
-            ++_line;
-            try {
-                ReadLine(std::string_view(text).substr(from, end - from));
-            } catch (const std::exception& fault) {
-                Complain(fault.what());
-            }
-            from = end + 1;
-        }
+        ReadLines(text);
         for (AnimatorLayer& layer : _out.layers) FinishLayer(layer);
         if (_out.layers.empty()) Complain("an animator needs a state");
     }
@@ -145,6 +136,59 @@ private:
     }
 
     // --- Lines ---
+
+    static std::size_t IndentOf(std::string_view line) { return std::min(line.find_first_not_of(" \t"), line.size()); }
+
+    void ReadLines(std::string_view text) {
+        for (std::size_t from = 0; from < text.size();) {
+            const std::size_t end = std::min(text.find('\n', from), text.size());
+            const std::string_view line = text.substr(from, end - from);
+            from = end + 1;
+            ++_line;
+            try {
+                Split(line);
+                if (Next("for")) from += ReadFor(text.substr(std::min(from, text.size())), IndentOf(line));
+                else ReadLine(line);
+            } catch (const std::exception& fault) {
+                Complain(fault.what());
+            }
+        }
+    }
+
+    // The deeper lines that follow, once for each word of the list, which stands in the name's place, also in small
+    // letters. Answers how much text they are.
+    std::size_t ReadFor(std::string_view rest, std::size_t indent) {
+        const std::string name = Take("the name");
+        if (!Next("in")) Fail("write: for Name in One Two Three");
+        const std::vector<std::string> each(_words.begin() + std::ptrdiff_t(_at), _words.end());
+        std::size_t length = 0;
+        int lines = 0;
+        while (length < rest.size()) {
+            const std::size_t end = std::min(rest.find('\n', length), rest.size());
+            const std::string_view line = rest.substr(length, end - length);
+            if (IndentOf(line) < line.size() && IndentOf(line) <= indent) break;
+            length = std::min(end + 1, rest.size());
+            ++lines;
+        }
+        const int first = _line;
+        for (const std::string& word : each) {
+            std::string text(rest.substr(0, length));
+            Replace(text, name, word);
+            Replace(text, Lowered(name), Lowered(word));
+            _line = first;
+            _state = -1;
+            ReadLines(text);
+        }
+        _line = first + lines;
+        return length;
+    }
+    static std::string Lowered(std::string word) {
+        for (char& c : word) c = char(std::tolower(static_cast<unsigned char>(c)));
+        return word;
+    }
+    static void Replace(std::string& text, const std::string& what, const std::string& by) {
+        for (std::size_t at = 0; (at = text.find(what, at)) != text.npos; at += by.size()) text.replace(at, what.size(), by);
+    }
 
     void ReadLine(std::string_view line) {
         std::size_t indent = line.find_first_not_of(" \t");

@@ -18,6 +18,9 @@ class IEventTagger;
 namespace Audio {
 class IAudioContext;
 }
+namespace Board {
+class IPlayerGateway;
+}
 namespace Collectibles {
 class IGetCollectible;
 class IGetCollectiblePreview;
@@ -53,6 +56,19 @@ struct RouletteServices {
     std::shared_ptr<Ads::IAdsProvider> AdsService;
     std::shared_ptr<Audio::IAudioContext> AudioContext;
     std::shared_ptr<IUserPlayerPrefs> UserPlayerPrefs;
+    std::shared_ptr<Board::IPlayerGateway> Player;
+};
+
+// What the screen shows once a wheel has stopped, whichever wheel it is.
+class IRouletteFeedback {
+public:
+    virtual ~IRouletteFeedback() = default;
+    virtual Observable<RouletteSlot> ShowCategorySelectionPopUp() = 0;  // the player's choice, after a crown
+    virtual Observable<Unit> ShowCategoryFeedback(RouletteSlot slot) = 0;
+    virtual Observable<bool> ShowReSpinCategory() = 0;  // true: once more, false: go on
+    virtual Observable<Unit> ContinueFeedbackPopUp(RouletteSlot category) = 0;
+    virtual void BackFeedbackPopUp(RouletteSlot slot) = 0;
+    virtual void ShowFeedbackWithoutReSpin() = 0;
 };
 
 // The screen with the category wheel (Views/RouletteView). Whoever shows it makes one, keeps it, and calls Init each
@@ -69,8 +85,6 @@ public:
     virtual void InitLegacyRoulette() = 0;
     virtual void SetBackground() = 0;
     virtual void InitCustomRoulette(const TemplateRef& roulette) = 0;
-    virtual Observable<RouletteSlot> ShowCategorySelectionPopUp() = 0;
-    virtual Observable<RouletteSlot> ShowCategoryFeedback(RouletteSlot slot) = 0;
     virtual void ShowChangeRouletteButton() = 0;
     virtual void HideChangeRouletteButton() = 0;
     virtual void ShowRouletteSelectionWidget() = 0;
@@ -81,10 +95,6 @@ public:
     virtual void ReloadRoulette() = 0;
     virtual void HideLoadingSpinner() = 0;
     virtual void ShowLoadingSpinner() = 0;
-    virtual Observable<bool> ShowReSpinCategory() = 0;  // true: once more, false: go on
-    virtual Observable<Unit> ContinueFeedbackPopUp(RouletteSlot category) = 0;
-    virtual void BackFeedbackPopUp(RouletteSlot slot) = 0;
-    virtual void ShowFeedbackWithoutReSpin() = 0;
 };
 
 }  // namespace Vandrel::Modes::Roulettes

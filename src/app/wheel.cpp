@@ -1,0 +1,61 @@
+#include "backend/event_sender.h"
+#include "engine/graphics.h"
+#include "engine/scene.h"
+#include "engine/tour.h"
+#include "foundation/numbers.h"
+#include "localisation_audio_ui/audio.h"
+#include "modes/roulette_skins.h"
+#include "modes/roulette_view.h"
+#include "start.h"
+#include "trivia/random.h"
+
+using namespace Vandrel::Modes::Roulettes;
+using Vandrel::Ref;
+using Vandrel::SceneObject;
+
+namespace {
+
+// Lands where the tour says; spins that are earned go on from there.
+struct Landing : Vandrel::Trivia::IRandomService {
+    int slot;
+    explicit Landing(int slot) : slot(slot) {}
+    int GetRandomNumber(int, int) override { return slot++ % 7; }
+    int GetRandomNumber() override { return 0; }
+};
+
+struct Sounds : IRouletteAudioHandler, IRouletteVibratorHandler {
+    void PlayMusic() override {}
+    void StopMusic() override {}
+    void PlaySfx(const std::string& clip, float volume, float pitch) override {
+        Vandrel::ServiceProvider::AudioContext()->PlayFxSound(Vandrel::Audio::AudioClipProvider::GetFxClip(clip), volume, pitch);
+    }
+    void VibrateTick() override {}
+};
+
+// wheel history: the screen of the category wheel, which stops there first. At its end a sign tells what it said.
+bool ShowWheel(const std::vector<std::string>& words) {
+    int slot = 0;
+    while (slot < 7 && Vandrel::Lowered(NameOf(RouletteSlot(slot))) != (words.size() == 2 ? words[1] : "")) ++slot;
+    if (slot == 7) throw std::invalid_argument("write: wheel history");
+    const Ref<SceneObject> screen = MakeCanvas("Wheel", 50);
+    const auto events = std::make_shared<Vandrel::ApplicationEventSender>();
+    const Ref<IRouletteView> view = Vandrel::InstantiateAs<IRouletteView>("Views/RouletteView", screen);
+    events->On<RouletteEvent>().Subscribe(screen, [screen, view, events](const RouletteEvent& event) {
+        if (event.EventName != "SpinFinished" && event.EventName != "ExitButtonPressed") return;
+        view->Hide();
+        const Ref<SceneObject> sign = SceneObject::Create("Result", screen);
+        sign->SetSize({1100, 200});
+        const auto text = sign->Add<Vandrel::Text>();
+        text->SetTextColour({255, 255, 255});
+        text->SetValue(event.EventName == "SpinFinished" ? "Questions of " + std::string(NameOf(event.Category)) : "Back to the board");
+    });
+    RouletteServices services = *Vandrel::ServiceProvider::RouletteServices();
+    services.RandomService = std::make_shared<Landing>(slot);
+    const auto sounds = std::make_shared<Sounds>();
+    view->Init(events, sounds, sounds, {"Board/Roulette"}, services);
+    return true;
+}
+
+}  // namespace
+
+void AddWheelCommand() { Vandrel::Tour::AddCommand("wheel", ShowWheel); }

@@ -1,0 +1,8 @@
+#pragma once
+
+// What the wiring makes of the game modes.
+namespace Vandrel::Modes::Roulettes {
+
+void RegisterRoulettes();  // the classes that templates name, the actions and services
+
+}  // namespace Vandrel::Modes::Roulettes

@@ -1,0 +1,37 @@
+#include "roulettes/flow/legacy_roulette_presenter.h"
+
+namespace Vandrel::Modes::Roulettes {
+namespace {
+
+constexpr double IconsAnimationTime = 0.6;
+
+}  // namespace
+
+LegacyRoulettePresenter::LegacyRoulettePresenter(Ref<ILegacyWheelView> view, Ref<IRouletteFeedback> feedback, std::shared_ptr<IEventSender> eventSender,
+                                                 std::shared_ptr<IRouletteVibratorHandler> vibratorHandler,
+                                                 std::shared_ptr<IRouletteAudioHandler> audioHandler, const RouletteServices& services)
+    : _view(view), _vibratorHandler(std::move(vibratorHandler)), _audioHandler(std::move(audioHandler)),
+      _result(feedback, std::move(eventSender), services) {}
+
+void LegacyRoulettePresenter::OnSpinButtonPressed() {
+    if (!std::exchange(_canSpin, false)) return;
+    _view->HideChangeRouletteButton();
+    _audioHandler->PlaySfx("Roulette_Spin", 1, 1);
+    const RouletteSlot slot = _result.Draw();
+    _view->SpinUntil(slot, true)
+        .SelectMany([] { return Timer(TimeSpan::FromSeconds(IconsAnimationTime)); })
+        .SelectMany([this, slot] { return _result.Execute(slot); })
+        .Subscribe(_life, [this](bool again) {
+            _canSpin = true;
+            if (again) _view->SubscribeSpinButton();
+        });
+}
+
+void LegacyRoulettePresenter::OnRouletteTick() {
+    _vibratorHandler->VibrateTick();
+    _audioHandler->PlaySfx("Roulette_Tick", 1, 1);
+}
+
+void LegacyRoulettePresenter::PlayCategorySlotSfx() { _audioHandler->PlaySfx("Roulette_Category", 1, 1); }
+
+}  // namespace Vandrel::Modes::Roulettes

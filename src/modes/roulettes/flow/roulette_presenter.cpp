@@ -1,0 +1,99 @@
+#include "roulettes/flow/roulette_presenter.h"
+
+#include "analytics/event_tagger.h"
+#include "backend/event_sender.h"
+#include "backend/feature.h"
+#include "foundation/analytic_event.h"
+#include "modes/roulette_skins.h"
+
+namespace Vandrel::Modes::Roulettes {
+
+using Ui::Roulette::SpinDirection;
+using Ui::Roulette::WheelAngles;
+
+namespace {
+
+constexpr int Slots = 7;
+constexpr double SpinningDuration = 5;
+
+}  // namespace
+
+RoulettePresenter::RoulettePresenter(Ref<IRouletteView> view, Ref<IRouletteFeedback> feedback, std::shared_ptr<IEventSender> eventSender,
+                                     const RouletteServices& services)
+    : _view(view), _feedback(feedback), _eventSender(std::move(eventSender)), _services(services) {}
+
+std::string RoulettePresenter::GetRouletteId() const { return _services.SelectedRoulette->Get().ValueOr(ClassicRouletteId); }
+
+void RoulettePresenter::Start() {
+    const bool skins = _services.Feature->CustomRoulettesEnabled();
+    const std::shared_ptr<ILastRouletteUnlockedRepository> lastUnlocked = _services.LastRouletteUnlockedRepository;
+    const LastUnlockedRoulette won = lastUnlocked->Get();
+    const bool celebrates = skins && lastUnlocked->HasToShow() && won.Prefab;  // after a restart it's first read again
+    if (skins && !celebrates) _view->ShowChangeRouletteButton();
+    else _view->HideChangeRouletteButton();
+    ShowWheel();
+    _view->SetBackground();
+    _view->ShowBackButton();
+    if (!celebrates) return;
+    _view->ShowNewRouletteWith(won.Id, won.Prefab);
+    lastUnlocked->ClearHasToShow();
+}
+
+void RoulettePresenter::ShowWheel() {
+    _loading.Clear();
+    const Maybe<std::string> selected = _services.SelectedRoulette->Get();
+    if (!selected) return ShowClassicWheel();
+    _services.GetCustomRoulette->Execute(*selected)
+        .DoOnSubscribe([view = _view] { view->ShowLoadingSpinner(); })
+        .Do([this](const TemplateRef& roulette) {
+            _result = std::make_unique<ResultFlow>(_feedback, _eventSender, _services);
+            _view->HideLoadingSpinner();
+            _view->InitCustomRoulette(roulette);
+        })
+        .Subscribe(_loading, {}, [this](const std::exception_ptr& error) {
+            LogStreamError("a skin of the wheel", error);  // any wheel is better than none
+            ShowClassicWheel();
+        });
+}
+
+void RoulettePresenter::ShowClassicWheel() {
+    _view->HideLoadingSpinner();
+    _view->InitLegacyRoulette();
+}
+
+void RoulettePresenter::OnSpinCustomRoulette(const Ref<Ui::Roulette::RouletteWidget>& widget) {
+    const RouletteSlot slot = _result->Draw();
+    _view->HideExitButton();
+    _view->HideChangeRouletteButton();
+    widget->SetSpinButtonEnabled(false);
+    widget->SpinTo(int(slot), WheelAngles::Landing(int(slot), Slots, SpinDirection::Clockwise), TimeSpan::FromSeconds(SpinningDuration), true)
+        .SelectMany([this, slot] { return _result->Execute(slot); })
+        .Subscribe(_life, [widget](bool again) {
+            if (again) widget->SetSpinButtonEnabled(true);
+        });
+}
+
+void RoulettePresenter::OnExitButtonClicked() {
+    _view->ShowConfirmationPopUp([events = _eventSender] { events->Send(RouletteEventProvider::ExitButtonPressed()); }, [] {});
+}
+
+void RoulettePresenter::OnClickOpenChangeRoulette() {
+    _services.NotifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "view_roulettes", false, {{"referral", JsonValue("change_roulette")}}));
+    _view->ShowRouletteSelectionWidget();
+    _view->HideExitButton();
+}
+
+void RoulettePresenter::OnClickEquipRoulette(const std::string& rouletteId) {
+    _services.EventTagger->SetUserProperty("current_roulette", rouletteId);
+    _services.NotifyEvent->Execute(AnalyticEvent::With(AnalyticType::Gameplay, "roulette_change", false,
+                                                       {{"previous_roulette", JsonValue(GetRouletteId())}, {"current_roulette", JsonValue(rouletteId)}}));
+    _services.WebRequestService->UpdatePlayableWithLastPreview();
+    _services.SelectedRoulette->Save(rouletteId);
+    _services.LastCustomRoulettePrefabRepository->Set(_services.LastRouletteUnlockedRepository->Get().Prefab, rouletteId);
+    _view->ReloadRoulette();
+    _view->ShowChangeRouletteButton();
+}
+
+void RoulettePresenter::OnQuitNewRouletteWithoutEquipping() { _view->ShowChangeRouletteButton(); }
+
+}  // namespace Vandrel::Modes::Roulettes

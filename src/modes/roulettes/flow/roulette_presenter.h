@@ -1,0 +1,35 @@
+#pragma once
+
+#include "roulettes/flow/result_flow.h"
+#include "ui/roulette_widget.h"
+
+namespace Vandrel::Modes::Roulettes {
+
+// The screen of the category wheel: which wheel it has, how the level is left, and the spin of a wheel with a skin. The
+// built-in wheel has a presenter of its own.
+class RoulettePresenter {
+public:
+    RoulettePresenter(Ref<IRouletteView> view, Ref<IRouletteFeedback> feedback, std::shared_ptr<IEventSender> eventSender, const RouletteServices& services);
+
+    void Start();
+    void OnSpinCustomRoulette(const Ref<Ui::Roulette::RouletteWidget>& widget);
+    void OnExitButtonClicked();
+    void OnClickOpenChangeRoulette();
+    void OnClickEquipRoulette(const std::string& rouletteId);
+    void OnQuitNewRouletteWithoutEquipping();
+    std::string GetRouletteId() const;
+
+private:
+    void ShowWheel();
+    void ShowClassicWheel();
+
+    Ref<IRouletteView> _view;
+    Ref<IRouletteFeedback> _feedback;
+    std::shared_ptr<IEventSender> _eventSender;
+    RouletteServices _services;
+    std::unique_ptr<ResultFlow> _result;
+    Disposer _loading;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Modes::Roulettes

@@ -1,0 +1,91 @@
+#include "roulettes/inventory/roulettes_inventory_presenter.h"
+
+#include "ads/ads_provider.h"
+#include "analytics/event_tagger.h"
+#include "backend/player_prefs.h"
+#include "foundation/analytic_event.h"
+
+namespace Vandrel::Modes::Roulettes {
+
+using Collectibles::Skins;
+
+namespace {
+
+constexpr const char* HasShownTutorial = "HasShownCustomRouletteTutorial";
+
+bool Contains(const Skins& skins, const std::string& id) { return std::find(skins.begin(), skins.end(), id) != skins.end(); }
+
+}  // namespace
+
+const Subject<std::string>& SubjectEventsProvider::OnClickRoulettePreview() {
+    static const Subject<std::string> clicks;
+    return clicks;
+}
+
+RoulettesInventoryPresenter::RoulettesInventoryPresenter(Ref<Collectibles::ICollectibleInventoryView> view, std::function<void()> reloadRoulette,
+                                                         const RouletteServices& services)
+    : _view(view), _reloadRoulette(std::move(reloadRoulette)), _services(services) {
+    SubjectEventsProvider::OnClickRoulettePreview().Subscribe(_life, [this](const std::string& id) { UpdateSelectedRoulette(id); });
+}
+
+void RoulettesInventoryPresenter::OnStart() {
+    if (!_services.UserPlayerPrefs->GetBool(HasShownTutorial, false)) {
+        _services.UserPlayerPrefs->Set(HasShownTutorial, true);
+        OpenTutorial();
+    }
+    _services.AdsService->Hide(Ads::AdsSpaceId::DashboardBanner);
+    _services.GetUserRoulettes->ForceExecute()
+        .Do([this](const Skins&) { _view->RefillLoopVerticalScrollRect(); })
+        .Zip(_services.GetCustomRoulettesConfig->Execute())
+        .Subscribe(_life, [this](const std::pair<Skins, Skins>& ownedAndAll) {
+            _view->ShowUnlockedCollectibleFromTotal(int(ownedAndAll.first.size()), int(ownedAndAll.second.size()));
+        });
+    UpdateSelectedRoulette(Selected());
+}
+
+void RoulettesInventoryPresenter::UpdateSelectedRoulette(const std::string& rouletteId) {
+    _lastRouletteSelected = rouletteId;
+    _shown.Clear();  // a picture that is still on its way belongs to another skin
+    _services.GetCustomRoulettePreview->Execute(rouletteId).Subscribe(_shown, [this](const Sprite& preview) { _view->ShowCollectiblePreview(preview); });
+    ShowEquipButtonFor(rouletteId);
+    _view->UpdateCollectibleNameFor(rouletteId);
+}
+
+void RoulettesInventoryPresenter::ShowEquipButtonFor(const std::string& rouletteId) {
+    if (rouletteId == Selected()) return _view->ShowEquippedButton();
+    _services.GetUserRoulettes->Execute().Subscribe(_shown, [this, rouletteId](const Skins& owned) {
+        if (Contains(owned, rouletteId)) _view->ShowEquipButton();
+        else _view->ShowDisabledEquipButton();
+    });
+}
+
+void RoulettesInventoryPresenter::OnClickEquip() {
+    const std::string id = _lastRouletteSelected;
+    _services.EventTagger->SetUserProperty("current_roulette", id);
+    _services.NotifyEvent->Execute(AnalyticEvent::With(AnalyticType::Gameplay, "roulette_change", false,
+                                                       {{"previous_roulette", JsonValue(Selected())}, {"current_roulette", JsonValue(id)}}));
+    _services.WebRequestService->UpdatePlayableWithLastPreview();
+    const LastUnlockedRoulette won = _services.LastRouletteUnlockedRepository->Get();
+    if (won.Id == id && won.Prefab) {
+        _services.LastCustomRoulettePrefabRepository->Set(won.Prefab, id);
+        _services.LastRouletteUnlockedRepository->ClearHasToShow();
+    }
+    _view->ShowEquippedButton();
+    _services.SelectedRoulette->Save(id);
+    if (id != ClassicRouletteId) _services.GetCustomRoulette->Execute(id).OrLog().Subscribe(_life);
+}
+
+void RoulettesInventoryPresenter::OnClickBackButton() {
+    const auto reload = _reloadRoulette;  // hiding may end this presenter
+    _view->Hide();
+    reload();
+}
+
+void RoulettesInventoryPresenter::OpenTutorial() {
+    _view->OpenTutorial();
+    _services.NotifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "view_popup_roulettes"));
+}
+
+void RoulettesInventoryPresenter::CloseTutorial() { _view->CloseTutorial(); }
+
+}  // namespace Vandrel::Modes::Roulettes

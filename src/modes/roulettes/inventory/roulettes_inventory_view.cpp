@@ -1,0 +1,73 @@
+#include "roulettes/inventory/roulettes_inventory_view.h"
+
+#include "foundation/numbers.h"
+
+namespace Vandrel::Modes::Roulettes {
+
+using Collectibles::Skins;
+
+void UnityRoulettePreviewWidget::OnCreated() {
+    _button->Clicked().Subscribe(this, [this] { SubjectEventsProvider::OnClickRoulettePreview().OnNext(_rouletteId); });
+}
+
+void UnityRoulettePreviewWidget::ShowAs(const std::string& rouletteId, bool owned, const std::shared_ptr<Collectibles::IGetCollectiblePreview>& previews) {
+    _rouletteId = rouletteId;
+    _loading.Clear();
+    _image->SetPicture(_placeholderImage);
+    _image->SetGrey(owned ? 0 : 1);
+    previews->Execute(rouletteId).OrLog().Subscribe(_loading, [this](const Sprite& preview) { _image->SetPicture(preview); });
+}
+
+void RoulettesInventoryView::Init(std::function<void()> reloadRoulette, const RouletteServices& services) {
+    _shown.Clear();
+    _services = services;
+    Object()->SetActive(true);
+    CloseTutorial();
+    _presenter = std::make_shared<RoulettesInventoryPresenter>(Ref<RoulettesInventoryView>(this), std::move(reloadRoulette), services);
+    const auto bind = [this](const Ref<Button>& button, void (RoulettesInventoryPresenter::*answer)()) {
+        button->Clicked().Subscribe(_shown, [presenter = _presenter, answer] { (presenter.get()->*answer)(); });
+    };
+    bind(_equipButton, &RoulettesInventoryPresenter::OnClickEquip);
+    bind(_backButton, &RoulettesInventoryPresenter::OnClickBackButton);
+    bind(_showTutorialButton, &RoulettesInventoryPresenter::OpenTutorial);
+    bind(_hideTutorialButton, &RoulettesInventoryPresenter::CloseTutorial);
+    _presenter->OnStart();
+}
+
+void RoulettesInventoryView::Show() {
+    Init([] {}, *ServiceProvider::RouletteServices());
+}
+
+void RoulettesInventoryView::Hide() {
+    _shown.Clear();
+    _presenter = nullptr;
+    Object()->SetActive(false);
+}
+
+// The player's own skins come first.
+void RoulettesInventoryView::RefillLoopVerticalScrollRect() {
+    _services.GetCustomRoulettesConfig->Execute().Zip(_services.GetUserRoulettes->Execute()).Subscribe(_shown, [this](const std::pair<Skins, Skins>& allAndOwned) {
+        Skins all = allAndOwned.first;
+        const auto own = std::stable_partition(all.begin(), all.end(), [&owned = allAndOwned.second](const std::string& id) {
+            return std::find(owned.begin(), owned.end(), id) != owned.end();
+        });
+        const int ownCount = int(own - all.begin()), count = int(all.size());
+        _list->Show(count, [all = std::move(all), ownCount, previews = _services.GetCustomRoulettePreview](int index, const Ref<SceneObject>& cell) {
+            cell->Get<UnityRoulettePreviewWidget>()->ShowAs(all[std::size_t(index)], index < ownCount, previews);
+        });
+    });
+}
+
+void RoulettesInventoryView::UpdateCollectibleNameFor(const std::string& rouletteId) {
+    _rouletteNameText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("roulette_name_" + Lowered(rouletteId)));
+}
+
+void RoulettesInventoryView::ShowOnly(const Ref<SceneObject>& button) {
+    for (const Ref<SceneObject>& one : {_equipButton->Object(), _equippedButton, _disabledButton}) one->SetActive(one == button);
+}
+
+void RoulettesInventoryView::ShowUnlockedCollectibleFromTotal(int unlocked, int total) {
+    _unlockedFromTotal->RefreshByPosition({std::to_string(unlocked), std::to_string(total)});
+}
+
+}  // namespace Vandrel::Modes::Roulettes

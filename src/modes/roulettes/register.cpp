@@ -1,0 +1,89 @@
+#include "ads/ads_provider.h"
+#include "analytics/event_tagger.h"
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "board/player.h"
+#include "foundation/event.h"
+#include "foundation/wiring.h"
+#include "localisation_audio_ui/audio.h"
+#include "modes/parts.h"
+#include "modes/roulette_view.h"
+#include "roulettes/skins/actions.h"
+#include "roulettes/skins/repositories.h"
+#include "trivia/random.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Modes::Roulettes {
+
+void RegisterRouletteViews();
+
+namespace {
+
+using std::make_shared;
+
+LoadRoulettes::Sources ToLoad() {
+    using namespace ActionsProvider;
+    return {ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs(), RepositoryProvider::LastRouletteUnlockedRepository(),
+            ActionsProvider::GetCustomRouletteForReward(), GetRoulettePreviewForMissions(), ActionsProvider::GetCustomRoulettesConfig(),
+            RepositoryProvider::SelectedRouletteRepository(), ActionsProvider::GetCustomRoulette(), ActionsProvider::GetCustomRoulettePreview(),
+            ActionsProvider::GetUserRoulettes(), ServiceProvider::GetEventTagger()};
+}
+
+void ProvideSkins() {
+    using Collectibles::ISelectedCollectibleRepository;
+    RepositoryProvider::SelectedRouletteRepository.Provide([] {
+        return Provider::GetOrInstanciate<ISelectedCollectibleRepository>(
+            []() -> std::shared_ptr<ISelectedCollectibleRepository> {
+                if (ServiceProvider::Feature()->CustomRoulettesEnabled()) return make_shared<SelectedRouletteRepository>(ServiceProvider::UserPlayerPrefs());
+                return make_shared<DefaultSelectedRouletteRepository>();
+            },
+            "SelectedRouletteRepository");
+    });
+    Singleton<LastRouletteUnlockedRepository>(RepositoryProvider::LastRouletteUnlockedRepository,
+                                              [] { return make_shared<LastRouletteUnlockedRepository>(ServiceProvider::UserPlayerPrefs()); });
+    Singleton<LastCustomRoulettePrefabRepository>(RepositoryProvider::LastCustomRoulettePrefabRepository,
+                                                  [] { return make_shared<LastCustomRoulettePrefabRepository>(); });
+    Singleton<ObservableWebRequestService>(ServiceProvider::EquippedRouletteWebRequestService, [] { return make_shared<ObservableWebRequestService>(); });
+    Singleton<GetCustomRoulettesConfig>(ActionsProvider::GetCustomRoulettesConfig, [] {
+        return make_shared<GetCustomRoulettesConfig>(
+            make_shared<CustomRoulettesConfigRepository>(),
+            make_shared<CustomRoulettesConfigService>(ServiceProvider::WebClient(), ServiceProvider::PlatformUserAccountServiceAdapter()));
+    });
+    Singleton<GetUserRoulettes>(ActionsProvider::GetUserRoulettes, [] {
+        return make_shared<GetUserRoulettes>(make_shared<UserRouletetsRepository>(),
+                                             make_shared<UserRoulettesService>(ServiceProvider::WebClient(), ServiceProvider::PlatformUserAccountServiceAdapter()),
+                                             ServiceProvider::Feature(), ActionsProvider::GetCustomRoulettesConfig());
+    });
+    Singleton<GetCustomRoulette>(ActionsProvider::GetCustomRoulette, [] {
+        return make_shared<GetCustomRoulette>(RepositoryProvider::LastCustomRoulettePrefabRepository(), ServiceProvider::EquippedRouletteWebRequestService());
+    });
+    Singleton<GetCustomRouletteForReward>(ActionsProvider::GetCustomRouletteForReward, [] {
+        return make_shared<GetCustomRouletteForReward>(ServiceProvider::EquippedRouletteWebRequestService(), RepositoryProvider::LastRouletteUnlockedRepository());
+    });
+    Singleton<GetCustomRoulettePreview>(ActionsProvider::GetCustomRoulettePreview, [] {
+        return make_shared<GetCustomRoulettePreview>(make_shared<InMemoryRoulettePreviewRepository>(), make_shared<GetRoulettePreviewService>());
+    });
+    Singleton<GetRoulettePreviewsForMissions>(ActionsProvider::GetRoulettePreviewForMissions, [] {
+        return make_shared<GetRoulettePreviewsForMissions>([] { return std::vector<Missions::WQOMission>(); }, ActionsProvider::GetCustomRoulettePreview());
+    });
+    Singleton<LoadRoulettes>(ActionsProvider::LoadRoulettes, [] { return make_shared<LoadRoulettes>(ToLoad); });
+}
+
+std::shared_ptr<RouletteServices> Services() {
+    return make_shared<RouletteServices>(RouletteServices{
+        RepositoryProvider::SelectedRouletteRepository(), ServiceProvider::GetRandomService(), ServiceProvider::EquippedRouletteWebRequestService(),
+        ServiceProvider::Feature(), ActionsProvider::GetCustomRoulette(), ActionsProvider::GetCustomRoulettePreview(), ActionsProvider::GetUserRoulettes(),
+        ActionsProvider::GetCustomRoulettesConfig(), RepositoryProvider::LastRouletteUnlockedRepository(),
+        RepositoryProvider::LastCustomRoulettePrefabRepository(), EventsProvider::NotifyEvent(), ServiceProvider::GetEventTagger(),
+        ServiceProvider::AdsProvider(), ServiceProvider::AudioContext(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlayerGateway()});
+}
+
+}  // namespace
+
+void RegisterRoulettes() {
+    RegisterRouletteViews();
+    ProvideSkins();
+    ServiceProvider::RouletteServices.Provide(Services);
+}
+
+}  // namespace Vandrel::Modes::Roulettes

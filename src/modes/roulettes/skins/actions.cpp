@@ -1,0 +1,71 @@
+#include "roulettes/skins/actions.h"
+
+#include "analytics/event_tagger.h"
+#include "backend/feature.h"
+#include "backend/player_prefs.h"
+#include "roulettes/skins/repositories.h"
+
+namespace Vandrel::Modes::Roulettes {
+
+Observable<Skins> GetCustomRoulettesConfig::Execute() {
+    return Observable<Skins>::Defer([repository = _repository, service = _service] {
+        if (const Maybe<Skins> known = repository->Get()) return Observable<Skins>::Return(*known);
+        return service->Get().Do([repository](const Skins& catalogue) { repository->Save(catalogue); });
+    });
+}
+
+Observable<Skins> GetUserRoulettes::Fetch() {
+    return _service->GetRoulettes().Do([repository = _repository](const Skins& owned) { repository->Save(owned); });
+}
+Observable<Skins> GetUserRoulettes::Execute() {
+    const Maybe<Skins> known = _repository->Get();
+    return known && !_feature->AllRoulettesUnlocked() ? Observable<Skins>::Return(*known) : ForceExecute();
+}
+Observable<Skins> GetUserRoulettes::ForceExecute() { return _feature->AllRoulettesUnlocked() ? _catalogue->Execute() : Fetch(); }
+
+Observable<TemplateRef> GetCustomRoulette::Execute(const std::string& customRouletteId) {
+    return Observable<TemplateRef>::Defer([last = _lastRoulette, service = _webRequestService, customRouletteId] {
+        if (const Maybe<TemplateRef> known = last->Get(customRouletteId)) return Observable<TemplateRef>::Return(*known);
+        return service->GetFrom(SkinAddresses::Package(customRouletteId), customRouletteId, BundleRouletteType::Playable)
+            .Do([last, customRouletteId](const TemplateRef& roulette) { last->Set(roulette, customRouletteId); });
+    });
+}
+
+void GetCustomRouletteForReward::Execute(const std::string& rouletteId) {
+    _webRequestService->GetFrom(SkinAddresses::Package(rouletteId), rouletteId, BundleRouletteType::RewardPreview)
+        .OrLog()
+        .Subscribe(ForTheProcess, [lastUnlocked = _lastUnlocked, rouletteId](const TemplateRef& roulette) { lastUnlocked->Set(roulette, rouletteId); });
+}
+
+Observable<Sprite> GetCustomRoulettePreview::Execute(const std::string& rouletteId) {
+    return Observable<Sprite>::Defer([repository = _repository, service = _service, rouletteId] {
+        if (const Maybe<Sprite> known = repository->GetById(rouletteId)) return Observable<Sprite>::Return(*known);
+        return service->GetById(rouletteId).Do([repository, rouletteId](const Sprite& preview) { repository->Save(rouletteId, preview); });
+    });
+}
+
+void GetRoulettePreviewsForMissions::Execute() {
+    for (const Missions::WQOMission& mission : _missions()) {
+        for (const auto& [reward, amount] : mission.Rewards) {
+            if (reward.find("roulette") == reward.npos) continue;
+            _preview->Execute(reward.substr(reward.rfind('-') + 1)).OrLog().Subscribe(ForTheProcess);
+        }
+    }
+}
+
+void LoadRoulettes::Execute() {
+    const Sources with = _sources();
+    if (!with.Feature->CustomRoulettesEnabled()) return;
+    // One that was won stays marked until the player has seen it, whatever becomes of this download.
+    const std::string won = with.Preferences->GetString(LastRouletteUnlockedRepository::NewRouletteUnlockedKey, "");
+    if (!won.empty()) with.ForReward->Execute(won);
+    with.PreviewsForMissions->Execute();
+    with.Catalogue->Execute().OrLog().Subscribe(ForTheProcess);
+    const Maybe<std::string> selected = with.Selected->Get();
+    if (selected) with.Roulette->Execute(*selected).OrLog().Subscribe(ForTheProcess);
+    with.Preview->Execute(selected.ValueOr(ClassicRouletteId)).OrLog().Subscribe(ForTheProcess);
+    with.Owned->Execute().OrLog().Subscribe(ForTheProcess, [tagger = with.Tagger](const Skins& owned) { tagger->SetUserProperty("total_roulettes", int(owned.size())); });
+    with.Tagger->SetUserProperty("current_roulette", selected.ValueOr(ClassicRouletteId));
+}
+
+}  // namespace Vandrel::Modes::Roulettes

@@ -1,0 +1,103 @@
+#include "roulettes/skins/services.h"
+
+#include "backend/links.h"
+#include "backend/settings.h"
+#include "backend/web_client.h"
+#include "engine/graphics.h"
+#include "engine/http.h"
+#include "engine/resources.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Modes::Roulettes {
+namespace {
+
+constexpr std::size_t LargestPicture = 4 << 20, LargestPackage = 64 << 10;
+
+Observable<std::string> Download(const std::string& url, std::size_t limit, const std::string& complaint) {
+    return Http::Send({.url = url}).Select([limit, complaint](const HttpAnswer& answer) {
+        if (answer.status != 200) throw std::runtime_error(complaint + std::to_string(answer.status));
+        if (answer.body.size() > limit) throw std::runtime_error(complaint + "it is too large");
+        return answer.body;
+    });
+}
+
+std::string ContentUrl(const std::string& path) { return WholeLink(QlvSettings::GetStringOrDefault("SkinContent", "/content")) + path; }
+
+// One request in the player's name.
+Observable<HttpWebResponse> Ask(const std::shared_ptr<IWebClient>& client, const std::shared_ptr<Users::IUserAccountService>& account, const std::string& path) {
+    return account->GetUserIdAsync().SelectMany([client, path](const Users::UserId& user) {
+        return client->Get(QlvSettings::GetStringOrDefault("BackendUrl") + path)->ReplacePathParam("userId", user.Value)->Send();
+    });
+}
+
+}  // namespace
+
+const std::string& CheckedSkin(const std::string& rouletteId) {
+    const auto fits = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; };
+    if (rouletteId.empty() || !std::all_of(rouletteId.begin(), rouletteId.end(), fits)) throw std::invalid_argument("'" + rouletteId + "' can't be the name of a skin");
+    return rouletteId;
+}
+
+std::string GetAssetBundleEndPath(const std::string& rouletteId) {
+    std::string path;
+    for (const char c : CheckedSkin(rouletteId)) {
+        const bool upper = c >= 'A' && c <= 'Z';
+        if (upper && !path.empty()) path += '-';
+        path += upper ? char(c - 'A' + 'a') : c;
+    }
+    return path;
+}
+
+std::string SkinAddresses::Package(const std::string& rouletteId) {
+    return ContentUrl("/RemoteContent/Android/skins/roulettes/" + GetAssetBundleEndPath(rouletteId));
+}
+std::string SkinAddresses::Preview(const std::string& rouletteId) { return ContentUrl("/Roulettes/Previews/" + CheckedSkin(rouletteId) + ".png"); }
+
+Observable<Skins> CustomRoulettesConfigService::Get() {
+    return Ask(_webClient, _userAccountService, "/users/:userId/roulettes/configuration").SelectMany(ParseWith([](const HttpWebResponse& response) {
+        Skins catalogue{ClassicRouletteId};
+        const JsonValue body = JsonValue::Parse(response.Body);
+        for (const JsonValue& one : body.At("roulettes").Items()) catalogue.push_back(one.String("roulette"));
+        return catalogue;
+    }));
+}
+
+Observable<Skins> UserRoulettesService::GetRoulettes() {
+    return Ask(_webClient, _userAccountService, "/games/Jxv/users/:userId/getRoulettes").Select([](const HttpWebResponse& response) {
+        Skins owned;
+        for (std::size_t from = 0; from <= response.Body.size();) {
+            const std::size_t end = std::min(response.Body.find(',', from), response.Body.size());
+            if (end > from) owned.push_back(response.Body.substr(from, end - from));
+            from = end + 1;
+        }
+        owned.push_back(ClassicRouletteId);
+        return owned;
+    });
+}
+
+Observable<Sprite> GetRoulettePreviewService::GetById(const std::string& collectibleId) {
+    return Observable<std::string>::Defer([collectibleId] {
+               const std::string url = SkinAddresses::Preview(collectibleId);
+               return Download(url, LargestPicture, "No image in " + url + ": ");
+           })
+        .SelectMany([](const std::string& png) { return Pictures::Decode(png); });
+}
+
+Observable<TemplateRef> ObservableWebRequestService::GetFrom(const std::string& url, const std::string& assetName, BundleRouletteType type) {
+    return Download(url, LargestPackage, "Network error getting Asset Bundle. ").Select([packages = _packages, assetName, type](const std::string& package) {
+        const std::string path = JsonValue::Parse(package).String(assetName);
+        if (!path.starts_with("Roulettes/") || path.find("..") != path.npos || !Resources::HasTemplate(path))
+            throw std::runtime_error("the package has no wheel '" + assetName + "'");
+        return (*packages)[type] = TemplateRef{path};
+    });
+}
+
+void ObservableWebRequestService::UpdatePlayableWithLastPreview() {
+    _packages->erase(BundleRouletteType::Playable);
+    auto won = _packages->extract(BundleRouletteType::RewardPreview);
+    if (won.empty()) return;
+    won.key() = BundleRouletteType::Playable;
+    _packages->insert(std::move(won));
+}
+
+}  // namespace Vandrel::Modes::Roulettes

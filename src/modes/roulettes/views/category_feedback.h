@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/graphics.h"
+#include "localisation_audio_ui/localized_text.h"
+#include "modes/roulette_view.h"
+#include "roulettes/views/popups.h"
+
+namespace Vandrel::Modes::Roulettes {
+
+// The result of a spin: the wheel sinks, its category's animal comes up in the category's colours.
+class CategoryFeedbackView final : public Component, public IRouletteFeedback {
+public:
+    void Reset();  // nothing of an earlier result is left
+    Observable<RouletteSlot> ShowCategorySelectionPopUp() override;
+    Observable<Unit> ShowCategoryFeedback(RouletteSlot slot) override;
+    Observable<bool> ShowReSpinCategory() override;
+    Observable<Unit> ContinueFeedbackPopUp(RouletteSlot category) override;
+    void BackFeedbackPopUp(RouletteSlot slot) override;
+    void ShowFeedbackWithoutReSpin() override { _parentAnimator->SetTrigger("feedback"); }
+
+private:
+    void Dress(RouletteSlot category);
+    void ShowResult(bool shown);
+
+    Ref<Animator> _parentAnimator = Field("parentAnimator", &_parentAnimator);
+    Ref<CategorySelectionPopUp> _categorySelectionPopup = Field("categorySelectionPopup", &_categorySelectionPopup);
+    Ref<ReSpinView> _reSpinView = Field("reSpinView", &_reSpinView);
+    std::vector<Ref<SceneObject>> _result = Field("result", &_result);  // in the colours of geography until it is dressed
+    Ref<Image> _character = Field("character", &_character);
+    Ref<Translation::ParameterizedLocalizedText> _name = Field("name", &_name);
+    std::vector<Ref<Image>> _props = Field("props", &_props);
+    std::vector<Sprite> _propPictures = Field("propPictures", &_propPictures);  // as many for each category, by their numbers
+    AwaitedStates _awaited{this,
+                           &_parentAnimator,
+                           {"Geography", "Science", "History", "Sports", "Art", "Entertainment",
+                            "GeographyOff", "ScienceOff", "HistoryOff", "SportsOff", "ArtOff", "EntertainmentOff",
+                            "GeographyFeedback", "ScienceFeedback", "HistoryFeedback", "SportsFeedback", "ArtFeedback", "EntertainmentFeedback",
+                            "GeographyBack", "ScienceBack", "HistoryBack", "SportsBack", "ArtBack", "EntertainmentBack"}};
+};
+
+}  // namespace Vandrel::Modes::Roulettes

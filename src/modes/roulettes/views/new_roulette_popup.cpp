@@ -1,0 +1,57 @@
+#include "roulettes/views/new_roulette_popup.h"
+
+#include "engine/scene.h"
+#include "foundation/numbers.h"
+#include "localisation_audio_ui/translator.h"
+
+namespace Vandrel::Modes::Roulettes {
+
+void RouletteMissionRewardView::Init(std::function<void(const std::string&)> onClickEquip, std::function<void()> onQuitWithoutChanges) {
+    _disposables.Clear();
+    Merge(_equipButton->Clicked().Select([] { return true; }), _closeButton->Clicked().Select([] { return false; }))
+        .TakeOne()
+        .Subscribe(_disposables, [this, onClickEquip = std::move(onClickEquip), onQuitWithoutChanges = std::move(onQuitWithoutChanges)](bool equip) {
+            const std::string id = _rouletteId;
+            Object()->SetActive(false);
+            equip ? onClickEquip(id) : onQuitWithoutChanges();
+        });
+}
+
+void RouletteMissionRewardView::Place(const TemplateRef& roulette, const Ref<SceneObject>& container) {
+    container->DestroyChildren();
+    Instantiate(roulette, container);
+}
+
+void RouletteMissionRewardView::ShowWith(const std::string& rouletteId, const TemplateRef& roulette) {
+    _rouletteId = rouletteId;
+    _rouletteName->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("roulette_name_" + Lowered(rouletteId)));
+    Place(roulette, _rouletteContainer);
+    Object()->SetActive(true);
+}
+
+void RouletteMissionRewardView::Hide() {
+    _disposables.Clear();
+    Object()->SetActive(false);
+}
+
+TempleRouletteMissionRewardView::TempleRouletteMissionRewardView() {
+    Operation("PlayOpenTempleSfx", [this](const std::string&) { Play(_openSfx, _animationOpenSfxVolume); });
+}
+
+void TempleRouletteMissionRewardView::ShowWith(const std::string& rouletteId, const TemplateRef& roulette) {
+    Place(roulette, _previewRouletteContainer);
+    RouletteMissionRewardView::ShowWith(rouletteId, roulette);
+}
+
+void TempleRouletteMissionRewardView::Play(const std::string& clip, float volume) {
+    ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), volume);
+}
+
+void TempleRouletteMissionRewardView::OnEnabled() {
+    Play(_inSfx, _animationInSfxVolume);
+    ServiceProvider::AudioContext()->SetMusicVolume(_musicVolumeDuringSfx);
+}
+
+void TempleRouletteMissionRewardView::OnDisabled() { ServiceProvider::AudioContext()->SetMusicVolume(1); }
+
+}  // namespace Vandrel::Modes::Roulettes

@@ -1,0 +1,99 @@
+#include "roulettes/views/roulette_view.h"
+
+#include "backend/feature.h"
+#include "board/player.h"
+#include "engine/scene.h"
+#include "foundation/stream_operators.h"
+
+namespace Vandrel::Modes::Roulettes {
+
+using Ui::Roulette::RouletteWidget;
+
+// While a wheel turns, nobody beneath this screen is to hear of the back key.
+void RouletteView::OnCreated() {
+    Object()->GetOrAdd<BackKey>()->Handle([] { return true; });
+}
+
+void RouletteView::Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
+                        const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground, const RouletteServices& services) {
+    Hide();
+    _eventSender = eventSender;
+    _vibratorHandler = vibratorHandler;
+    _audioHandler = audioHandler;
+    _rouletteBackground = rouletteBackground;
+    _services = services;
+    Object()->SetActive(true);
+    _level->RefreshByPosition({std::to_string(services.Player->Get().Level)});
+    _presenter = std::make_shared<RoulettePresenter>(Ref<RouletteView>(this), _feedback, eventSender, services);
+    WireButtons();
+    _presenter->Start();
+}
+
+void RouletteView::WireButtons() {
+    const std::shared_ptr<RoulettePresenter> presenter = _presenter;
+    _buttons.Clear();
+    _changeRouletteButton->Clicked().Subscribe(_buttons, [presenter] { presenter->OnClickOpenChangeRoulette(); });
+    OnClickThrottleFirst(_exitButton).Subscribe(_buttons, [presenter] { presenter->OnExitButtonClicked(); });
+}
+
+void RouletteView::Hide() {
+    _buttons.Clear();
+    _presenter = nullptr;
+    _rouletteBackgroundContainer->DestroyChildren();
+    RemoveWheels();
+    _feedback->Reset();
+    _rouletteMissionRewardView->Hide();
+    _templeRouletteMissionRewardView->Hide();
+    _rouletteSelectionWidget->Hide();
+    _confirmationPopUpView->Object()->SetActive(false);
+    Object()->SetActive(false);
+}
+
+void RouletteView::RemoveWheels() {
+    _customRouletteContainer->DestroyChildren();
+    _legacyWheel->Hide();
+    HideLoadingSpinner();
+}
+
+void RouletteView::InitLegacyRoulette() {
+    _parentAnimator->SetTrigger("showroulette");
+    _legacyWheel->Init(_eventSender, _vibratorHandler, _audioHandler, _services);
+}
+
+void RouletteView::SetBackground() {
+    _rouletteBackgroundContainer->DestroyChildren();
+    if (_rouletteBackground) Instantiate(_rouletteBackground, _rouletteBackgroundContainer);
+}
+
+void RouletteView::InitCustomRoulette(const TemplateRef& roulette) {
+    _parentAnimator->SetTrigger("showroulette");
+    const Ref<RouletteWidget> widget = InstantiateAs<RouletteWidget>(roulette.path, _customRouletteContainer);
+    widget->Setup(_services.AudioContext);
+    widget->ResetRotation();
+    widget->SetSpinButtonEnabled(true);
+    widget->ConfigureRotation([button = widget->GetSpinButton()->Get<Button>()] { return button && button->Interactable(); });
+    widget->OnSpinInput().Subscribe(widget, [presenter = std::weak_ptr<RoulettePresenter>(_presenter), widget] {
+        if (const auto there = presenter.lock()) there->OnSpinCustomRoulette(widget);
+    });
+}
+
+void RouletteView::ShowRouletteSelectionWidget() {
+    _rouletteSelectionWidget->Init([view = Ref<RouletteView>(this)] { view->ReloadRoulette(); }, _services);
+}
+
+void RouletteView::ShowNewRouletteWith(const std::string& rouletteId, const TemplateRef& roulette) {
+    const Ref<RouletteMissionRewardView> popup = _services.Feature->UseTempleForAwardingNewRoulettes() ? _templeRouletteMissionRewardView : _rouletteMissionRewardView;
+    const std::shared_ptr<RoulettePresenter> presenter = _presenter;
+    popup->Init([presenter](const std::string& id) { presenter->OnClickEquipRoulette(id); }, [presenter] { presenter->OnQuitNewRouletteWithoutEquipping(); });
+    popup->ShowWith(rouletteId, roulette);
+}
+
+void RouletteView::ReloadRoulette() {
+    RemoveWheels();
+    _feedback->Reset();
+    Object()->SetActive(false);
+    Object()->SetActive(true);
+    if (_presenter) _presenter->Start();
+}
+
+}  // namespace Vandrel::Modes::Roulettes

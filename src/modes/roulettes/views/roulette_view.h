@@ -1,0 +1,59 @@
+#pragma once
+
+#include "roulettes/flow/roulette_presenter.h"
+#include "roulettes/inventory/roulettes_inventory_view.h"
+#include "roulettes/views/category_feedback.h"
+#include "roulettes/views/legacy_wheel_view.h"
+#include "roulettes/views/new_roulette_popup.h"
+
+namespace Vandrel::Modes::Roulettes {
+
+class RouletteView final : public Component, public IRouletteView {
+public:
+    void OnCreated() override;
+    void Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
+              const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground, const RouletteServices& services) override;
+    void Hide() override;
+
+    void InitLegacyRoulette() override;
+    void SetBackground() override;
+    void InitCustomRoulette(const TemplateRef& roulette) override;
+    void ShowChangeRouletteButton() override { _changeRouletteButton->Object()->SetActive(true); }
+    void HideChangeRouletteButton() override { _changeRouletteButton->Object()->SetActive(false); }
+    void ShowRouletteSelectionWidget() override;
+    void ShowConfirmationPopUp(std::function<void()> yes, std::function<void()> no) override { _confirmationPopUpView->SetupAndShow(std::move(yes), std::move(no)); }
+    void HideExitButton() override { _exitButton->Object()->SetActive(false); }
+    void ShowBackButton() override { _exitButton->Object()->SetActive(true); }
+    void ShowNewRouletteWith(const std::string& rouletteId, const TemplateRef& roulette) override;
+    void ReloadRoulette() override;
+    void HideLoadingSpinner() override { _loadingSpinner->SetActive(false); }
+    void ShowLoadingSpinner() override { _loadingSpinner->SetActive(true); }
+
+private:
+    void WireButtons();
+    void RemoveWheels();
+
+    Ref<CategoryFeedbackView> _feedback = Field("feedback", &_feedback);
+    Ref<LegacyWheelView> _legacyWheel = Field("legacyWheel", &_legacyWheel);
+    Ref<SceneObject> _rouletteBackgroundContainer = Field("rouletteBackgroundContainer", &_rouletteBackgroundContainer);
+    Ref<SceneObject> _customRouletteContainer = Field("customRouletteContainer", &_customRouletteContainer);
+    Ref<SceneObject> _loadingSpinner = Field("loadingSpinner", &_loadingSpinner);
+    Ref<RoulettesInventoryView> _rouletteSelectionWidget = Field("rouletteSelectionWidget", &_rouletteSelectionWidget);
+    Ref<Animator> _parentAnimator = Field("parentAnimator", &_parentAnimator);
+    Ref<Button> _changeRouletteButton = Field("changeRouletteButton", &_changeRouletteButton);
+    Ref<Button> _exitButton = Field("exitButton", &_exitButton);
+    Ref<ConfirmationPopUpView> _confirmationPopUpView = Field("confirmationPopUpView", &_confirmationPopUpView);
+    Ref<RouletteMissionRewardView> _rouletteMissionRewardView = Field("rouletteMissionRewardView", &_rouletteMissionRewardView);
+    Ref<RouletteMissionRewardView> _templeRouletteMissionRewardView = Field("templeRouletteMissionRewardView", &_templeRouletteMissionRewardView);
+    Ref<Translation::ParameterizedLocalizedText> _level = Field("level", &_level);
+
+    std::shared_ptr<IEventSender> _eventSender;
+    std::shared_ptr<IRouletteVibratorHandler> _vibratorHandler;
+    std::shared_ptr<IRouletteAudioHandler> _audioHandler;
+    TemplateRef _rouletteBackground;
+    RouletteServices _services;
+    std::shared_ptr<RoulettePresenter> _presenter;
+    Disposer _buttons;
+};
+
+}  // namespace Vandrel::Modes::Roulettes

@@ -1,0 +1,101 @@
+#include "tests/support/wheel_game.h"
+
+#include "engine/graphics.h"
+#include "engine/preferences.h"
+#include "engine/scene.h"
+#include "engine/tour.h"
+#include "foundation/tweeners.h"
+#include "localisation_audio_ui/classes.h"
+#include "localisation_audio_ui/translator.h"
+#include "modes/parts.h"
+#include "roulettes/skins/actions.h"
+#include "roulettes/skins/repositories.h"
+#include "ui/roulette_widget.h"
+
+namespace Vandrel::Modes::Roulettes {
+namespace {
+
+Program::Options Headless() {
+    Program::Options options;
+    options.assets = HOUSE_ASSETS;
+    options.seed = 1;
+    return options;
+}
+
+struct OnePlayer : Board::IPlayerGateway {
+    Board::Player Get() override { return {1, 1, 16, 15}; }
+    void SetPosition(int) override {}
+    void SetLevel(int) override {}
+    void SetLastLevel(int) override {}
+    void SetMap(int) override {}
+    void Initialize() override {}
+    void Set(const Board::Player&) override {}
+};
+
+struct Preferences : IUserPlayerPrefs {
+    std::string KeyFor(const std::string& key) const override { return key; }
+};
+
+struct Handlers : IRouletteAudioHandler, IRouletteVibratorHandler {
+    void PlayMusic() override {}
+    void StopMusic() override {}
+    void PlaySfx(const std::string&, float, float) override {}
+    void VibrateTick() override {}
+};
+
+}  // namespace
+
+WheelGame::WheelGame() : program(Headless()), settings(std::make_shared<OverrideableGameSettings>(nullptr)) {
+    Vandrel::Preferences::Open("");
+    RegisterLocalisationAndAudio();
+    RegisterTweeners();
+    Ui::Roulette::RegisterRouletteWidget();
+    RegisterRoulettes();
+    Translation::TranslatorProvider::InitTranslator("en");
+    services.SelectedRoulette = std::make_shared<SelectedRouletteRepository>(std::make_shared<Preferences>());
+    services.RandomService = draws;
+    services.Feature = std::make_shared<Feature>(settings);
+    services.NotifyEvent = EventsProvider::NotifyEvent();
+    services.EventTagger = tagger;
+    services.AdsService = videos;
+    services.AudioContext = std::make_shared<Audio::AudioContext>();
+    services.UserPlayerPrefs = std::make_shared<Preferences>();
+    services.Player = std::make_shared<OnePlayer>();
+    services.LastRouletteUnlockedRepository = std::make_shared<LastRouletteUnlockedRepository>(services.UserPlayerPrefs);
+    services.LastCustomRoulettePrefabRepository = std::make_shared<LastCustomRoulettePrefabRepository>();
+    services.WebRequestService = std::make_shared<ObservableWebRequestService>();
+    services.GetCustomRoulette = std::make_shared<GetCustomRoulette>(services.LastCustomRoulettePrefabRepository, services.WebRequestService);
+    events->On<RouletteEvent>().Subscribe(life, [this](const RouletteEvent& event) { told.push_back(event); });
+    const Ref<SceneObject> canvas = SceneObject::Create("Screen");
+    canvas->StretchOverParent();
+    canvas->Add<Canvas>();
+    view = InstantiateAs<IRouletteView>("Views/RouletteView", canvas);
+}
+WheelGame::~WheelGame() = default;
+
+void WheelGame::Show() {
+    const auto handlers = std::make_shared<Handlers>();
+    view->Init(events, handlers, handlers, {"Board/Roulette"}, services);
+    Pass(1);
+}
+
+Ref<SceneObject> WheelGame::Part(const std::string& path) const { return view.As<Component>()->Object()->Find(path); }
+
+void WheelGame::Tap(const std::string& path) {
+    const Ref<SceneObject> part = Part(path);
+    ASSERT_TRUE(part) << path;
+    EXPECT_TRUE(Tour::Tap(part)) << path;
+    Pass(0.1);
+}
+
+std::vector<std::string> WheelGame::Told() const {
+    std::vector<std::string> lines;
+    for (const RouletteEvent& event : told) {
+        lines.push_back(event.EventName);
+        if (event.EventName != "ExitButtonPressed") lines.back() += std::string(" ") + NameOf(event.Category);
+        if (event.EventName == "SpinFinished") lines.back() += " " + std::to_string(event.ReSpins);
+    }
+    return lines;
+}
+
+}  // namespace Vandrel::Modes::Roulettes

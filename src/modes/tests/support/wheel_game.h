@@ -1,0 +1,84 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "ads/ads_provider.h"
+#include "analytics/event_tagger.h"
+#include "backend/event_sender.h"
+#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "backend/player_prefs.h"
+#include "board/player.h"
+#include "engine/object.h"
+#include "engine/program.h"
+#include "foundation/event.h"
+#include "localisation_audio_ui/audio_context.h"
+#include "modes/roulette_skins.h"
+#include "modes/roulette_view.h"
+#include "streams/subject.h"
+#include "trivia/random.h"
+
+namespace Vandrel::Modes::Roulettes {
+
+struct Draws : Trivia::IRandomService {
+    std::vector<int> next;  // then the last one again and again
+    int GetRandomNumber(int, int) override {
+        const int slot = next.front();
+        if (next.size() > 1) next.erase(next.begin());
+        return slot;
+    }
+    int GetRandomNumber() override { return 0; }
+};
+
+struct Videos : Ads::IAdsProvider {
+    bool available = true;
+    int shown = 0;
+    Observable<bool> answer = Observable<bool>::Return(true);
+    Observable<Unit> ShowInterstitial() override { return Observable<Unit>::Return({}); }
+    void Hide(const std::string&) override {}
+    bool IsAvailable(const std::string&) override { return available; }
+    Observable<bool> Show(const std::string&, const std::string&) override { return ++shown, answer; }
+    Observable<Unit> Initialize() override { return Observable<Unit>::Return({}); }
+    double UnlimitedNoAdsThreshold() override { return 0; }
+    Observable<Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Ads::AdSpaceEvent>::Never(); }
+};
+
+struct Tagger : Analytics::IEventTagger {
+    std::map<std::string, std::string> properties;
+    std::string UserId() override { return ""; }
+    void SetUserId(const std::string&) override {}
+    void SetUserProperty(const std::string& key, const Analytics::PropertyValue& value) override { if (const auto* text = std::get_if<std::string>(&value)) properties[key] = *text; }
+    void SetUserProperties(const Analytics::Properties&) override {}
+    void CleanUserProperties() override {}
+    void CleanUserProperty(const std::string&) override {}
+    void CleanUser() override {}
+    void AddTagEventPlugin(std::shared_ptr<Analytics::ITagEventPlugin>) override {}
+    void TagEvent(const std::string&, const Analytics::Properties&) override {}
+    void TagEvent(Analytics::EventCategory, const std::string&, const Analytics::Properties&) override {}
+    void TagRevenueEvent(const Analytics::RevenueProperties&) override {}
+};
+
+// The wheel's screen as the program joins it, with a server of skins made of the templates that there are.
+struct WheelGame : testing::Test {
+    WheelGame();
+    ~WheelGame() override;
+    Program program;
+    std::shared_ptr<OverrideableGameSettings> settings;
+    std::shared_ptr<Draws> draws = std::make_shared<Draws>();
+    std::shared_ptr<Videos> videos = std::make_shared<Videos>();
+    std::shared_ptr<Tagger> tagger = std::make_shared<Tagger>();
+    std::shared_ptr<IEventSender> events = std::make_shared<ApplicationEventSender>();
+    RouletteServices services;
+    Ref<IRouletteView> view;
+    std::vector<RouletteEvent> told;
+    Lifetime life;
+
+    void Show();
+    void Pass(double seconds) { program.Advance(TimeSpan::FromSeconds(seconds)); }
+    Ref<SceneObject> Part(const std::string& path) const;
+    void Tap(const std::string& path);  // fails the test if it can't be tapped
+    void SpinAndWait() { Tap("Wheel/Legacy/Ship/Spin"), Pass(8.2); }
+    std::vector<std::string> Told() const;  // "SpinFinished History 0"
+};
+
+}  // namespace Vandrel::Modes::Roulettes

@@ -1,0 +1,115 @@
+#include "engine/controls.h"
+#include "engine/input.h"
+#include "tests/support/wheel_game.h"
+
+namespace Vandrel::Modes::Roulettes {
+namespace {
+
+using Lines = std::vector<std::string>;
+
+// The slot whose porthole the needle points at, as the player sees it.
+std::string UnderTheNeedle(const Ref<SceneObject>& ports, const Ref<SceneObject>& needle) {
+    std::string nearest;
+    float distance = 1000;
+    for (const Ref<SceneObject>& port : ports->Children()) {
+        const float to = (port->WorldPosition() - needle->WorldPosition()).Length();
+        if (to < distance) distance = to, nearest = port->Name();
+    }
+    return nearest;
+}
+
+TEST_F(WheelGame, StopsAtTheSlotWhoseCategoryTheBoardIsTold) {
+    for (int i = 0; i < 7; ++i) {
+        const std::string slot = NameOf(RouletteSlot(i));
+        SCOPED_TRACE(slot);
+        videos->available = false;
+        draws->next = {i};
+        told.clear();
+        Show();
+        Tap("Wheel/Legacy/Ship/Spin");
+        Pass(5.2);
+        EXPECT_EQ(UnderTheNeedle(Part("Wheel/Legacy/Ship/Ports"), Part("Wheel/Legacy/Needle")), slot);
+        std::string category = slot;
+        if (i == 0) {
+            Pass(0.6);
+            Tap("Choice/Box/Art");
+            Tap("Choice/Box/Sports");
+            Tap("Choice/Box/Play");
+            category = "Sports";
+        }
+        Pass(4);
+        EXPECT_EQ(Told(), (Lines{"CategorySelected " + category, "SpinFinished " + category + " 0"}));
+        view->Hide();
+    }
+}
+
+TEST_F(WheelGame, OneMoreSpinForAVideoAndNeverTheSameAgain) {
+    settings->OverrideFeature("category_re_spin_enabled", "true");
+    draws->next = {3, 3, 3, 5};
+    Show();
+    SpinAndWait();
+    Tap("ReSpin/Again");
+    Pass(1);
+    EXPECT_FALSE(Part("ReSpin")->ActiveSelf());
+    SpinAndWait();
+    Pass(1);
+    EXPECT_EQ(Told(), (Lines{"CategorySelected History", "NavReSpinRoulette History", "ConvReSpinRoulette History", "CategorySelected Art", "SpinFinished Art 1"}));
+}
+
+TEST_F(WheelGame, AVideoThatWasNotWatchedLeavesTheCategory) {
+    settings->OverrideFeature("category_re_spin_enabled", "true");
+    draws->next = {4};
+    for (const auto& answer : {Observable<bool>::Return(false), Observable<bool>::Throw(std::runtime_error("no video")), Observable<bool>::Empty()}) {
+        videos->answer = answer;
+        told.clear();
+        Show();
+        SpinAndWait();
+        Tap("ReSpin/Again");
+        Pass(1);
+        EXPECT_EQ(Told().back(), "SpinFinished Sports 0");
+    }
+}
+
+TEST_F(WheelGame, TheFingerSpinsItToo) {
+    videos->available = false;
+    draws->next = {2};
+    Show();
+    const Vec2 middle = Part("Wheel/Legacy/Ship")->WorldPosition();
+    const auto at = [&](float degrees) { return middle + Vec2{std::cos(degrees * 0.0174533f), std::sin(degrees * 0.0174533f)} * 1.4f; };
+    const float before = Part("Wheel/Legacy/Ship/Body")->Rotation();
+    Input::PointerDown(at(0));
+    for (float turned = 5; turned <= 60; turned += 5) {
+        Input::PointerMove(at(turned));
+        program.Step(TimeSpan::FromMilliseconds(20), false);
+    }
+    EXPECT_NEAR(Part("Wheel/Legacy/Ship/Body")->Rotation() - before, 60, 6);  // a drag begins after a few degrees
+    Input::PointerUp(at(60));
+    Pass(10);
+    EXPECT_EQ(Told().back(), "SpinFinished Science 0");
+}
+
+TEST_F(WheelGame, TheLevelIsLeftOnlyOnceThatWasConfirmed) {
+    Show();
+    Input::Press(Key::Back);
+    Pass(0.5);
+    Input::Press(Key::Back);  // no
+    Pass(1);
+    EXPECT_EQ(Told(), Lines());
+    Tap("Exit");
+    Pass(0.5);
+    Tap("Leave/Box/Yes");
+    Pass(0.5);
+    EXPECT_EQ(Told(), Lines{"ExitButtonPressed"});
+}
+
+TEST_F(WheelGame, AWheelThatCannotBeHadGivesWayToTheClassicOne) {
+    services.SelectedRoulette->Save("../Nowhere");
+    draws->next = {1};
+    Show();
+    SpinAndWait();
+    Pass(1);
+    EXPECT_EQ(Told().back(), "SpinFinished Geography 0");
+}
+
+}  // namespace
+}  // namespace Vandrel::Modes::Roulettes

@@ -1,0 +1,82 @@
+#include "roulette/unity_roulette_widget.h"
+
+#include "engine/scene.h"
+#include "localisation_audio_ui/audio.h"
+
+namespace Vandrel::Ui::Roulette {
+namespace {
+
+constexpr float DegreesPerFrame = 18;  // of a spin without an aim
+
+}  // namespace
+
+void RouletteSlotWidget::SetImage(const std::string& name) {
+    if (_changeRawImage) _image->SetPicture({"Roulette/" + name});
+}
+
+void RouletteSlotWidget::SetAmount(int value) {
+    if (!_amountContainer || !_amountText) return;
+    _amountText->SetValue(std::to_string(value));
+    _amountContainer->SetActive(value > 0);
+}
+
+Observable<Unit> RouletteSlotWidget::PlaySelectAnimation() {
+    return Timer(TimeSpan::FromSeconds(1)).DoOnSubscribe([animator = _animator] { animator->SetTrigger("select"); });
+}
+
+void UnityRouletteWidget::Setup(std::shared_ptr<Audio::IAudioContext> soundPlayer) {
+    _soundPlayer = std::move(soundPlayer);
+    _ticking.Clear();
+    _wheel->Ticks().Subscribe(_ticking, [this](bool left) {
+        _ticker->Tick(left);
+        Play(_tickSound);
+    });
+}
+
+void UnityRouletteWidget::Play(const std::string& clip) {
+    if (_soundPlayer) _soundPlayer->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip));
+}
+
+void UnityRouletteWidget::SetSpinText(bool value) { _text->RefreshByPositionWithKey(value ? "TID_spin" : "TID_waiting", {}); }
+
+Observable<SpinDirection> UnityRouletteWidget::OnSpinInput() {
+    return Merge(_wheel->OnSwipe(), _button->Clicked().Select([] { return SpinDirection::Clockwise; })).Where([button = _button] {
+        return button->Interactable();
+    });
+}
+
+void UnityRouletteWidget::BeginSpin(bool playSpinSound) {
+    if (playSpinSound) Play(_spinSound);
+    if (_animator) _animator->SetTrigger("spinAnimation");
+}
+
+Observable<Unit> UnityRouletteWidget::SpinTo(int slotIndex, float landingAngle, TimeSpan duration, bool playSpinSound) {
+    const Ref<RouletteSlotWidget> slot = _slots.at(std::size_t(slotIndex));
+    return _wheel->TurnTo(landingAngle, duration)
+        .DoOnSubscribe([this, playSpinSound] { BeginSpin(playSpinSound); })
+        .TakeLast()
+        .SelectMany([this, slot] {
+            Play(slot->GetSound());
+            return slot->PlaySelectAnimation();
+        })
+        .BoundTo(*this);
+}
+
+Observable<Unit> UnityRouletteWidget::StartSpin() {
+    return EveryUpdate()
+        .DoOnSubscribe([this] { BeginSpin(true); })
+        .Do([this] { _wheel->SetAngle(_wheel->Angle() - DegreesPerFrame); })
+        .Where([] { return false; })
+        .AsUnit()
+        .BoundTo(*this);
+}
+
+void RegisterRouletteWidget() {
+    Classes::Component<Spinable>("Spinable");
+    Classes::Component<Portholes>("Portholes");
+    Classes::Component<RouletteTicker>("RouletteTicker");
+    Classes::Component<RouletteSlotWidget>("RouletteSlotWidget");
+    Classes::Component<UnityRouletteWidget>("UnityRouletteWidget");
+}
+
+}  // namespace Vandrel::Ui::Roulette
