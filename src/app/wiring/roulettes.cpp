@@ -5,4 +5,5 @@
 static const Wiring roulettes("roulettes", [] {
     Vandrel::Ui::Roulette::RegisterRouletteWidget();
     Vandrel::Modes::Roulettes::RegisterRoulettes();
+    Vandrel::Modes::Roulettes::AddSpinCommand();
 });

@@ -4,5 +4,6 @@
 namespace Vandrel::Modes::Roulettes {
 
 void RegisterRoulettes();  // the classes that templates name, the actions and services
+void AddSpinCommand();     // for tours: spin
 
 }  // namespace Vandrel::Modes::Roulettes
