@@ -10,6 +10,7 @@ int Preview(Arguments arguments);  // draws one template to a picture
 int Tours(Arguments arguments);    // plays files of steps as a person would
 int Check(Arguments arguments);    // reads all assets and tells what is wrong
 int Frames(Arguments arguments);   // measures how long a screen takes to appear and to be painted
+int HomeTime(Arguments arguments);  // measures how long it takes to come back to the home screen
 
 // Takes "--name VALUE" out of the arguments; the default if it isn't there. Throws if its value is missing.
 std::string TakeOption(Arguments& arguments, const std::string& name, const std::string& byDefault = "");

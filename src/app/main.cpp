@@ -4,7 +4,7 @@
 
 int main(int count, char** words) {
     Arguments arguments(words + 1, words + count);
-    const std::map<std::string, int (*)(Arguments)> commands{{"play", Play}, {"preview", Preview}, {"tour", Tours}, {"check", Check}, {"frames", Frames}};
+    const std::map<std::string, int (*)(Arguments)> commands{{"play", Play}, {"preview", Preview}, {"tour", Tours}, {"check", Check}, {"frames", Frames}, {"home-time", HomeTime}};
     auto command = arguments.empty() ? commands.end() : commands.find(arguments[0]);
     if (command != commands.end()) arguments.erase(arguments.begin());
     else command = commands.find("play");

@@ -91,7 +91,10 @@ FlowEventPtr StartApplicationFlow::Decide() {
 }
 
 Observable<Unit> IntroFlow::Play() {
-    return Done(_view->PlayCameraIntro().TakeLast())
+    // Who saw it and left before the first level goes straight to the pawn.
+    const bool seen = _mapStarted->Get(_player->Get().MapId());
+    const Observable<Unit> sweep = seen ? Timer(TimeSpan::FromSeconds(0.1)).Do([view = _view] { view->CenterCamera(); }) : _view->PlayCameraIntro();
+    return Done(sweep.TakeLast())
         .Do([this] {
             _mapStarted->Set(_player->Get().MapId());
             _view->ShowPawnIndicator();
