@@ -1,5 +1,3 @@
-#include "ads/ads_provider.h"
-#include "analytics/event_tagger.h"
 #include "board/gateways.h"
 #include "device/app_rater.h"
 #include "hex/board_entry.h"
@@ -129,32 +127,6 @@ struct NoRush final : Modes::RescueRush::IRushPresenter, Modes::RescueRush::IRus
     std::shared_ptr<Modes::RescueRush::IRushPresenter> Make(int) override { return std::make_shared<NoRush>(); }
 };
 
-// Analytics: nobody listens.
-struct NoTagger final : Analytics::IEventTagger {
-    std::string UserId() override { return ""; }
-    void SetUserId(const std::string&) override {}
-    void SetUserProperty(const std::string&, const Analytics::PropertyValue&) override {}
-    void SetUserProperties(const Analytics::Properties&) override {}
-    void CleanUserProperties() override {}
-    void CleanUserProperty(const std::string&) override {}
-    void CleanUser() override {}
-    void AddTagEventPlugin(std::shared_ptr<Analytics::ITagEventPlugin>) override {}
-    void TagEvent(const std::string&, const Analytics::Properties&) override {}
-    void TagEvent(Analytics::EventCategory, const std::string&, const Analytics::Properties&) override {}
-    void TagRevenueEvent(const Analytics::RevenueProperties&) override {}
-};
-
-// Advertisements: none is there.
-struct NoAds final : Ads::IAdsProvider {
-    Observable<Unit> ShowInterstitial() override { return done; }
-    void Hide(const std::string&) override {}
-    bool IsAvailable(const std::string&) override { return false; }
-    Observable<bool> Show(const std::string&, const std::string&) override { return no; }
-    Observable<Unit> Initialize() override { return done; }
-    double UnlimitedNoAdsThreshold() override { return std::numeric_limits<double>::max(); }
-    Observable<Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Ads::AdSpaceEvent>::Never(); }
-};
-
 struct NeverRated final : Device::IAppRaterService {
     void RegisterWinLevelEvent() override {}
     Observable<bool> ShowPreRater() override { return no; }
@@ -184,8 +156,6 @@ const Neutral stillToCome([] {
     Answer<NoLevelEnd>(ActionsProvider::ShowLevelEndPopUp);
     Answer<NoAnotherChance>(ActionsProvider::ShowAnotherChance);
     Answer<NoRush>(ServiceProvider::RushPresenters);
-    Answer<NoTagger>(ServiceProvider::GetEventTagger);
-    Answer<NoAds>(ServiceProvider::AdsProvider);
     Answer<NeverRated>(ServiceProvider::AppRaterService);
 });
 

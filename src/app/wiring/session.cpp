@@ -1,4 +1,5 @@
 #include "ads/ads_provider.h"
+#include "analytics/user_properties.h"
 #include "backend/accessors.h"
 #include "backend/campaign.h"
 #include "backend/region.h"
@@ -32,6 +33,7 @@ std::shared_ptr<Shell::ISyncService> Synchronisation() {
         {{"the campaign", [] { return ServiceProvider::Campaign()->Postulate(); }}},
         {{"the player's settings", [] { return ServiceProvider::GameSettingsService()->Initialize(); }}},
         {
+            {"what analytics knows", [] { return WhenAllEnded(ActionsProvider::SetUserProperties()->Execute(), ActionsProvider::StoreBIUserProperties()->Execute()); }},
             {"advertisements", [] { return ServiceProvider::AdsProvider()->Initialize(); }},
             {"lives", [] { return ServiceProvider::UserLiveService()->LoadLives(); }, required},
             {"levels", [] { return ActionsProvider::InitializeLevelsConfiguration()->Execute(); }, required},

@@ -4,6 +4,10 @@ namespace Vandrel {
 
 namespace {
 
+struct OpenList : std::runtime_error {
+    OpenList() : std::runtime_error("a list without its ']'") {}
+};
+
 class LineReader {
 public:
     explicit LineReader(std::string_view text) : _text(text) {}
@@ -49,7 +53,7 @@ private:
         ++_at;
         for (;;) {
             SkipBlanks();
-            if (_at >= _text.size()) throw std::runtime_error("a list without its ']'");
+            if (_at >= _text.size()) throw OpenList();
             if (_text[_at] == ']') break;
             to.push_back(_text[_at] == '"' ? Quoted() : Plain(",] "));
             SkipBlanks();
@@ -88,24 +92,43 @@ private:
 
 }  // namespace
 
+// A list that breaks off after a comma goes on in the next line.
+static std::vector<FileWord> WordsOf(std::string line, const std::function<std::string_view()>& next) {
+    for (;;) {
+        try {
+            return LineReader(line).Words();
+        } catch (const OpenList&) {
+            const std::string_view more = line.ends_with(',') ? next() : std::string_view();
+            if (more.empty()) throw;
+            line.append(" ").append(more);
+        }
+    }
+}
+
 std::vector<FileLine> ReadLines(const std::string& text, const std::function<void(int, const std::string&)>& wrong) {
     std::vector<FileLine> lines;
     int number = 0;
-    for (std::size_t start = 0; start < text.size();) {
+    std::size_t start = 0, indent = 0;
+    const auto next = [&] {
         const std::size_t end = std::min(text.find('\n', start), text.size());
         std::string_view line = std::string_view(text).substr(start, end - start);
         start = end + 1;
         ++number;
         if (line.ends_with('\r')) line.remove_suffix(1);
-        const std::size_t indent = std::min(line.find_first_not_of(' '), line.size());
+        indent = std::min(line.find_first_not_of(' '), line.size());
         line.remove_prefix(indent);
+        return line;
+    };
+    while (start < text.size()) {
+        const std::string_view line = next();
+        const int first = number, depth = int(indent / 2);
         if (line.empty() || line[0] == '#') continue;
         try {
             if (line.find('\t') != line.npos) throw std::runtime_error("a tab; indent by two spaces");
             if (indent % 2) throw std::runtime_error("indented by an odd number of spaces");
-            lines.push_back({number, int(indent / 2), LineReader(line).Words()});
+            lines.push_back({first, depth, WordsOf(std::string(line), [&] { return start < text.size() ? next() : std::string_view(); })});
         } catch (const std::runtime_error& e) {
-            wrong(number, e.what());
+            wrong(first, e.what());
         }
     }
     return lines;

@@ -6,8 +6,6 @@
 
 namespace Vandrel::Users {
 
-class FacebookSdkLoggedInEvent final : public Event {};
-
 class ScriptableWQOFacebookApi final : public ScriptableFacebookApi {
 public:
     void Init(std::shared_ptr<IFacebookService> facebook, std::shared_ptr<IUserAccountService> account, std::shared_ptr<INotifyEvent> events) override {

@@ -23,12 +23,21 @@ struct AdsSpaceId {
     static constexpr const char* RewardedTempleTrialMagicWand = "rewarded_temple_trial_magic_wand";
     static constexpr const char* RewardedAttemptsStreaks = "rewarded_attempts_streaks";
     static constexpr const char* RewardedLife = "rewarded_purchase_life";
+    static constexpr const char* RewardedIdolsRecharge = "rewarded_idols_recharge";
 };
 
-// What happens to an ad space; numbers as the ads services count them (Closed is 10).
+// What happens to an ad space. The names are what ads services report.
+enum class AdSpaceEventType {
+    Requested, Prebid, Loaded, FailedLoad, StatusNotReady, StatusReady, Show, FailedShow, Click, Canceled, Closed, Completed,
+    Impression, IntentionShow, Relocated, NotReady, Hidden, NetworkImpression
+};
+const char* NameOf(AdSpaceEventType type);
+
 struct AdSpaceEvent {
-    std::string SpaceId;
-    int Type = 0;
+    AdSpaceEventType Type{};
+    std::string Space;
+    bool Is(std::same_as<AdSpaceEventType> auto... types) const { return ((Type == types) || ...); }
+    bool operator==(const AdSpaceEvent&) const = default;
 };
 
 // Every advertisement is shown through this. `Show`: true when a full-screen one was watched to its end.

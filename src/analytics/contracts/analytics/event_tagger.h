@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/event.h"
 #include "shell/accessor.h"
 #include "streams/maybe.h"
 
@@ -26,6 +27,9 @@ public:
 private:
     std::vector<Pair> _pairs;
 };
+
+// What an event of the game carries. Lists and the like go as their text.
+Properties ToProperties(const EventParameters& parameters);
 
 struct RevenueProperties {
     std::string ProductId;
@@ -71,8 +75,17 @@ public:
     virtual void TagRevenueEvent(const RevenueProperties& revenueProperties) = 0;
 };
 
+// The first of those services alone, for reports that are none of the others' business.
+class IAmplitudeClient {
+public:
+    virtual ~IAmplitudeClient() = default;
+    virtual void LogEvent(const std::string& name, const Properties& properties) = 0;
+    virtual void SetUserProperties(const Properties& properties) = 0;
+};
+
 }  // namespace Vandrel::Analytics
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Analytics::IEventTagger> GetEventTagger{"ServiceProvider.GetEventTagger"};
+inline constexpr Accessor<Analytics::IAmplitudeClient> AmplitudeClient{"ServiceProvider.AmplitudeClient"};
 }

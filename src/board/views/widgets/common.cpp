@@ -8,7 +8,6 @@ namespace Vandrel::Board {
 namespace {
 
 constexpr float Band = 6;  // world units from the middle; the screen has 5
-constexpr int Closed = 10;
 
 void PlaySfx(const std::string& clip, float volume) {
     ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), volume);
@@ -47,7 +46,7 @@ void PlayButtonSoundOnClick::OnEnabled() {
 }
 
 void PlayDashboardMusicWhenAdsSpaceClosed::OnStarted() {
-    ServiceProvider::AdsProvider()->OnEvent(_spaceId).Where([](const Ads::AdSpaceEvent& event) { return event.Type == Closed; }).Subscribe(this, [] {
+    ServiceProvider::AdsProvider()->OnEvent(_spaceId).Where([](const Ads::AdSpaceEvent& event) { return event.Is(Ads::AdSpaceEventType::Closed); }).Subscribe(this, [] {
         ServiceProvider::AudioContext()->PlayDashboardMusic();
     });
 }

@@ -1,0 +1,145 @@
+#include "facade/ads_provider.h"
+
+#include "analytics/event_catalogue.h"
+#include "backend/feature.h"
+#include "backend/player_prefs.h"
+#include "board/player.h"
+#include "economy/user_resources.h"
+#include "engine/log.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Ads {
+namespace {
+
+constexpr const char* GameMode = "marvola";
+constexpr int Reloads = 2;  // of a space in one run, after failures
+const TimeSpan ReloadAfter = TimeSpan::FromSeconds(10);
+
+AdTrackingPropertiesSupplier Properties(const std::string& placement) {
+    return [placement] { return EventParameters{{"placement", placement}, {"game_mode", GameMode}}; };
+}
+
+}  // namespace
+
+// --- Milestones ---
+
+void AdsServiceNotifier::NotifyInterstitialShown() {
+    Count("InterstitialShown_", {{1, "first_interstitial"}, {10, "tenth_interstitial"}, {20, "twentieth_interstitial"}});
+}
+void AdsServiceNotifier::NotifyVideoRewardShown() { Count("VideoRewardShown_", {{1, "first_video_reward"}}); }
+
+void AdsServiceNotifier::Count(const char* what, const std::map<int, const char*>& milestones) {
+    const std::string key = what + _userAccountService->GetUserId().Value;
+    const int count = _userPlayerPrefs->GetInt(key, 0) + 1;
+    _userPlayerPrefs->Set(key, count);
+    const auto milestone = milestones.find(count);
+    if (milestone != milestones.end()) _notifyEvent->Execute(Analytics::MonetizationEventsProvider::GenericEvent(milestone->second));
+}
+
+Observable<int> AdsUserResourceAdapter::GetCurrentAmount() {
+    return Observable<std::vector<Economy::QlvUserResource>>::Defer([resources = _userResources] {
+               resources->ResetCache();
+               return resources->GetUserResources();
+           })
+        .Select([](const std::vector<Economy::QlvUserResource>& all) {
+            for (const Economy::QlvUserResource& one : all)
+                if (one.Name == "noAds") return static_cast<int>(std::clamp<std::int64_t>(one.Amount, 0, std::numeric_limits<int>::max()));
+            return 0;
+        });
+}
+
+// --- Everything about advertisements ---
+
+Observable<Unit> AdsProvider::Initialize() {
+    return Observable<Unit>::Defer([this] {
+               if (_adsModuleInitialized) return Observable<Unit>::Return({});
+               const AdsConfig config = _createConfig();
+               return _adsService->Initialize(config).Do([this, config] { Preload(config); });
+           })
+        .BoundTo(_life);
+}
+
+void AdsProvider::Preload(const AdsConfig& config) {
+    if (_adsModuleInitialized) return;
+    try {
+        for (const AdSpaceConfig& space : config.adSpaceConfigs) {
+            if (space.type != AdSpaceType::BANNER) {
+                _adsService->OnEvent(space.name)
+                    .Where([](const AdSpaceEvent& event) { return event.Is(AdSpaceEventType::FailedLoad); })
+                    .Take(Reloads)
+                    .SelectMany([] { return Timer(ReloadAfter); })
+                    .Subscribe(_life, [this, name = space.name] { _adsService->Load(name, Properties("error_reload")); });
+            }
+            _adsService->Load(space.name, Properties("preload"));
+        }
+        for (const AdSpaceConfig& space : config.adSpaceConfigs) _spaceTypes[space.name] = space.type;
+        _adsModuleInitialized = true;
+    } catch (const AdsServiceNotInitializedException& notStarted) {  // the next login tries again
+        Log(Severity::Warning, notStarted.what());
+    }
+}
+
+// Popups and screens ask and hide whenever they like, also when the start of the advertisements failed.
+bool AdsProvider::IsAvailable(const std::string& spaceId) { return _adsModuleInitialized && _adsService->IsAvailable(spaceId); }
+void AdsProvider::Hide(const std::string& spaceId) {
+    if (_adsModuleInitialized) _adsService->Hide(spaceId);
+}
+
+Observable<Unit> AdsProvider::ShowInterstitial() { return Show(AdsSpaceId::FinishLevelInterstitial, "finish_turn").AsUnit(); }
+
+// Who paid for silence sees no banner and no interstitial; videos are the player's own wish.
+Observable<bool> AdsProvider::Show(const std::string& spaceId, const std::string& placement) {
+    const auto type = _spaceTypes.find(spaceId);
+    if (type != _spaceTypes.end() && type->second == AdSpaceType::REWARDED_VIDEO) return ShowAdSpace(spaceId, placement);
+    return _userResources->GetCurrentAmount()
+        .Take(1)
+        .SelectMany([this, spaceId, placement](int secondsWithoutAds) {
+            return secondsWithoutAds > 0 ? Observable<bool>::Return(false) : ShowAdSpace(spaceId, placement);
+        })
+        .BoundTo(_life);
+}
+
+Observable<bool> AdsProvider::ShowAdSpace(const std::string& spaceId, const std::string& placement) {
+    const auto found = _spaceTypes.find(spaceId);
+    const auto show = _adsService->Show(spaceId, Properties(placement));
+    if (found == _spaceTypes.end() || found->second == AdSpaceType::BANNER) return show;
+    return show.DoOnSubscribe([this, spaceId, type = found->second] { Announce(spaceId, type); })
+        .Do([this, spaceId, type = found->second] {
+            if (type == AdSpaceType::INTERSTITIAL) _audioContext->PlayDashboardMusic();
+            else _audioContext->ResumeMusic();
+            if (spaceId == AdsSpaceId::SecondChanceVideoReward) _eventBus->Publish(Shell::OnEndVideoRewardEvent{});
+        })
+        .DoOnError([this] { _audioContext->ResumeMusic(); })
+        .BoundTo(_life);
+}
+
+void AdsProvider::Announce(const std::string& spaceId, AdSpaceType type) {
+    if (type == AdSpaceType::INTERSTITIAL) _adsServiceNotifier->NotifyInterstitialShown();
+    if (spaceId == AdsSpaceId::SecondChanceVideoReward) {
+        _adsServiceNotifier->NotifyVideoRewardShown();
+        _eventBus->Publish(Shell::OnShowVideoRewardEvent{});
+    }
+    _audioContext->PauseAllSounds();
+}
+
+// --- What this game adds ---
+
+Observable<Unit> SinglePlayerAdsProvider::ShowInterstitial() {
+    return _playerGateway()->Get().Level < _feature->LevelToStartShowingInterstitial() ? Observable<Unit>::Return({}) : _adsProvider->ShowInterstitial();
+}
+
+void SinglePlayerAdsProvider::Hide(const std::string& spaceId) {
+    if (spaceId == AdsSpaceId::DashboardBanner) _shouldCloseDashboardBanner = true;
+    _adsProvider->Hide(spaceId);
+}
+
+Observable<bool> SinglePlayerAdsProvider::Show(const std::string& spaceId, const std::string& placement) {
+    _shouldCloseDashboardBanner = false;
+    return _adsProvider->Show(spaceId, placement)
+        .Do([this, spaceId] {
+            if (spaceId == AdsSpaceId::DashboardBanner && std::exchange(_shouldCloseDashboardBanner, false)) _adsProvider->Hide(spaceId);
+        })
+        .BoundTo(_life);
+}
+
+}  // namespace Vandrel::Ads

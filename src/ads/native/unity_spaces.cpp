@@ -1,0 +1,94 @@
+#include "native/unity_spaces.h"
+
+namespace Vandrel::Ads {
+namespace {
+
+const TimeSpan LoadTime = TimeSpan::FromSeconds(1);
+// A skipped video counts as given up only now: by then the next one has loaded, and can be offered again.
+const TimeSpan CancelTime = TimeSpan::FromSeconds(2);
+
+void TrackAll(const AdSpaceEventEmitter& emitter, const Lifetime& life, const std::shared_ptr<ExternalAdTracker>& tracker) {
+    if (tracker) emitter.Events().Subscribe(life, [tracker](const AdSpaceEvent& event) { tracker->Track(NameOf(event.Type), {}); });
+}
+
+}  // namespace
+
+using Type = AdSpaceEventType;
+
+Observable<std::vector<std::string>> UnityAdSpaceProvider::Initialize(const AdsConfig& config) {
+    _adTracker = config.tracker;
+    return Observable<std::vector<std::string>>::Return({}).ObserveOnMainThread();
+}
+
+std::shared_ptr<AdSpace> UnityAdSpaceProvider::Provide(const AdSpaceConfig& config) {
+    if (config.type == AdSpaceType::BANNER) return std::make_shared<UnityEmbeddedSpace>(config.position, _adTracker);
+    return std::make_shared<UnityFullScreenSpace>(config, _adTracker);
+}
+
+// --- Banner ---
+
+UnityEmbeddedSpace::UnityEmbeddedSpace(AdSpacePosition position, std::shared_ptr<ExternalAdTracker> tracker) : _adSpacePosition(position) {
+    TrackAll(_eventEmitter, _life, tracker);
+}
+
+void UnityEmbeddedSpace::Load(const AdTrackingPropertiesSupplier&) {
+    _eventEmitter.OnEvent({Type::Requested});
+    Timer(LoadTime).Subscribe(_life, [this] {
+        _eventEmitter.OnEvent({Type::Loaded});
+        _isAvailable = true;
+        if (_isVisible) Show({});
+    });
+}
+
+void UnityEmbeddedSpace::Show(const AdTrackingPropertiesSupplier&) {
+    _isVisible = !_isAvailable;
+    if (!_isAvailable) return;
+    if (_view) _view->Hide();
+    _view = UnityEmbeddedScreenView::Instantiate(_adSpacePosition);
+    _view->OnClick().Subscribe(_view, [this] { _eventEmitter.OnEvent({Type::Click}); });
+    _view->Show();
+    _eventEmitter.OnEvent({Type::Show});
+    _eventEmitter.OnEvent({Type::Impression});
+}
+
+void UnityEmbeddedSpace::Hide() {
+    _isVisible = false;
+    if (_view) _view->Hide();
+    _view = {};
+}
+
+// --- Video ---
+
+UnityFullScreenSpace::UnityFullScreenSpace(AdSpaceConfig config, std::shared_ptr<ExternalAdTracker> tracker) : _config(std::move(config)) {
+    TrackAll(_eventEmitter, _life, tracker);
+}
+
+void UnityFullScreenSpace::Load(const AdTrackingPropertiesSupplier&) {
+    _eventEmitter.OnEvent({Type::Requested});
+    Timer(LoadTime).Subscribe(_life, [this] {
+        _isAvailable = true;
+        _eventEmitter.OnEvent({Type::Loaded});
+    });
+}
+
+void UnityFullScreenSpace::Show(const AdTrackingPropertiesSupplier& properties) {
+    if (!IsAvailable()) {
+        Observable<Unit>::Return({}).ObserveOnMainThread().Subscribe(_life, [this] { _eventEmitter.OnEvent({Type::FailedShow}); });
+        return;
+    }
+    _view = UnityFullScreenView::Instantiate(_config);
+    _eventEmitter.OnEvent({Type::Show});
+    _eventEmitter.OnEvent({Type::Impression});
+    _view->OnClick().Subscribe(_life, [this] { _eventEmitter.OnEvent({Type::Click}); });
+    _view->Left().Take(1).Subscribe(_life, [this](UnityFullScreenView::Way way) {
+        _view = {};
+        _eventEmitter.OnEvent({Type::Closed});
+        if (way == UnityFullScreenView::Way::Close) return _eventEmitter.OnEvent({Type::Completed});
+        Timer(CancelTime).Subscribe(_life, [this] { _eventEmitter.OnEvent({Type::Canceled}); });
+    });
+    _view->Show();
+    _isAvailable = false;
+    Load(properties);
+}
+
+}  // namespace Vandrel::Ads

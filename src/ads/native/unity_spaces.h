@@ -1,0 +1,56 @@
+#pragma once
+
+#include "native/ad_space.h"
+#include "views/ad_views.h"
+
+namespace Vandrel::Ads {
+
+// The game's own advertisements: little scenes with something worth knowing, so that videos pay without any network.
+class UnityAdSpaceProvider final : public AdSpaceProvider {
+public:
+    Observable<std::vector<std::string>> Initialize(const AdsConfig& config) override;
+    std::shared_ptr<AdSpace> Provide(const AdSpaceConfig& config) override;
+
+private:
+    std::shared_ptr<ExternalAdTracker> _adTracker;
+};
+
+class UnityEmbeddedSpace final : public AdSpace {
+public:
+    UnityEmbeddedSpace(AdSpacePosition position, std::shared_ptr<ExternalAdTracker> tracker);
+    Observable<AdSpaceEvent> OnEvent() override { return _eventEmitter.Events(); }
+    AdSpaceType GetType() override { return AdSpaceType::BANNER; }
+    void Load(const AdTrackingPropertiesSupplier& properties) override;
+    void Show(const AdTrackingPropertiesSupplier& properties) override;
+    void Hide() override;
+    bool IsAvailable() override { return _isAvailable; }
+
+private:
+    AdSpacePosition _adSpacePosition;
+    bool _isAvailable = false;
+    bool _isVisible = false;  // a show waits for the advertisement
+    Ref<UnityEmbeddedScreenView> _view;
+    AdSpaceEventEmitter _eventEmitter;
+    Lifetime _life;
+};
+
+// Loads the next one by itself while one is shown, so that a second video can follow the first.
+class UnityFullScreenSpace final : public AdSpace {
+public:
+    UnityFullScreenSpace(AdSpaceConfig config, std::shared_ptr<ExternalAdTracker> tracker);
+    Observable<AdSpaceEvent> OnEvent() override { return _eventEmitter.Events(); }
+    AdSpaceType GetType() override { return _config.type; }
+    void Load(const AdTrackingPropertiesSupplier& properties) override;
+    void Show(const AdTrackingPropertiesSupplier& properties) override;
+    void Hide() override {}
+    bool IsAvailable() override { return _isAvailable && !_view; }
+
+private:
+    AdSpaceConfig _config;
+    bool _isAvailable = false;
+    Ref<UnityFullScreenView> _view;
+    AdSpaceEventEmitter _eventEmitter;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Ads

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "ads/ads_provider.h"
+#include "engine/asset.h"
+#include "foundation/event.h"
+
+namespace Vandrel::Ads {
+
+enum class AdSpaceType { BANNER, INTERSTITIAL, REWARDED_VIDEO };
+enum class AdSpacePosition { TOP, BOTTOM };
+enum class AdSpaceServer { DFP, APS_DFP, ADMOB };
+
+// A place in the game where an advertisement may be shown.
+struct AdSpaceConfig {
+    std::string name;  // as features call it
+    std::string id = "FailedToInit_NoAdUnit";  // at the ad server
+    AdSpaceServer server = AdSpaceServer::ADMOB;
+    AdSpacePosition position = AdSpacePosition::BOTTOM;
+    AdSpaceType type = AdSpaceType::BANNER;
+    Sprite pays;  // what watching to the end earns
+};
+// A word of the settings: NAME:KIND, with the kinds BANNER_TOP, BANNER_BOTTOM and INTERSTITIAL, or
+// NAME:REWARDED_VIDEO:PICTURE of what it pays.
+void ReadField(AdSpaceConfig& to, const std::string& word, const FieldSource& source);
+
+// assets/Vandrel/Bekko/BekkoSettings.asset
+class BekkoSettings final : public Asset {
+public:
+    static std::shared_ptr<BekkoSettings> GetInstance();
+    const std::vector<AdSpaceConfig>& GetSpaces() const { return _spaces; }
+
+private:
+    std::vector<AdSpaceConfig> _spaces = Field("spaces", &_spaces);
+};
+
+// Where events about advertisements and what they tell of the player go.
+class ExternalAdTracker {
+public:
+    virtual ~ExternalAdTracker() = default;
+    virtual void Track(const std::string& name, const EventParameters& properties) = 0;
+    virtual void SetUserProperties(const EventParameters& properties) = 0;
+};
+
+using AdUserIdSupplier = std::function<std::string()>;
+using AdHostSupplier = std::function<std::string()>;
+using AdTagsSupplier = std::function<std::set<std::string>()>;
+using AdSpaceEnabler = std::function<bool(AdSpaceType)>;
+using AdTrackingPropertiesSupplier = std::function<EventParameters()>;  // what is told with one show or load; may be none
+
+struct AdsConfig {
+    bool isDebug = false;
+    std::string gameId, apsKey, appMonetId, criteoId, facebookAppId, gantrelAppKey;
+    std::shared_ptr<ExternalAdTracker> tracker;  // or none
+    AdSpaceEnabler spaceEnabler = [](AdSpaceType) { return true; };
+    AdUserIdSupplier userIdSupplier = [] { return std::string(); };
+    AdHostSupplier adHostSupplier = [] { return std::string(); };
+    AdTagsSupplier adTagsSupplier = [] { return std::set<std::string>(); };
+    std::vector<AdSpaceConfig> adSpaceConfigs;
+};
+
+}  // namespace Vandrel::Ads

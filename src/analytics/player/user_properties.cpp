@@ -1,0 +1,122 @@
+#include "player/user_properties.h"
+
+#include "analytics/event_tagger.h"
+#include "backend/player_prefs.h"
+#include "backend/settings.h"
+#include "backend/web_client.h"
+#include "economy/lives.h"
+#include "economy/wallet.h"
+#include "engine/log.h"
+#include "foundation/business_exception.h"
+#include "streams/scheduler.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Analytics {
+namespace {
+
+constexpr const char* BagKey = "bundleKey";
+constexpr const char* DeviceBagKey = "bundleKey-device";
+constexpr int LivesOfABeginner = 5;
+
+bool IsOfDevice(const std::string& key) { return key == UserPropertyKeys::DAYS_SINCE_INSTALL; }
+int DaysSince(DateTime date) { return static_cast<int>((Clock::UtcNow() - date).TotalDays()); }
+
+}  // namespace
+
+// --- Facts ---
+
+// Read anew each time, since another player may have logged in meanwhile.
+JsonValue SharedPreferencesUserPropertiesRepository::Bag(const std::string& key) const {
+    const std::string text = IsOfDevice(key) ? _devicePrefs->GetString(DeviceBagKey, "") : _userPlayerPrefs->GetString(BagKey, "");
+    if (!text.empty()) {
+        try {
+            const JsonValue bag = JsonValue::Parse(text);
+            if (bag.IsObject()) return bag;
+        } catch (const JsonError& error) {
+            Log(Severity::Warning, std::string("what was known of the player for analytics is damaged: ") + error.what());
+        }
+    }
+    return JsonValue::Object();
+}
+void SharedPreferencesUserPropertiesRepository::Put(const std::string& key, const JsonValue& value) {
+    JsonValue bag = Bag(key);
+    bag.Set(key, value);
+    if (IsOfDevice(key)) _devicePrefs->Set(DeviceBagKey, bag.ToText());
+    else _userPlayerPrefs->Set(BagKey, bag.ToText());
+}
+Maybe<JsonValue> SharedPreferencesUserPropertiesRepository::Get(const std::string& key) {
+    const JsonValue bag = Bag(key);
+    return bag.Has(key) ? Maybe<JsonValue>(bag.At(key)) : Nothing;
+}
+void SharedPreferencesUserPropertiesRepository::Clear() { _userPlayerPrefs->Set(BagKey, "{}"); }
+
+// --- What is loaded for a player ---
+
+Observable<IUserPropertiesGateway::Facts> BackendUserPropertiesApi::Get() {
+    return _userAccountService->GetUserIdAsync()
+        .SelectMany([client = _webClient](const Users::UserId& id) {
+            return client->Get(QlvSettings::GetStringOrDefault("BackendUrl") + "/users/:user/properties")->ReplacePathParam("user", id.Value)->Send();
+        })
+        .SelectMany(ParseWith([](const HttpWebResponse& response) {
+            Facts facts;
+            for (const JsonMember& member : JsonValue::Parse(response.Body).Members())
+                facts.emplace_back(member.key, member.value.IsNull() ? "" : member.value.AsString());
+            return facts;
+        }))
+        .Catch([] { return Observable<Facts>::Return({}); });
+}
+
+Observable<Unit> SetUserProperties::Execute() {
+    return Observable<Unit>::Start([tagger = _eventTagger] {
+        tagger->SetUserProperty(UserPropertyKeys::ENVIRONMENT, QlvSettings::GetEnvironment());
+    });
+}
+
+std::string StoreBIUserProperties::ToBiTagsString(const IUserPropertiesGateway::Facts& facts) {
+    std::string tags;
+    for (const auto& [key, value] : facts) tags += (tags.empty() ? "" : ",") + (value.empty() ? key : value);
+    return tags;
+}
+
+Observable<Unit> StoreBIUserProperties::Execute() {
+    return _gateway->Get()
+        .Do([tagger = _eventTagger, repository = _repository](const IUserPropertiesGateway::Facts& facts) {
+            const std::string tags = ToBiTagsString(facts);
+            if (tags.empty()) return;
+            repository->Put(UserPropertyKeys::BI_TAGS, tags);
+            tagger->SetUserProperty(UserPropertyKeys::BI_TAGS, "[" + tags + "]");
+        })
+        .AsUnit()
+        .Catch([](const std::exception&) {
+            return Observable<Unit>::Throw(InitializationException("StoreBiUserProperties", std::current_exception()));
+        });
+}
+
+// --- Tags ---
+
+void TagDaysSinceInstall::Execute() {
+    const char* key = UserPropertyKeys::DAYS_SINCE_INSTALL;
+    const Maybe<DateTime> installed = _repository->GetDate(key);
+    if (!installed) _repository->PutDate(key, Clock::UtcNow());
+    _eventTagger->SetUserProperty(key, installed ? DaysSince(*installed) : 0);
+}
+
+void TagText::Execute() { _eventTagger->SetUserProperty(_key, _value()); }
+
+void TagUserProperties::Execute() {
+    using Keys = UserPropertyKeys;
+    const std::string name = _userAccountService->GetUserName().Value;
+    Properties properties{{Keys::USER_ID, _userAccountService->GetUserId().Value},
+                          {Keys::USERNAME, name},
+                          {Keys::FACEBOOK_NAME, _userAccountService->IsLoggedWithFacebook() ? name : ""}};
+    _userAccountService->Get().Do([&](const Users::User& user) {
+        if (user.CreatedDate != DateTime()) properties.Add(Keys::DAYS_SINCE_JOIN, DaysSince(user.CreatedDate));
+    });
+    const auto lives = _userLives->Get();
+    properties.Add(Keys::LIVES_BALANCE, lives ? lives->Quantity() : LivesOfABeginner);
+    properties.Add(Keys::COINS_BALANCE, _userInventoryService->GetCurrentAmount(Economy::KvrResource::coins));
+    _eventTagger->SetUserProperties(properties);
+    _tagRegion->Execute();
+}
+
+}  // namespace Vandrel::Analytics

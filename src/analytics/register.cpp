@@ -1,0 +1,101 @@
+#include "analytics/register.h"
+
+#include "analytics/account_event.h"
+#include "backend/accessors.h"
+#include "backend/region.h"
+#include "device/device_information.h"
+#include "economy/lives.h"
+#include "economy/wallet.h"
+#include "engine/program.h"
+#include "foundation/wiring.h"
+#include "localisation_audio_ui/translator.h"
+#include "player/listeners.h"
+#include "player/user_properties.h"
+#include "services/taggers.h"
+#include "shell/boot.h"
+#include "shell/event_bus.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Analytics {
+namespace {
+
+using std::make_shared;
+using std::shared_ptr;
+
+shared_ptr<AnalyticsRecorder> Recorder() {
+    return Provider::GetOrInstanciate<AnalyticsRecorder>([] {
+        const std::string& folder = Program::Started().data;
+        return make_shared<AnalyticsRecorder>(folder.empty() ? "" : folder + "/analytics.jsonl");
+    });
+}
+shared_ptr<AmplitudeTagger> Amplitude() {
+    return Provider::GetOrInstanciate<AmplitudeTagger>([] { return make_shared<AmplitudeTagger>(Recorder()); });
+}
+
+void ProvideHub() {
+    Singleton<AmplitudeTagger>(ServiceProvider::AmplitudeClient, Amplitude);
+    Singleton<EventTagger>(ServiceProvider::GetEventTagger, [] {
+        const auto hub = make_shared<EventTagger>();
+        Join(*hub, Amplitude());
+        Join(*hub, make_shared<FirebaseTagger>(Recorder()));
+        Join(*hub, make_shared<BrazeTagger>(Recorder()));
+        Join(*hub, make_shared<AppsFlyerTagger>(Recorder()));
+        return hub;
+    });
+}
+
+template <class T>
+void Text(const Accessor<ITagAction>& accessor, const char* key, T value) {
+    Singleton<ITagAction>(accessor, accessor.Name(), [key, value] { return make_shared<TagText>(ServiceProvider::GetEventTagger(), key, value); });
+}
+
+void ProvidePlayersProperties() {
+    Singleton<IUserPropertiesRepository>(RepositoryProvider::UserPropertiesRepository, [] {
+        return make_shared<SharedPreferencesUserPropertiesRepository>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalPlayerPrefs());
+    });
+    Singleton<TagDaysSinceInstall>(TagActionsProvider::DaysSinceInstall, [] {
+        return make_shared<TagDaysSinceInstall>(ServiceProvider::GetEventTagger(), RepositoryProvider::UserPropertiesRepository());
+    });
+    Text(TagActionsProvider::LanguageDevice, UserPropertyKeys::LANGUAGE_DEVICE, Device::DeviceInformation::Language);
+    Text(TagActionsProvider::GameLanguage, UserPropertyKeys::LANGUAGE_APP, Translation::TranslatorProvider::GetCurrentLanguage);
+    Text(TagActionsProvider::Region, UserPropertyKeys::REGION_APP, [] { return ServiceProvider::RegionService()->GetRegion(); });
+    Singleton<TagUserProperties>(TagActionsProvider::UserProperties, [] {
+        return make_shared<TagUserProperties>(ServiceProvider::GetEventTagger(), ServiceProvider::PlatformUserAccountServiceAdapter(),
+                                              ServiceProvider::UserInventoryService(), ServiceProvider::UserLiveService(), TagActionsProvider::Region());
+    });
+
+    Singleton<SetUserProperties>(ActionsProvider::SetUserProperties, [] { return make_shared<SetUserProperties>(ServiceProvider::GetEventTagger()); });
+    Singleton<StoreBIUserProperties>(ActionsProvider::StoreBIUserProperties, [] {
+        const auto gateway = make_shared<BackendUserPropertiesApi>(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WebClient());
+        return make_shared<StoreBIUserProperties>(gateway, ServiceProvider::GetEventTagger(), RepositoryProvider::UserPropertiesRepository());
+    });
+}
+
+void Listen() {
+    using Shell::Boot, Shell::BootStep;
+    Boot::At(BootStep::AccountEvents, [] {
+        EventsProvider::On<AccountEvent>().Subscribe(ForTheProcess, [](const shared_ptr<const AccountEvent>& event) {
+            ServiceProvider::GetEventTagger()->SetUserId(event->AccountId);
+        });
+    });
+    Boot::At(BootStep::Analytics, [] {
+        static AnalyticsEventListener listener(EventsProvider::EventObservable(), ServiceProvider::GetEventTagger(), make_shared<AnalyticKeysRepository>());
+        listener.Initialize();
+    });
+    Boot::At(BootStep::FirstEvents, [] {
+        for (const auto& tag : {TagActionsProvider::DaysSinceInstall(), TagActionsProvider::LanguageDevice(), TagActionsProvider::GameLanguage(),
+                                TagActionsProvider::Region()})
+            tag->Execute();
+        ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [] { TagActionsProvider::UserProperties()->Execute(); });
+    });
+}
+
+}  // namespace
+
+void RegisterAnalytics() {
+    ProvideHub();
+    ProvidePlayersProperties();
+    Listen();
+}
+
+}  // namespace Vandrel::Analytics
