@@ -220,7 +220,13 @@ void Collector::Draw(Image& image, const SceneObject& object) {
         // far outside: no need to make its picture
         const Vec2 corners[4] = {leaf.toScreen.Apply(r.min), leaf.toScreen.Apply({r.min.x, r.Max().y}), leaf.toScreen.Apply(r.Max()), leaf.toScreen.Apply({r.Max().x, r.min.y})};
         const QuadCorner box[4] = {{corners[0]}, {corners[1]}, {corners[2]}, {corners[3]}};
-        if (leaf.effects.empty() && Raster::Bounds(box, 4).Within(item.clip).Empty()) return;
+        const PixelArea bounds = Raster::Bounds(box, 4);
+        if (leaf.effects.empty() && bounds.Within(item.clip).Empty()) {
+            const PixelArea& c = item.clip;
+            const PixelArea around{c.x0 - _width / 2, c.y0 - _height / 2, c.x1 + _width / 2, c.y1 + _height / 2};
+            if (!bounds.Within(around).Empty()) PictureStore::Foresee(state.picture.name, fit, width, height, leaf.scale);
+            return;
+        }
         item.keep = PictureStore::Fitted(state.picture.name, fit, width, height, leaf.scale);
         item.picture = item.keep.get();
         if (!item.picture) return;

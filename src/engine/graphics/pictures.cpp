@@ -85,6 +85,10 @@ const SpriteLevel& BestLevel(const SpriteRecord& record, float pixelsPerUnit) {
     return *best;
 }
 
+const SpriteLevel& PartFor(const FitKey& key, const SpriteRecord& record) {
+    return BestLevel(record, key.fit == PictureFit::Stretched ? std::max(key.width / record.size.x, key.height / record.size.y) : key.scale / 4096.0f);
+}
+
 // f(0) to f(count - 1), on as many threads as the machine has cores; the first exception comes back.
 void InParallel(std::size_t count, const std::function<void(std::size_t)>& f) {
     std::atomic<std::size_t> next{0};
@@ -204,6 +208,19 @@ std::shared_ptr<const Bitmap> PictureStore::Fitted(const std::string& name, Pict
     return at->second.bitmap;
 }
 
+void PictureStore::Foresee(const std::string& name, PictureFit fit, int width, int height, float scale) {
+    Store& store = Store::The();
+    const Facts* facts = Find(name);
+    if (!facts || facts->number < 0) return;
+    const FitKey key{name, fit, width, height, fit == PictureFit::Stretched ? 0 : int(std::lround(scale * 4096))};
+    if (store.fitted.count(key)) return;
+    const int page = PartFor(key, store.index.At(facts->number)).page;
+    if (store.broken.count(page)) return;
+    Kept& kept = store.pages[page];
+    kept.used = Now();
+    if (!kept.bitmap) ReadBeside(page);
+}
+
 PictureStore::Made PictureStore::MakeListed(bool patient) {
     Store& store = Store::The();
     if (store.listed.empty()) return Made::None;
@@ -216,7 +233,7 @@ PictureStore::Made PictureStore::MakeListed(bool patient) {
             one.part = {0, 0, 0, one.source->width, one.source->height, 1};
         } else {
             const SpriteRecord& record = store.index.At(one.facts.number);
-            one.part = BestLevel(record, key.fit == PictureFit::Stretched ? std::max(key.width / record.size.x, key.height / record.size.y) : key.scale / 4096.0f);
+            one.part = PartFor(key, record);
             Kept& page = store.pages[one.part.page];
             page.used = Now();
             if (!page.bitmap && !store.broken.count(one.part.page)) unread.insert(one.part.page);

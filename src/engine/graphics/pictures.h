@@ -23,6 +23,8 @@ public:
     // The sprite drawn over width x height pixels, `scale` pixels a stage unit. Null if there is none, or if it was
     // put on the list of those to be made.
     static std::shared_ptr<const Bitmap> Fitted(const std::string& name, PictureFit fit, int width, int height, float scale);
+    // It will be wanted soon, as when a board is scrolled: its page is read beside the frame loop.
+    static void Foresee(const std::string& name, PictureFit fit, int width, int height, float scale);
     // Makes all that are on the list, with every core of the machine. Pages that have to be read for it are read beside
     // the frame loop; until they are there, the answer is Reading. `patient`: it waits for them.
     enum class Made { None, All, Reading };
