@@ -8,7 +8,8 @@
 namespace Vandrel::Ui {
 namespace {
 
-constexpr double seenFor = 0.9;  // seconds between the choice and the way back
+constexpr double apart = 0.06;   // seconds from one plank to the next
+constexpr double seenFor = 0.9;  // between the choice and the way back
 
 struct Known {
     const char* code;
@@ -58,6 +59,8 @@ void LanguageView::OnEnabled() {
         const Ref<LanguageItemView> item = Instantiate(_languageItemPrefab, _items)->Get<LanguageItemView>();
         item->Show(code, translator->GetLanguageLocalizationKey(code), int(_languageItems.size()));
         item->OnPress().Subscribe(_disposables, [this, code] { OnLanguageButtonPressed(code); });
+        item->Object()->SetActive(false);
+        Timer(TimeSpan::FromSeconds(apart * double(_languageItems.size()))).Subscribe(_disposables, [item] { item->Object()->SetActive(true); });
         _languageItems.push_back(item);
     }
     Mark(translator->GetLanguage());
