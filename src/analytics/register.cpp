@@ -1,7 +1,9 @@
 #include "analytics/register.h"
 
 #include "analytics/account_event.h"
+#include "analytics/economy_events.h"
 #include "backend/accessors.h"
+#include "backend/feature.h"
 #include "backend/region.h"
 #include "device/device_information.h"
 #include "economy/lives.h"
@@ -9,6 +11,7 @@
 #include "engine/program.h"
 #include "foundation/wiring.h"
 #include "localisation_audio_ui/translator.h"
+#include "player/currency_tally.h"
 #include "player/listeners.h"
 #include "player/user_properties.h"
 #include "services/taggers.h"
@@ -68,6 +71,13 @@ void ProvidePlayersProperties() {
     Singleton<StoreBIUserProperties>(ActionsProvider::StoreBIUserProperties, [] {
         const auto gateway = make_shared<BackendUserPropertiesApi>(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WebClient());
         return make_shared<StoreBIUserProperties>(gateway, ServiceProvider::GetEventTagger(), RepositoryProvider::UserPropertiesRepository());
+    });
+    Singleton<InstallConversionValue>(ActionsProvider::InstallConversionValue, [] {
+        return make_shared<InstallConversionValue>(ServiceProvider::GetEventTagger(), ServiceProvider::Feature(), ServiceProvider::RegionService(),
+                                                   ServiceProvider::UserPlayerPrefs());
+    });
+    Singleton<HostCartTrackingService>(ServiceProvider::GetTrackingService, [] {
+        return make_shared<HostCartTrackingService>(EventsProvider::NotifyEvent(), EventProvider::EconomyEventsProvider());
     });
 }
 

@@ -1,23 +1,8 @@
 #include "hub/event_tagger.h"
 
-#include "engine/log.h"
+#include "hub/each.h"
 
 namespace Vandrel::Analytics {
-namespace {
-
-// A copy of the list: whoever is told may register another one.
-template <class T, class F>
-void TellEach(const std::vector<T> all, F tell) {
-    for (const T& one : all) {
-        try {
-            tell(one);
-        } catch (const std::exception& error) {
-            Log(Severity::Error, std::string("an analytics service failed: ") + error.what());
-        }
-    }
-}
-
-}  // namespace
 
 bool TagRules::ShouldTag(const std::string& taggerId, const std::string& eventKey) const {
     const auto rules = _rules.find(taggerId);

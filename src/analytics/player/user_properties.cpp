@@ -1,9 +1,12 @@
 #include "player/user_properties.h"
 
 #include "analytics/event_tagger.h"
+#include "backend/feature.h"
 #include "backend/player_prefs.h"
+#include "backend/region.h"
 #include "backend/settings.h"
 #include "backend/web_client.h"
+#include "conversion_value/plugin.h"
 #include "economy/lives.h"
 #include "economy/wallet.h"
 #include "engine/log.h"
@@ -90,6 +93,17 @@ Observable<Unit> StoreBIUserProperties::Execute() {
         .Catch([](const std::exception&) {
             return Observable<Unit>::Throw(InitializationException("StoreBiUserProperties", std::current_exception()));
         });
+}
+
+Observable<Unit> InstallConversionValue::Execute() {
+    return Observable<Unit>::Start([this] { Install(); }).OrLog().DefaultIfEmpty().BoundTo(_life);
+}
+
+void InstallConversionValue::Install() {
+    const double share = _feature->StoreProfitPercentage();
+    if (_installed || _feature->IsConversionValueEnabled() || share == 0) return;
+    ConversionValueEventTagger::AddPlugin(*_eventTagger, _region->GetRegion(), !_userPlayerPrefs->HasKey("isFirstLaunch"), "estimated_ecpm", share);
+    _installed = true;
 }
 
 // --- Tags ---

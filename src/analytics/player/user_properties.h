@@ -3,6 +3,7 @@
 #include "analytics/user_properties.h"
 
 namespace Vandrel {
+class IFeature;
 class IUserPlayerPrefs;
 class ILocalPlayerPrefs;
 class IRegionService;
@@ -75,6 +76,24 @@ private:
     std::shared_ptr<IUserPropertiesGateway> _gateway;
     std::shared_ptr<IEventTagger> _eventTagger;
     std::shared_ptr<IUserPropertiesRepository> _repository;
+};
+
+// Measures new players' value where the remote settings ask for it; once in a run.
+class InstallConversionValue final : public IStoreUserProperties {
+public:
+    InstallConversionValue(std::shared_ptr<IEventTagger> eventTagger, std::shared_ptr<IFeature> feature, std::shared_ptr<IRegionService> region,
+                           std::shared_ptr<IUserPlayerPrefs> userPlayerPrefs)
+        : _eventTagger(std::move(eventTagger)), _feature(std::move(feature)), _region(std::move(region)), _userPlayerPrefs(std::move(userPlayerPrefs)) {}
+    Observable<Unit> Execute() override;
+
+private:
+    void Install();
+    std::shared_ptr<IEventTagger> _eventTagger;
+    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IRegionService> _region;
+    std::shared_ptr<IUserPlayerPrefs> _userPlayerPrefs;
+    bool _installed = false;
+    Lifetime _life;
 };
 
 class TagDaysSinceInstall final : public ITagAction {

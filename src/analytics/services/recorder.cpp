@@ -75,7 +75,9 @@ void AnalyticsRecorder::Write(const std::string& service, const std::string& cal
     if (_path.empty()) return;
     if (!_file || _size > _limit) Open();
     if (!_file) return;
-    const JsonValue line = JsonValue::Object({{"at", Clock::UtcNow().ToIso()}, {"service", service}, {"call", call}, {"with", WithoutSecrets(content)}});
+    const JsonValue clean = WithoutSecrets(content);
+    if (clean.Size() == 0 && content.Size() > 0) return;  // there was nothing else in it
+    const JsonValue line = JsonValue::Object({{"at", Clock::UtcNow().ToIso()}, {"service", service}, {"call", call}, {"with", clean}});
     const std::string text = line.ToText() + "\n";
     _size += std::fwrite(text.data(), 1, text.size(), _file);
     std::fflush(_file);

@@ -32,10 +32,17 @@ JsonValue Event(const std::string& name, JsonValue properties) { return JsonValu
 }  // namespace
 
 void UserState::Tell(const std::string& call, const std::string& key, const JsonValue& value) {
-    const auto [told, isNew] = _told.try_emplace(call + " " + key, value);
+    const auto [told, isNew] = _told.try_emplace(key, value);
     if (!isNew && told->second == value) return;
     told->second = value;
-    _recorder->Write(_service, call, key.empty() ? value : JsonValue::Object({{key, value}}));
+    _recorder->Write(_service, call, JsonValue::Object({{key, value}}));
+}
+
+void UserState::TellId(const std::string& call, const std::string& id) {
+    if (_id == id) return;
+    _id = id;
+    _told.clear();
+    _recorder->Write(_service, call, id);
 }
 
 // --- Amplitude ---
@@ -56,7 +63,7 @@ void AmplitudeTagger::RevenueTagEvent(const RevenueProperties& revenue) {
     _recorder->Write("amplitude", "logRevenue", content);
 }
 void AmplitudeTagger::UpdateUserInfo(const UserInfo& user) {
-    _user.Tell("setUserId", "", user.Id);
+    _user.TellId("setUserId", user.Id);
     SetUserProperties(user.UserProperties);
 }
 void AmplitudeTagger::SetUserProperties(const Properties& properties) {
@@ -71,7 +78,7 @@ void FirebaseTagger::TagEvent(const std::string& eventKey, const Properties& pro
     _recorder->Write("firebase", "logEvent", Event(name, Map(properties, FirebaseParameter)));
 }
 void FirebaseTagger::UpdateUserInfo(const UserInfo& user) {
-    _user.Tell("setUserId", "", user.Id);
+    _user.TellId("setUserId", user.Id);
     for (const auto& [key, value] : user.UserProperties.Data()) _user.Tell("setUserProperty", key, TextOf(value));
 }
 
@@ -85,7 +92,7 @@ void BrazeTagger::RevenueTagEvent(const RevenueProperties& revenue) {
                      JsonValue::Object({{"productId", revenue.ProductId}, {"currency", "USD"}, {"price", revenue.Price}, {"quantity", revenue.Quantity}}));
 }
 void BrazeTagger::UpdateUserInfo(const UserInfo& user) {
-    _user.Tell("changeUser", "", user.Id);
+    _user.TellId("changeUser", user.Id);
     for (const auto& [key, value] : user.UserProperties.Data()) {
         if (key == UserPropertyKeys::EMAIL) _user.Tell("setUserEmail", key, TextOf(value));
         else if (std::holds_alternative<std::monostate>(value)) continue;

@@ -6,15 +6,18 @@
 // One class for each analytics service: in what form it takes the hub's reports.
 namespace Vandrel::Analytics {
 
-// The hub tells the whole state of the player at each change; a service is told what differs.
+// The hub tells the whole state of the player at each change; a service is told what differs, and all of it for another
+// player.
 class UserState {
 public:
     explicit UserState(std::string service, std::shared_ptr<AnalyticsRecorder> recorder) : _service(std::move(service)), _recorder(std::move(recorder)) {}
     void Tell(const std::string& call, const std::string& key, const JsonValue& value);
+    void TellId(const std::string& call, const std::string& id);
 
 private:
     std::string _service;
     std::shared_ptr<AnalyticsRecorder> _recorder;
+    std::string _id;
     std::map<std::string, JsonValue> _told;
 };
 
@@ -66,7 +69,7 @@ public:
     std::string Id() override { return "appsflyer"; }
     void TagEvent(const std::string& eventKey, const Properties& properties) override;
     void RevenueTagEvent(const RevenueProperties& revenue) override;
-    void UpdateUserInfo(const UserInfo& user) { _user.Tell("setCustomerUserId", "", user.Id); }
+    void UpdateUserInfo(const UserInfo& user) { _user.TellId("setCustomerUserId", user.Id); }
 
 private:
     std::shared_ptr<AnalyticsRecorder> _recorder;

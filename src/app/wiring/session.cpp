@@ -33,7 +33,10 @@ std::shared_ptr<Shell::ISyncService> Synchronisation() {
         {{"the campaign", [] { return ServiceProvider::Campaign()->Postulate(); }}},
         {{"the player's settings", [] { return ServiceProvider::GameSettingsService()->Initialize(); }}},
         {
-            {"what analytics knows", [] { return WhenAllEnded(ActionsProvider::SetUserProperties()->Execute(), ActionsProvider::StoreBIUserProperties()->Execute()); }},
+            {"what analytics knows", [] {
+                 return WhenAllEnded(ActionsProvider::SetUserProperties()->Execute(), ActionsProvider::StoreBIUserProperties()->Execute(),
+                                     ActionsProvider::InstallConversionValue()->Execute());
+             }},
             {"advertisements", [] { return ServiceProvider::AdsProvider()->Initialize(); }},
             {"lives", [] { return ServiceProvider::UserLiveService()->LoadLives(); }, required},
             {"levels", [] { return ActionsProvider::InitializeLevelsConfiguration()->Execute(); }, required},

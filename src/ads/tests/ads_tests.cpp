@@ -1,0 +1,225 @@
+#include <gtest/gtest.h>
+
+#include "engine/program.h"
+#include "engine/log.h"
+#include "engine/scene.h"
+#include "facade/ads_provider.h"
+#include "localisation_audio_ui/classes.h"
+#include "localisation_audio_ui/translator.h"
+#include "native/bekko_service.h"
+#include "native/unity_spaces.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::Ads {
+namespace {
+
+using Type = AdSpaceEventType;
+
+// What the game's music does, in a word each.
+struct Music : Audio::IAudioContext {
+    std::string heard;
+    using Channel = Audio::SoundChannelPtr;
+    Channel PlayFxSound(const Audio::AudioClip&, float, float) override { return {}; }
+    Channel PlayTempleTrialFxSound(const std::string&, float, float) override { return {}; }
+    Channel PlayLoopeableFxSound(const Audio::AudioClip&, float) override { return {}; }
+    void PauseAllSounds() override { heard += "pause "; }
+    void ResumeMusic() override { heard += "resume "; }
+    void StopSFXs() override {}
+    void PlayDashboardMusic() override { heard += "home "; }
+    Channel PlayMusicSound(const Audio::AudioClip&, float, float) override { return {}; }
+    void LoadDashboardMusic(const std::string&) override {}
+    Channel PlayTempleTrialMusic(const std::string&, float, float) override { return {}; }
+    void StopAllSounds() override {}
+    float MusicVolume() override { return 1; }
+    void SetMusicVolume(float) override {}
+    float FXVolume() override { return 1; }
+    void ChooseMusicVolume(float) override {}
+    void ChooseFXVolume(float) override {}
+};
+struct Counts : IAdsServiceNotifier {
+    int interstitials = 0, videos = 0;
+    void NotifyInterstitialShown() override { ++interstitials; }
+    void NotifyVideoRewardShown() override { ++videos; }
+};
+struct Bus : Shell::IQlvEventBus {
+    MessageBroker broker;
+    MessageBroker& Broker() override { return broker; }
+};
+struct Silence : AdsUserResourceGateway {
+    int seconds = 0;
+    Observable<int> GetCurrentAmount() override { return Observable<int>::Return(seconds); }
+};
+
+// A network that does what the test says.
+struct Network : AdSpaceProvider {
+    struct Space : AdSpace {
+        Subject<AdSpaceEvent> events;
+        AdSpaceType type;
+        std::string asked;
+        explicit Space(AdSpaceType type) : type(type) {}
+        Observable<AdSpaceEvent> OnEvent() override { return events; }
+        AdSpaceType GetType() override { return type; }
+        void Load(const AdTrackingPropertiesSupplier& properties) override { asked += properties()["placement"].AsString() + " "; }
+        void Show(const AdTrackingPropertiesSupplier&) override { asked += "show "; }
+        void Hide() override { asked += "hide "; }
+        bool IsAvailable() override { return true; }
+        void Report(Type type) { events.OnNext({type, ""}); }
+    };
+    bool answers = true;
+    std::map<std::string, std::shared_ptr<Space>> spaces;
+    Observable<std::vector<std::string>> Initialize(const AdsConfig&) override {
+        return answers ? Observable<std::vector<std::string>>::Return({}) : Observable<std::vector<std::string>>::Never();
+    }
+    std::shared_ptr<AdSpace> Provide(const AdSpaceConfig& config) override { return spaces[config.name] = std::make_shared<Space>(config.type); }
+};
+
+struct AdsTests : testing::Test {
+    static Program::Options Headless() {
+        Program::Options options;
+        options.assets = HOUSE_ASSETS;
+        options.seed = 1;
+        return options;
+    }
+    Program program{Headless()};
+    std::shared_ptr<Music> music = std::make_shared<Music>();
+    std::shared_ptr<Counts> counts = std::make_shared<Counts>();
+    std::shared_ptr<Silence> silence = std::make_shared<Silence>();
+    std::shared_ptr<Network> network = std::make_shared<Network>();
+    std::shared_ptr<AdsProvider> ads;
+    std::string answers;
+    Lifetime life;
+
+    void Start(std::shared_ptr<AdSpaceProvider> platform) {
+        const auto service = std::make_shared<AdsSdkService>(std::vector<AdsSdkService::BackEnd>{
+            {"bekko", [platform] { return std::make_shared<BekkoService>(platform); }, [] { return true; }}});
+        const auto config = [] {
+            AdsConfig config;
+            config.adSpaceConfigs = {{"banner_dashboard"}, {"interstitial_finish_level"}, {"rewarded_second_chance"}, {"rewarded_purchase_life"}};
+            config.adSpaceConfigs[1].type = AdSpaceType::INTERSTITIAL;
+            config.adSpaceConfigs[2].type = config.adSpaceConfigs[3].type = AdSpaceType::REWARDED_VIDEO;
+            config.adSpaceConfigs[2].pays = config.adSpaceConfigs[3].pays = {"art/heart"};
+            return config;
+        };
+        ads = std::make_shared<AdsProvider>(service, music, config, counts, silence, std::make_shared<Bus>());
+        ads->Initialize().Subscribe(life, [this] { answers += "ready "; });
+    }
+    void Show(const std::string& space) {
+        ads->Show(space, "test").Subscribe(life, [this](bool paid) { answers += paid ? "yes " : "no "; }, [this] { answers += "error "; });
+    }
+    std::string Answers() { return std::exchange(answers, ""); }
+    std::string Heard() { return std::exchange(music->heard, ""); }
+    void Wait(double seconds) { program.Advance(TimeSpan::FromSeconds(seconds)); }
+};
+
+TEST_F(AdsTests, WhoPaidForSilenceStillMayWatchVideos) {
+    Start(network);
+    Wait(0.1);
+    EXPECT_EQ(Answers(), "ready ");
+    silence->seconds = 1;
+    for (const char* space : {"banner_dashboard", "interstitial_finish_level", "unknown"}) Show(space);
+    EXPECT_EQ(Answers(), "no no no ");
+    EXPECT_EQ(network->spaces["banner_dashboard"]->asked, "preload ");
+    Show("rewarded_second_chance");
+    EXPECT_EQ(Heard(), "pause ");
+    network->spaces["rewarded_second_chance"]->Report(Type::Closed);
+    network->spaces["rewarded_second_chance"]->Report(Type::Completed);
+    EXPECT_EQ(Answers(), "yes ");
+
+    silence->seconds = 0;
+    Show("interstitial_finish_level");
+    network->spaces["interstitial_finish_level"]->Report(Type::FailedShow);
+    EXPECT_EQ(Answers(), "no ");
+    EXPECT_EQ(Heard(), "resume pause home ") << "the music always comes back";
+    EXPECT_EQ(std::make_pair(counts->videos, counts->interstitials), std::make_pair(1, 1));
+}
+
+TEST_F(AdsTests, ANetworkThatDoesNotAnswerHoldsUpNobody) {
+    network->answers = false;
+    Start(network);
+    EXPECT_FALSE(ads->IsAvailable("rewarded_second_chance"));
+    ads->Hide("banner_dashboard");
+    Wait(4);
+    EXPECT_EQ(Answers(), "ready ");
+    EXPECT_FALSE(ads->IsAvailable("rewarded_second_chance"));
+    Show("rewarded_second_chance");
+    EXPECT_EQ(Answers(), "error ") << "so that whoever offered it can say so";
+
+    network->answers = true;  // the next login
+    ads->Initialize().Subscribe(life);
+    EXPECT_TRUE(ads->IsAvailable("rewarded_second_chance"));
+}
+
+TEST_F(AdsTests, WhatFailsToLoadIsAskedForTwiceMore) {
+    Start(network);
+    for (const char* space : {"rewarded_second_chance", "banner_dashboard"}) {
+        for (int i = 0; i < 3; ++i) {
+            network->spaces[space]->Report(Type::FailedLoad);
+            Wait(11);
+        }
+    }
+    EXPECT_EQ(network->spaces["rewarded_second_chance"]->asked, "preload error_reload error_reload ");
+    EXPECT_EQ(network->spaces["banner_dashboard"]->asked, "preload ");
+}
+
+// --- The game's own scene ---
+
+struct VideoTests : AdsTests {
+    VideoTests() {
+        RegisterLocalisationAndAudio();
+        Classes::DataAsset<BekkoSettings>("BekkoSettings");
+        Classes::Component<UnityFullScreenView>("UnityFullScreenView");
+        Classes::Component<UnityEmbeddedScreenView>("UnityEmbeddedScreenView");
+        Translation::TranslatorProvider::InitTranslator("en");
+    }
+    void Tap(const std::string& button) { FindInScene<UnityFullScreenView>()->Object()->Find(button)->Get<Button>()->Click(); }
+};
+
+TEST_F(VideoTests, PaysOnlyAtItsEndAndIsThereAgainAtOnce) {
+    Start(std::make_shared<UnityAdSpaceProvider>());
+    Wait(0.1);
+    EXPECT_EQ(Answers(), "ready ");
+    Wait(1);
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(ads->IsAvailable("rewarded_purchase_life"));
+        Show("rewarded_purchase_life");
+        EXPECT_FALSE(ads->IsAvailable("rewarded_purchase_life")) << "one at a time";
+        Wait(2);
+        EXPECT_FALSE(FindInScene<UnityFullScreenView>()->Object()->Find("Take")->ActiveInScene());
+        Wait(4);
+        Tap("Take");
+        Tap("Take");
+        EXPECT_EQ(Answers(), "yes ");
+    }
+    Wait(1);
+    Show("rewarded_purchase_life");
+    Wait(1);
+    Tap("Meanwhile/Skip");
+    Wait(2.1);
+    EXPECT_EQ(Answers(), "no ");
+    Show("rewarded_purchase_life");
+    FindInScene<UnityFullScreenView>()->Object()->Parent()->DestroyChildren();
+    Wait(2.1);
+    EXPECT_EQ(Answers(), "no ") << "taken away by the game";
+    EXPECT_EQ(Heard(), "pause resume pause resume pause resume pause resume ");
+}
+
+// Their keys are put together in code, so that the check of assets doesn't see them.
+TEST_F(VideoTests, EveryPrizeAndFactHasItsWords) {
+    std::set<std::string> facts;
+    for (const char* language : {"en", "es"}) {
+        Translation::TranslatorProvider::InitTranslator(language);
+        for (const AdSpaceConfig& space : BekkoSettings::GetInstance()->GetSpaces()) {
+            if (space.type != AdSpaceType::REWARDED_VIDEO) continue;
+            for (int i = 0; i < 15; ++i) {
+                const auto view = UnityFullScreenView::Instantiate(space);
+                facts.insert(view->Object()->Find("Sheet/Fact")->Get<Text>()->Value());
+                view->Object()->Destroy();
+            }
+        }
+    }
+    EXPECT_EQ(facts.size(), 36u);
+    EXPECT_EQ(MissingAssets(), std::vector<std::string>());
+}
+
+}  // namespace
+}  // namespace Vandrel::Ads

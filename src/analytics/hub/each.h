@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/log.h"
+
+namespace Vandrel::Analytics {
+
+// One that fails is logged and costs the others nothing. Takes a copy of the list: whoever is told may add to it.
+template <class T, class F>
+void TellEach(const std::vector<T> all, F tell) {
+    for (const T& one : all) {
+        try {
+            tell(one);
+        } catch (const std::exception& error) {
+            Log(Severity::Error, std::string("an analytics service failed: ") + error.what());
+        }
+    }
+}
+
+}  // namespace Vandrel::Analytics
