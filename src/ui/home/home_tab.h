@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animator.h"
 #include "engine/controls.h"
 #include "engine/graphics.h"
 #include "engine/variants.h"
@@ -13,6 +14,7 @@ public:
     bool Open() const;      // there is something behind it
     bool SwitchedOn() const;  // by the feature's remote switch; without one always
     void Show(bool current);
+    void ShowClosed();  // to somebody who taps it
     Observable<Unit> OnClick() const { return _button->Clicked(); }
 
 private:
@@ -20,6 +22,7 @@ private:
     std::string _switch = Field("switch", &_switch, "");
     bool _byDefault = Field("byDefault", &_byDefault, true);
     Ref<Variants> _look = Field("look", &_look);
+    Ref<Animator> _lock = Field("lock", &_lock, nullptr);
     Ref<Button> _button = Field("button", &_button);
 };
 

@@ -50,6 +50,7 @@ void HomeTabBar::DidLoad() {
 void HomeTabBar::DidAppear() {
     for (int i = 0; i < int(_tabs.size()); ++i)
         _tabs[std::size_t(i)].button->OnClick().ThrottleFirst(TimeSpan::FromSeconds(0.3)).Subscribe(Appearance(), [this, i] {
+            if (!_tabs[std::size_t(i)].screen) return _tabs[std::size_t(i)].button->ShowClosed();
             if (i != _home) ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
             NavigateToIndex(i);
         });
