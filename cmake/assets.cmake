@@ -14,6 +14,7 @@ baking_tool(bake src/tools/bake.cpp src/tools/pixels.cpp)
 file(GLOB json src/json/*.cpp)
 baking_tool(bake_questions src/tools/bake_questions.cpp src/tools/pixels.cpp ${json})
 target_include_directories(bake_questions PRIVATE src/json src/json/contracts)
+baking_tool(bake_wheels src/tools/bake_wheels.cpp src/tools/pixels.cpp)
 add_executable(board_pieces src/tools/board_pieces.cpp)  # script/boards
 target_link_libraries(board_pieces PRIVATE json)
 house_precompile(board_pieces)
@@ -32,6 +33,9 @@ baked(sprites.txt "Sprites/*;palette.txt" "Baking pictures"
 baked(questions.done questions/* "Baking the questions' pictures"
   COMMAND bake_questions ${PROJECT_SOURCE_DIR}/assets/questions ${BAKED}/questions
   COMMAND ${CMAKE_COMMAND} -E touch ${BAKED}/questions.done DEPENDS bake_questions)
+baked(wheels.done "Sprites/Roulette/*;Sprites/art/wheel-*" "Baking pictures of the wheels"
+  COMMAND bake_wheels ${PROJECT_SOURCE_DIR}/assets/Sprites ${BAKED}/questions/wheels
+  COMMAND ${CMAKE_COMMAND} -E touch ${BAKED}/wheels.done DEPENDS bake_wheels)
 baked(sounds.txt Sound/* "Rendering sounds"
   COMMAND bash -c [["$0" "$1" >"$1/sounds.txt.tmp" && mv "$1/sounds.txt.tmp" "$1/sounds.txt"]]
     ${PROJECT_SOURCE_DIR}/assets/Sound/render ${BAKED})

@@ -32,10 +32,11 @@ struct Sounds : IRouletteAudioHandler, IRouletteVibratorHandler {
     void VibrateTick() override {}
 };
 
-// wheel history: the screen of the category wheel, which stops there first. At its end a sign tells what it said.
+// wheel history [Candy]: the screen of the category wheel, which stops there first, after that skin was won. At its end a
+// sign tells what it said.
 bool ShowWheel(const std::vector<std::string>& words) {
     int slot = 0;
-    while (slot < 7 && Vandrel::Lowered(NameOf(RouletteSlot(slot))) != (words.size() == 2 ? words[1] : "")) ++slot;
+    while (slot < 7 && Vandrel::Lowered(NameOf(RouletteSlot(slot))) != (words.size() > 1 ? words[1] : "")) ++slot;
     if (slot == 7) throw std::invalid_argument("write: wheel history");
     const Ref<SceneObject> screen = MakeCanvas("Wheel", 50);
     const auto events = std::make_shared<Vandrel::ApplicationEventSender>();
@@ -51,6 +52,7 @@ bool ShowWheel(const std::vector<std::string>& words) {
     });
     RouletteServices services = *Vandrel::ServiceProvider::RouletteServices();
     services.RandomService = std::make_shared<Landing>(slot);
+    if (words.size() > 2) services.LastRouletteUnlockedRepository->Set({"Roulettes/" + words[2]}, words[2]);
     const auto sounds = std::make_shared<Sounds>();
     view->Init(events, sounds, sounds, {"Board/Roulette"}, services);
     return true;

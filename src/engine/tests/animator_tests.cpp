@@ -120,6 +120,8 @@ TEST_F(Animators, GoesItsWay) {
               {"", "go", "", "go", "", "", ""}, {"A", "B", "B", "B", "B", "B", "A"}},
              {"mixing, the old state is the current one", "trigger go\nstate A 0\nstate B 1\nA -> B on go over 0.15\n",
               {"", "go", "", "", ""}, {"A", "A>", "A>", "B", "B"}},
+             {"one state for each of many", "trigger fox bear\nstate Rest 0\nfor Who in Fox Bear\n  state Who 0\n\n  Rest -> Who on who\n",
+              {"", "bear"}, {"Rest", "Bear"}},
              {"two layers see one trigger", "trigger go\nstate A 0\nstate B 0\nA -> B on go\nlayer Other\nstate X 0\nstate Y 0\nX -> Y on go\n",
               {"", "go"}, {"A", "B+"}}}) {
         SCOPED_TRACE(c.what);
@@ -249,18 +251,19 @@ public:
 
 TEST_F(Animators, FaultsAreToldWithTheirPlace) {
     Classes::Component<Waiter>("TestWaiter");
-    Write({{"Bad.anim", "trigger go\nstate In 0.3 pop from=0.8 -> Gone\nstate B 0.1 jump\nstate C 0.1 event 0.2 Late\nIn -> B on went\n"},
+    Write({{"Bad.anim", "trigger go\nstate In 0.3 pop from=0.8 -> Gone\nstate B 0.1 jump\nstate C 0.1 event 0.2 Late\nIn -> B on went\n"
+                       "for Who in D E\n  state Who 0\nstate F 0.1 leap\n"},
            {"Good.anim", "state In 0.3 on Lost fade from=0 event 0.1 Unheard -> Short\nstate Short 0.1 fade to=0 -> Still\nstate Still 1\nstate Island 1 fade to=0\n"},
            {"View.tmpl", "object View\n  TestWaiter animator=View\n  Animator controller=Good\n"}});
     const std::vector<std::string> found = CheckAssets();
     for (const char* expected : {"Bad.anim:2: there is no state 'Gone'", "Bad.anim:3: there is no motion 'jump'",
-                                 "Bad.anim:4: this event comes after the state's end", "Bad.anim:5: there is no parameter 'went'",
+                                 "Bad.anim:4: this event comes after the state's end", "Bad.anim:5: there is no parameter 'went'", "Bad.anim:8: there is no motion 'leap'",
                                  "Good.anim:1: no component offers an operation 'Unheard'", "View.tmpl:3: Animator: Good.anim moves 'Lost'",
                                  "View.tmpl:2: TestWaiter: it waits for 'Short', which Good.anim shows for less",
                                  "'Still', which Good.anim shows without any motion", "'Island', which Good.anim never reaches",
                                  "'Missing', which Good.anim doesn't have"})
         EXPECT_TRUE(std::any_of(found.begin(), found.end(), [&](auto& text) { return text.find(expected) != text.npos; })) << expected;
-    EXPECT_EQ(found.size(), 10u) << testing::PrintToString(found);
+    EXPECT_EQ(found.size(), 11u) << testing::PrintToString(found);
 }
 
 }  // namespace

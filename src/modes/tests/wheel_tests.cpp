@@ -28,7 +28,7 @@ TEST_F(WheelGame, StopsAtTheSlotWhoseCategoryTheBoardIsTold) {
         Show();
         Tap("Wheel/Legacy/Ship/Spin");
         Pass(5.2);
-        EXPECT_EQ(UnderTheNeedle(Part("Wheel/Legacy/Ship/Ports"), Part("Wheel/Legacy/Needle")), slot);
+        EXPECT_EQ(UnderTheNeedle(Part("Wheel/Legacy/Ship/Ports"), Part("Wheel/Needle")), slot);
         std::string category = slot;
         if (i == 0) {
             Pass(0.6);
@@ -109,6 +109,43 @@ TEST_F(WheelGame, AWheelThatCannotBeHadGivesWayToTheClassicOne) {
     SpinAndWait();
     Pass(1);
     EXPECT_EQ(Told().back(), "SpinFinished Geography 0");
+}
+
+// A wheel with a skin turns by itself: it must land as well as the classic one.
+TEST_F(WheelGame, EveryWheelThatWasWonIsCelebratedPutOnAndLandsAsTold) {
+    settings->OverrideFeature("custom_roulettes", "true");
+    settings->OverrideFeature("category_re_spin_enabled", "true");
+    for (const char* skin : {"Candy", "Ice", "Jungle", "Pirates"}) {
+        SCOPED_TRACE(skin);
+        for (const char* temple : {"true", "false"}) {
+            settings->OverrideFeature("use_temple_for_awarding_new_roulettes", temple);
+            services.SelectedRoulette->Save("Classic");
+            services.LastRouletteUnlockedRepository->Set({std::string("Roulettes/") + skin}, skin);
+            draws->next = {2, 2, 6};
+            told.clear();
+            Show();
+            Pass(2);
+            Tap(std::string(temple) == "true" ? "Temple/Box/Equip" : "NewSkin/Box/Equip");
+            EXPECT_EQ(services.SelectedRoulette->Get(), std::string(skin));
+            EXPECT_EQ(tagger->properties["current_roulette"], skin);
+            Pass(1);
+            const Ref<SceneObject> wheel = Part("Wheel/Custom")->Child(0);
+            const std::string ship = std::string("Wheel/Custom/") + wheel->Name() + "/Ship";
+            Tap(ship + "/Spin");
+            Pass(5);
+            EXPECT_EQ(UnderTheNeedle(Part(ship + "/Ports"), Part("Wheel/Needle")), "Science");
+            Pass(3);
+            Tap("ReSpin/Again");
+            Pass(1);
+            Tap(ship + "/Spin");
+            Pass(5);
+            EXPECT_EQ(UnderTheNeedle(Part(ship + "/Ports"), Part("Wheel/Needle")), "Entertainment");
+            Pass(5);
+            EXPECT_EQ(Told().back(), "SpinFinished Entertainment 1");
+        }
+    }
+    Show();
+    EXPECT_FALSE(Part("Temple")->ActiveSelf());  // it was new once
 }
 
 }  // namespace

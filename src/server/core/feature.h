@@ -47,7 +47,7 @@ public:
 
     virtual const std::string& Assets() const = 0;    // the folder of the game's assets
     virtual const std::string& Data() const = 0;      // the folder of the players' data
-    virtual const std::string& Pictures() const = 0;  // the folder of the questions' pictures, as PNG
+    virtual const std::string& Pictures() const = 0;  // what the build baked for it, as PNG: the questions' pictures, below wheels/ the wheel's skins
     virtual void Tables(const char* statements) = 0;
     virtual void Endpoint(const char* method, const char* path, Access access, Handler handler) = 0;
 

@@ -28,7 +28,7 @@ void UnityRouletteWidget::Setup(std::shared_ptr<Audio::IAudioContext> soundPlaye
     _soundPlayer = std::move(soundPlayer);
     _ticking.Clear();
     _wheel->Ticks().Subscribe(_ticking, [this](bool left) {
-        _ticker->Tick(left);
+        if (_ticker) _ticker->Tick(left);
         Play(_tickSound);
     });
 }
@@ -37,7 +37,15 @@ void UnityRouletteWidget::Play(const std::string& clip) {
     if (_soundPlayer) _soundPlayer->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip));
 }
 
-void UnityRouletteWidget::SetSpinText(bool value) { _text->RefreshByPositionWithKey(value ? "TID_spin" : "TID_waiting", {}); }
+void UnityRouletteWidget::SetSpinButtonEnabled(bool value) {
+    _button->SetInteractable(value);
+    _text->Object()->SetActive(value);  // a locked button says nothing, unless it's told to
+}
+
+void UnityRouletteWidget::SetSpinText(bool value) {
+    _text->Object()->SetActive(true);
+    _text->RefreshByPositionWithKey(value ? "TID_spin" : "TID_waiting", {});
+}
 
 Observable<SpinDirection> UnityRouletteWidget::OnSpinInput() {
     return Merge(_wheel->OnSwipe(), _button->Clicked().Select([] { return SpinDirection::Clockwise; })).Where([button = _button] {

@@ -26,7 +26,7 @@ private:
 class UnityRouletteWidget final : public Component, public RouletteWidget {
 public:
     void Setup(std::shared_ptr<Audio::IAudioContext> soundPlayer) override;
-    void SetSpinButtonEnabled(bool value) override { _button->SetInteractable(value); }
+    void SetSpinButtonEnabled(bool value) override;
     void SetSpinText(bool value) override;
     void SetIconsAlpha(bool value) override { _rouletteIcons->SetAlpha(value ? 1 : _disabledIconsAlpha); }
     void SetSlotImage(int slotIndex, const std::string& imageName) override { _slots.at(std::size_t(slotIndex))->SetImage(imageName); }
@@ -51,7 +51,7 @@ private:
     std::string _spinSound = Field("spinSound", &_spinSound, "SpinSound");
     std::string _tickSound = Field("tickSound", &_tickSound, "Roulette_Tick");
     Ref<Button> _button = Field("button", &_button);
-    Ref<INeedle> _ticker = Field("ticker", &_ticker);
+    Ref<INeedle> _ticker = Field("ticker", &_ticker, Ref<INeedle>());  // none: the screen has one
     Ref<SceneObject> _buttonSpotlight = Field("buttonSpotlight", &_buttonSpotlight, Ref<SceneObject>());
     Ref<Translation::ParameterizedLocalizedText> _text = Field("text", &_text);
     std::shared_ptr<Audio::IAudioContext> _soundPlayer;

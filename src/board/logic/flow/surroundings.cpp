@@ -1,6 +1,7 @@
 #include "backend/accessors.h"
 #include "board/signals.h"
 #include "logic/flow/board_flows.h"
+#include "modes/roulette_skins.h"
 #include "pick_a_prize/start.h"
 
 namespace Vandrel::Board {
@@ -70,6 +71,7 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.hexCreateUnfinishedGrid = ServiceProvider::HexCreateUnfinishedGrid();
     s.hexShouldPlayUnfinishedLevel = ServiceProvider::HexShouldPlayUnfinishedLevel();
     s.hexConfig = ServiceProvider::HexGameConfig();
+    s.loadRoulettes = [] { ActionsProvider::LoadRoulettes()->Execute(); };
     return s;
 }
 

@@ -12,6 +12,7 @@ void UnityRoulettePreviewWidget::OnCreated() {
 
 void UnityRoulettePreviewWidget::ShowAs(const std::string& rouletteId, bool owned, const std::shared_ptr<Collectibles::IGetCollectiblePreview>& previews) {
     _rouletteId = rouletteId;
+    Object()->SetName(rouletteId);
     _loading.Clear();
     _image->SetPicture(_placeholderImage);
     _image->SetGrey(owned ? 0 : 1);

@@ -2,6 +2,7 @@
 
 #include "foundation/numbers.h"
 #include "trivia/category_look.h"
+#include "ui/roulette_widget.h"
 
 namespace Vandrel::Modes::Roulettes {
 
@@ -33,10 +34,20 @@ void CategoryFeedbackView::Dress(RouletteSlot slot) {
     for (std::size_t i = 0; i < _props.size(); ++i) _props[i]->SetPicture(_propPictures.at(first + i));
 }
 
+// The winner comes to stand in the light.
+void CategoryFeedbackView::SettleWheel() {
+    const auto wheel = _wheels->InChildren<Ui::Roulette::ISpinable>();
+    if (!wheel) return;
+    const int slots = wheel->Slots();
+    const float middle = Ui::Roulette::WheelAngles::MiddleOf(Ui::Roulette::WheelAngles::SlotAt(wheel->Angle(), slots), slots);
+    wheel->TurnTo(middle, TimeSpan::FromSeconds(0.4)).Subscribe(this);
+}
+
 Observable<Unit> CategoryFeedbackView::ShowCategoryFeedback(RouletteSlot slot) {
     return _parentAnimator->WaitPlayed(NameOf(slot)).DoOnSubscribe([this, slot] {
         Dress(slot);
         ShowResult(true);
+        SettleWheel();
         _parentAnimator->SetTrigger(Lowered(NameOf(slot)));
     });
 }

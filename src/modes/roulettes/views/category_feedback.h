@@ -21,10 +21,12 @@ public:
 private:
     void Dress(RouletteSlot category);
     void ShowResult(bool shown);
+    void SettleWheel();
 
     Ref<Animator> _parentAnimator = Field("parentAnimator", &_parentAnimator);
     Ref<CategorySelectionPopUp> _categorySelectionPopup = Field("categorySelectionPopup", &_categorySelectionPopup);
     Ref<ReSpinView> _reSpinView = Field("reSpinView", &_reSpinView);
+    Ref<SceneObject> _wheels = Field("wheels", &_wheels);  // one of which is in use
     std::vector<Ref<SceneObject>> _result = Field("result", &_result);  // in the colours of geography until it is dressed
     Ref<Image> _character = Field("character", &_character);
     Ref<Translation::ParameterizedLocalizedText> _name = Field("name", &_name);

@@ -3,6 +3,7 @@
 #include "engine/scene.h"
 #include "foundation/numbers.h"
 #include "localisation_audio_ui/translator.h"
+#include "ui/roulette_widget.h"
 
 namespace Vandrel::Modes::Roulettes {
 
@@ -19,7 +20,8 @@ void RouletteMissionRewardView::Init(std::function<void(const std::string&)> onC
 
 void RouletteMissionRewardView::Place(const TemplateRef& roulette, const Ref<SceneObject>& container) {
     container->DestroyChildren();
-    Instantiate(roulette, container);
+    const auto wheel = Instantiate(roulette, container)->InChildren<Ui::Roulette::RouletteWidget>(true);
+    if (wheel) wheel->GetSpinButton()->SetActive(false);  // only to be looked at
 }
 
 void RouletteMissionRewardView::ShowWith(const std::string& rouletteId, const TemplateRef& roulette) {

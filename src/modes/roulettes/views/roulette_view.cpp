@@ -67,7 +67,9 @@ void RouletteView::SetBackground() {
 
 void RouletteView::InitCustomRoulette(const TemplateRef& roulette) {
     _parentAnimator->SetTrigger("showroulette");
-    const Ref<RouletteWidget> widget = InstantiateAs<RouletteWidget>(roulette.path, _customRouletteContainer);
+    const Ref<SceneObject> wheel = Instantiate(roulette, _customRouletteContainer);
+    const Ref<RouletteWidget> widget = wheel->InChildren<RouletteWidget>(true);
+    wheel->InChildren<Ui::Roulette::ISpinable>(true)->Ticks().Subscribe(wheel, [needle = _needle](bool left) { needle->Tick(left); });
     widget->Setup(_services.AudioContext);
     widget->ResetRotation();
     widget->SetSpinButtonEnabled(true);

@@ -35,6 +35,7 @@ private:
 
     Ref<CategoryFeedbackView> _feedback = Field("feedback", &_feedback);
     Ref<LegacyWheelView> _legacyWheel = Field("legacyWheel", &_legacyWheel);
+    Ref<Ui::Roulette::INeedle> _needle = Field("needle", &_needle);  // of every wheel
     Ref<SceneObject> _rouletteBackgroundContainer = Field("rouletteBackgroundContainer", &_rouletteBackgroundContainer);
     Ref<SceneObject> _customRouletteContainer = Field("customRouletteContainer", &_customRouletteContainer);
     Ref<SceneObject> _loadingSpinner = Field("loadingSpinner", &_loadingSpinner);

@@ -59,6 +59,7 @@ WheelGame::WheelGame() : program(Headless()), settings(std::make_shared<Override
     services.EventTagger = tagger;
     services.AdsService = videos;
     services.AudioContext = std::make_shared<Audio::AudioContext>();
+    ServiceProvider::AudioContext.Provide([audio = services.AudioContext] { return audio; });
     services.UserPlayerPrefs = std::make_shared<Preferences>();
     services.Player = std::make_shared<OnePlayer>();
     services.LastRouletteUnlockedRepository = std::make_shared<LastRouletteUnlockedRepository>(services.UserPlayerPrefs);

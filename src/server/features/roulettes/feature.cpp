@@ -1,5 +1,6 @@
 // Skins of the category wheel: the catalogue is Server/roulettes.json, and each skin lies in Server/roulettes/ as one
-// package ("art-deco") and one preview ("ArtDeco.png"). Nobody owns more than the classic wheel until skins can be won.
+// package ("art-deco"); the build makes its picture ("ArtDeco.png"). Nobody owns more than the classic wheel until skins
+// can be won.
 #include "core/feature.h"
 
 #include <fstream>
@@ -29,7 +30,8 @@ void RoulettesFeature(Registration& server) {
     const std::string folder = server.Assets() + "/Server/roulettes/";
     server.Get("/content/RemoteContent/Android/skins/roulettes/:package", Access::Open,
                [folder](Call& call) { return File(folder, call.Path("package"), "application/octet-stream"); });
-    server.Get("/content/Roulettes/Previews/:picture", Access::Open, [folder](Call& call) { return File(folder, call.Path("picture"), "image/png"); });
+    server.Get("/content/Roulettes/Previews/:picture", Access::Open,
+               [pictures = server.Pictures() + "/wheels/"](Call& call) { return File(pictures, call.Path("picture"), "image/png"); });
 }
 
 }  // namespace Vandrel::Server
