@@ -1,5 +1,6 @@
 #include "shell/register.h"
 
+#include "analytics/event_catalogue.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
 #include "foundation/wiring.h"
@@ -9,7 +10,6 @@
 #include "economy/wallet.h"
 #include "analytics/event_tagger.h"
 #include "events/qlv_event_bus.h"
-#include "foundation/analytic_event.h"
 #include "navigation/error_popup.h"
 #include "navigation/not_enough_coins.h"
 #include "notifications/feature_toggle.h"
@@ -31,7 +31,7 @@ namespace {
 void StartEngine() {
     Application::SetFrameRate(60);
     Application::LowMemory().Subscribe(ForTheProcess, [] {
-        EventsProvider::NotifyEvent()->Execute(AnalyticEvent::With(AnalyticType::Technical, "low_memory"));
+        EventsProvider::NotifyEvent()->Execute(Analytics::AnalyticsEventsProvider::LowMemory());
     });
     Application::Quitting().Subscribe(ForTheProcess, [] { ServiceProvider::UserPlayerPrefs()->Set("isFirstLaunch", false); });
     Users::SessionManager::Default()->OnLogin().Subscribe(ForTheProcess, [](const Users::User& user) {

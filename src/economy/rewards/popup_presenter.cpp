@@ -1,9 +1,9 @@
 #include "rewards/popup_presenter.h"
 
 #include "ads/ads_provider.h"
+#include "analytics/event_catalogue.h"
 #include "backend/feature.h"
 #include "economy/user_resources.h"
-#include "foundation/analytic_event.h"
 #include "localisation_audio_ui/audio.h"
 #include "streams/scheduler.h"
 
@@ -56,7 +56,7 @@ void PopupRewardPresenter::OnChestOpened() {
     if (!offered) return _view->ShowClaim();
     _view->ShowTripleReward(_parts.feature->GetQuestionRewardMultiplier());
     if (!std::exchange(_offerTold, true))
-        _parts.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "show_triple_reward", false, {{"referral", _shown.source}}));
+        _parts.notifyEvent->Execute(Analytics::NavigationEventsProvider::OnTripleRewardShown(_shown.source));
 }
 
 // Whoever has watched it gets the coins, even if this popup went meanwhile.
@@ -88,7 +88,7 @@ void PopupRewardPresenter::Multiply() {
 void PopupRewardPresenter::ClaimButtonHandler() {
     if (_watching || std::exchange(_claimed, true)) return;
     if (_multiplied)
-        _parts.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Conversion, "triple_reward_claimed", false, {{"referral", _shown.source}}));
+        _parts.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnTripleRewardClaimed(_shown.source));
     if (Coins() == 0 || _coinsBefore < 0) return _view->Close();
     _view->TriggerCoinsAnimation(_coinsBefore, Coins(), [view = _view] {
         if (view) view->Close();

@@ -1,8 +1,8 @@
 #include "navigation/error_popup.h"
 
+#include "analytics/event_catalogue.h"
 #include "backend/http_errors.h"
 #include "engine/log.h"
-#include "foundation/analytic_event.h"
 #include "foundation/business_exception.h"
 #include "streams/lifetime.h"
 #include "ui/default_popup.h"
@@ -61,11 +61,7 @@ void ErrorPopupProvider::OpenErrorPopUp(std::exception_ptr exception, const std:
                                         const std::string& buttonLabel, std::function<void()> onRetry) {
     const Report report = Describe(exception);
     const Told told = Look(report.error);
-    EventParameters parameters{{"exception", told.type}};
-    if (!told.message.empty()) parameters.emplace("message", told.message);
-    if (!report.placement.empty()) parameters.emplace("placement", report.placement);
-    if (report.source) parameters.emplace("source_exception", Look(report.source).type);
-    _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Error, report.key, false, std::move(parameters)));
+    _notifyEvent->Execute(Analytics::AnalyticsEventsProvider::Exception(report.key, report.error, report.placement));
     Log(Severity::Error, told.type + ": " + told.message + (report.source ? " (" + Look(report.source).type + ")" : ""));
 
     if (onRetry) _retries.push_back(std::move(onRetry));

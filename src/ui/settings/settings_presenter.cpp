@@ -1,6 +1,6 @@
 #include "settings/settings_presenter.h"
 
-#include "foundation/analytic_event.h"
+#include "analytics/event_catalogue.h"
 #include "foundation/text.h"
 #include "localisation_audio_ui/audio.h"
 #include "shell/error_popup.h"
@@ -23,11 +23,11 @@ bool SettingsPresenter::IsGuestEmail(const std::string& email) { return email.fi
 
 void SettingsPresenter::OnStart() {
     _view.ShowVolumes(_services.audio->MusicVolume() > 0, _services.audio->FXVolume() > 0);
-    _services.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "view_settings"));
+    _services.notifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateToScreen("view_settings"));
 }
 
 void SettingsPresenter::OnSwitch(const char* button, bool on) {
-    _services.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, button, false, {{"new_state", on ? "on" : "off"}}));
+    _services.notifyEvent->Execute(Analytics::NavigationEventsProvider::TogglePressedEvent(button, on));
 }
 void SettingsPresenter::OnToggleMusicVolume(bool on) {
     _services.audio->ChooseMusicVolume(on ? 1 : 0);
@@ -39,7 +39,7 @@ void SettingsPresenter::OnToggleFxVolume(bool on) {
 }
 
 void SettingsPresenter::OnSupportButton() {
-    _services.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "support_button"));
+    _services.notifyEvent->Execute(Analytics::NavigationEventsProvider::SupportButtonPressed());
     _services.openSupport();
 }
 
@@ -48,7 +48,7 @@ void SettingsPresenter::ChangePassword(const std::string& password, const std::s
     if (ToLetters(password).size() < minPasswordLength) return _view.ShowPasswordHint("password_error_invalid", true);
     if (password != confirmation) return _view.ShowPasswordHint("password_error_mismatch", true);
     const auto tell = [events = _services.notifyEvent](bool success) {
-        events->Execute(AnalyticEvent::With(AnalyticType::Conversion, "change_password", false, {{"success", success}}));
+        events->Execute(Analytics::ConversionEventsProvider::ChangePassword(success));
     };
     _saving = true;
     _services.spinner->Show();
@@ -77,7 +77,7 @@ void SettingsPresenter::ExitPopup() {
         ->Show({.title = "TID_exit", .message = IsGuestEmail(_services.account->GetUserEmail().Value) ? "logout_popup_guest" : "logout_popup", .positiveLabel = "TID_accept", .neutralLabel = "TID_cancel",
                 .onClose = [accepted](bool answer) { *accepted = answer; }})
         .Subscribe(_life, [=, this] {
-            _services.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Conversion, "logout_button", false, {{"success", *accepted}}));
+            _services.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnUserLogout(*accepted));
             if (*accepted) OnLogoutPressed();
         });
 }

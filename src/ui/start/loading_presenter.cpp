@@ -1,9 +1,9 @@
 #include "start/loading_presenter.h"
 
 #include "analytics/account_event.h"
+#include "analytics/event_catalogue.h"
 #include "backend/feature.h"
 #include "backend/remote_settings.h"
-#include "foundation/analytic_event.h"
 #include "shell/error_popup.h"
 #include "shell/session.h"
 #include "users/tracking.h"
@@ -60,6 +60,6 @@ void LoadingPresenter::OpenErrorPopUp(std::exception_ptr error, std::function<vo
     _services.errorPopups->OpenInitializationErrorPopUp(error, "Loading", "TID_error", "TID_exception_fallback", "TID_retry", std::move(retry));
 }
 
-void LoadingPresenter::Tell(const std::string& screen) { _services.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, screen)); }
+void LoadingPresenter::Tell(const std::string& screen) { _services.notifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateToScreen(screen)); }
 
 }  // namespace Vandrel::Ui

@@ -1,9 +1,9 @@
 #include "start/loading_view.h"
 
+#include "analytics/event_catalogue.h"
 #include "backend/accessors.h"
 #include "engine/application.h"
 #include "engine/log.h"
-#include "foundation/analytic_event.h"
 #include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/translator.h"
 #include "shell/error_popup.h"
@@ -30,17 +30,6 @@ LoadingPresenter::Services PresenterServices() {
             ServiceProvider::PlatformUserAccountServiceAdapter(),
             ServiceProvider::Feature(),
             [] { ServiceProvider::QlvEventBus()->Publish(Shell::PlayerReadyEvent{}); }};
-}
-
-const char* NameOf(Users::IDFAStatus status) {
-    using Users::IDFAStatus;
-    switch (status) {
-        case IDFAStatus::Authorized: return "authorized";
-        case IDFAStatus::Denied: return "denied";
-        case IDFAStatus::Restricted: return "restricted";
-        case IDFAStatus::NotDeterminated: return "notDeterminated";
-        default: return "unknown";
-    }
 }
 
 }  // namespace
@@ -112,7 +101,7 @@ Observable<Unit> LoadingView::ShowPrePrompt() {
 
 Observable<Unit> LoadingView::ShowNativeIDFA() {
     return ServiceProvider::TrackingAuthorisation()->Request().Take(1).Select([](Users::IDFAStatus status) {
-        EventsProvider::NotifyEvent()->Execute(AnalyticEvent::With(AnalyticType::Conversion, "idfa_show_native_prompt", false, {{"choice", NameOf(status)}}));
+        EventsProvider::NotifyEvent()->Execute(Analytics::ConversionEventsProvider::NativeIDFAShown("idfa_show_native_prompt", status));
         return Unit();
     });
 }

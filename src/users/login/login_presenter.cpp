@@ -1,12 +1,12 @@
 #include "login/login_presenter.h"
 
+#include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
 #include "backend/feature.h"
 #include "backend/player_prefs.h"
 #include "backend/settings.h"
 #include "engine/application.h"
 #include "engine/log.h"
-#include "foundation/analytic_event.h"
 #include "foundation/numbers.h"
 #include "platform/errors.h"
 #include "shell/error_popup.h"
@@ -76,15 +76,14 @@ void LoginViewPresenter::OnLoginSuccessful(const std::string& identityProvider, 
     _with.eventTagger->SetUserProperty("registration_type", identityProvider);
     if (_with.feature->IsBonusLevelEnabled()) _with.eventTagger->SetUserProperty("has_bonus_level", true);
     _with.loggedUserInfo->SetIsNew(user.IsNew);
-    _with.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Conversion, "login_button", false, {{"login_type", identityProvider}, {"success", true}}));
+    _with.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnUserLogged(identityProvider, true));
     if (user.IsNew) _with.userPrefs->Set("InfiniteLivesStartTime", Written(Clock::UtcNow()));
     _view->Close();
 }
 
 void LoginViewPresenter::OnLoginError(const std::string& identityProvider, std::exception_ptr error) {
     if (IsUserError(error)) return;
-    _with.notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Conversion, "login_button", false,
-                                                   {{"login_type", identityProvider}, {"success", false}, {"error", TextOf(error)}}));
+    _with.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnUserLogged(identityProvider, false, error));
     Log(Severity::Error, "Platform login error: " + identityProvider + ": " + TextOf(error));
     _with.errorPopups->OpenInAppErrorPopUp(error, "Login", "TID_error", "TID_exception_fallback", "TID_continue_", nullptr);
 }

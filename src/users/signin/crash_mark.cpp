@@ -1,6 +1,6 @@
 #include "engine/application.h"
+#include "analytics/event_catalogue.h"
 #include "engine/preferences.h"
-#include "foundation/analytic_event.h"
 #include "signin/facebook_service.h"
 
 namespace Vandrel::Users {
@@ -10,7 +10,7 @@ Observable<Unit> InitializeCrashlytics::Execute() {
         static const char* const Running = "RunUnderWay";
         static bool marked = false;  // a start that is tried again is the same run
         if (std::exchange(marked, true)) return;
-        if (Preferences::GetInt(Running)) notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Technical, "crash"));
+        if (Preferences::GetInt(Running)) notifyEvent->Execute(Analytics::AnalyticsEventsProvider::Crash());
         Preferences::SetInt(Running, 1);
         Application::Quitting().Subscribe(ForTheProcess, [] { Preferences::SetInt(Running, 0); });
     });

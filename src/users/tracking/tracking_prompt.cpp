@@ -1,17 +1,14 @@
 #include "tracking/tracking_prompt.h"
 
+#include "analytics/event_catalogue.h"
 #include "backend/feature.h"
-#include "foundation/analytic_event.h"
 #include "users/facebook.h"
 
 namespace Vandrel::Users {
 namespace {
 
 void Report(const char* event, IDFAStatus choice) {
-    static constexpr std::array Names = {"authorized", "denied", "restricted", "notDeterminated"};
-    const auto i = static_cast<std::size_t>(choice);
-    EventsProvider::NotifyEvent()->Execute(
-        AnalyticEvent::With(AnalyticType::Conversion, event, false, {{"choice", i < Names.size() ? Names[i] : "unknown"}}));
+    EventsProvider::NotifyEvent()->Execute(Analytics::ConversionEventsProvider::NativeIDFAShown(event, choice));
 }
 
 }  // namespace

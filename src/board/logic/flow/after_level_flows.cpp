@@ -1,6 +1,6 @@
 #include "logic/flow/after_level_flows.h"
 
-#include "foundation/analytic_event.h"
+#include "analytics/event_catalogue.h"
 
 namespace Vandrel::Board {
 
@@ -50,8 +50,7 @@ void MissionFlow::FireMissionShown() {
 void MissionFlow::NotifyRoulettesWonFrom(const std::map<std::string, int>& rewards) {
     for (const auto& [reward, amount] : rewards) {
         if (reward.find("roulette") == std::string::npos) continue;
-        _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Gameplay, "roulette_won", false,
-                                                  {{"name", reward.substr(reward.rfind('-') + 1)}, {"level", _player->Get().Level}, {"source", SourceMissions}}));
+        _notifyEvent->Execute(Analytics::GameplayEventsProvider::RouletteWon(reward.substr(reward.rfind('-') + 1), _player->Get().Level, SourceMissions));
     }
 }
 

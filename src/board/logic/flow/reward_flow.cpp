@@ -1,5 +1,6 @@
 #include "logic/flow/reward_flow.h"
 
+#include "analytics/event_catalogue.h"
 #include "board/game_events.h"
 
 namespace Vandrel::Board {
@@ -20,11 +21,7 @@ void RewardFlow::Proceed() {
             _life,
             [this, tile](const Maybe<bool>& tripled) {
                 if (!tripled) return Finish(false);
-                const auto back = AnalyticEvent::With(AnalyticType::Navigation, "back_to_board", false,
-                                                      {{"referral", "victory"},
-                                                       {"level_number", tile->GetLevelNumber()},
-                                                       {"level_type", NameOf(tile->GetLevelType())},
-                                                       {"board_id", _tracker->GetBoardNumber()}});
+                const auto back = Analytics::NavigationEventsProvider::NavigateBackToBoard("victory", tile->GetLevelNumber(), tile->GetLevelType(), _tracker->GetBoardNumber());
                 const auto notifyEvent = _notifyEvent;
                 Finish(*tripled);
                 notifyEvent->Execute(back);

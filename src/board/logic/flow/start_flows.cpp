@@ -1,5 +1,6 @@
 #include "logic/flow/start_flows.h"
 
+#include "analytics/event_catalogue.h"
 #include "board/game_events.h"
 
 namespace Vandrel::Board {
@@ -54,7 +55,7 @@ void SingleGameplayPresenter::OnLoad() {
     _view->InitializeTilesAlphaAndColor(position);
     _view->InitializePlayerPositions(position, 0);
     _view->InitializeCamera(position == 0);
-    _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "view_home"));
+    _notifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateToHome());
     _eventBus->Publish(Shell::GameplayLoadedEvent());
 }
 

@@ -1,6 +1,7 @@
 #include "views/tiles/level_tile_presenter.h"
 
 #include "ads/ads_provider.h"
+#include "analytics/event_catalogue.h"
 #include "backend/event_sender.h"
 #include "backend/feature.h"
 #include "board/config.h"
@@ -24,21 +25,11 @@ using Trivia::QuestionQuery;
 
 namespace {
 
+constexpr const char* VideoReward = "video_reward";
 constexpr const char* ReferralClassicPickAPrize = "pick_a_prize_classic";
 constexpr const char* ResignRouletteReferral = "resign_roulette";
 constexpr const char* ShieldsPresalePlacement = "shields_presale";
 constexpr int RescueRushQuestions = 5;
-
-// Offers of another spin: that there was one, and that it was taken.
-EventPtr ReSpin(AnalyticType type, int boardNumber, int levelNumber, QuestionCategory category) {
-    return AnalyticEvent::With(type, "respin_roulette", false,
-                               {{"board_id", boardNumber}, {"level_number", levelNumber}, {"category", Trivia::NameOf(category)}, {"type", "video_reward"}});
-}
-
-EventPtr BackToBoard(int boardNumber, int levelNumber, LevelType levelType) {
-    return AnalyticEvent::With(AnalyticType::Navigation, "back_to_board", false,
-                               {{"referral", ResignRouletteReferral}, {"level_number", levelNumber}, {"level_type", NameOf(levelType)}, {"board_id", boardNumber}});
-}
 
 }  // namespace
 
@@ -174,9 +165,9 @@ Observable<bool> LevelTilePresenter::ExecuteRouletteFlow() {
                     _services->Questions->GetQuestionFor(QuestionQuery(category, difficulty)).Subscribe(_life);
                 }
             } else if (event.EventName == "NavReSpinRoulette") {
-                Notify(ReSpin(AnalyticType::Navigation, board, _levelNumber, category));
+                Notify(Analytics::NavigationEventsProvider::NavigateToReSpin(board, _levelNumber, category, VideoReward));
             } else if (event.EventName == "ConvReSpinRoulette") {
-                Notify(ReSpin(AnalyticType::Conversion, board, _levelNumber, category));
+                Notify(Analytics::NavigationEventsProvider::ConvertReSpin(board, _levelNumber, category, VideoReward));
             } else if (event.EventName == "SpinFinished") {
                 _questionCategory = category;
                 Notify(GameEventProvider::RouletteSpinFinished(board, _levelNumber, Trivia::NameOf(category), event.ReSpins));
@@ -184,7 +175,7 @@ Observable<bool> LevelTilePresenter::ExecuteRouletteFlow() {
             } else if (event.EventName == "ExitButtonPressed") {
                 const LevelType type = _tile->GetLevelType();
                 Notify(GameEventProvider::Resign(*_services->Tracker, NameOf(type), std::to_string(_levelNumber), "roulette"));
-                Notify(BackToBoard(board, _levelNumber, type));
+                Notify(Analytics::NavigationEventsProvider::NavigateBackToBoard(ResignRouletteReferral, _levelNumber, type, board));
                 _tile->HideRoulette();
                 answer(false);
             }

@@ -1,9 +1,9 @@
 #include "roulettes/flow/roulette_presenter.h"
 
+#include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
 #include "backend/event_sender.h"
 #include "backend/feature.h"
-#include "foundation/analytic_event.h"
 #include "modes/roulette_skins.h"
 
 namespace Vandrel::Modes::Roulettes {
@@ -78,15 +78,14 @@ void RoulettePresenter::OnExitButtonClicked() {
 }
 
 void RoulettePresenter::OnClickOpenChangeRoulette() {
-    _services.NotifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "view_roulettes", false, {{"referral", JsonValue("change_roulette")}}));
+    _services.NotifyEvent->Execute(Analytics::NavigationEventsProvider::ViewRoulettesFrom("change_roulette"));
     _view->ShowRouletteSelectionWidget();
     _view->HideExitButton();
 }
 
 void RoulettePresenter::OnClickEquipRoulette(const std::string& rouletteId) {
     _services.EventTagger->SetUserProperty("current_roulette", rouletteId);
-    _services.NotifyEvent->Execute(AnalyticEvent::With(AnalyticType::Gameplay, "roulette_change", false,
-                                                       {{"previous_roulette", JsonValue(GetRouletteId())}, {"current_roulette", JsonValue(rouletteId)}}));
+    _services.NotifyEvent->Execute(Analytics::GameplayEventsProvider::ChangeRoulette(GetRouletteId(), rouletteId));
     _services.WebRequestService->UpdatePlayableWithLastPreview();
     _services.SelectedRoulette->Save(rouletteId);
     _services.LastCustomRoulettePrefabRepository->Set(_services.LastRouletteUnlockedRepository->Get().Prefab, rouletteId);

@@ -1,9 +1,9 @@
 #include "roulettes/inventory/roulettes_inventory_presenter.h"
 
 #include "ads/ads_provider.h"
+#include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
 #include "backend/player_prefs.h"
-#include "foundation/analytic_event.h"
 
 namespace Vandrel::Modes::Roulettes {
 
@@ -62,8 +62,7 @@ void RoulettesInventoryPresenter::ShowEquipButtonFor(const std::string& roulette
 void RoulettesInventoryPresenter::OnClickEquip() {
     const std::string id = _lastRouletteSelected;
     _services.EventTagger->SetUserProperty("current_roulette", id);
-    _services.NotifyEvent->Execute(AnalyticEvent::With(AnalyticType::Gameplay, "roulette_change", false,
-                                                       {{"previous_roulette", JsonValue(Selected())}, {"current_roulette", JsonValue(id)}}));
+    _services.NotifyEvent->Execute(Analytics::GameplayEventsProvider::ChangeRoulette(Selected(), id));
     _services.WebRequestService->UpdatePlayableWithLastPreview();
     const LastUnlockedRoulette won = _services.LastRouletteUnlockedRepository->Get();
     if (won.Id == id && won.Prefab) {
@@ -83,7 +82,7 @@ void RoulettesInventoryPresenter::OnClickBackButton() {
 
 void RoulettesInventoryPresenter::OpenTutorial() {
     _view->OpenTutorial();
-    _services.NotifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "view_popup_roulettes"));
+    _services.NotifyEvent->Execute(Analytics::NavigationEventsProvider::ViewPopupRoulettes());
 }
 
 void RoulettesInventoryPresenter::CloseTutorial() { _view->CloseTutorial(); }
