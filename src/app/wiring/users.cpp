@@ -1,6 +1,6 @@
 #include "wiring.h"
 
-#include "analytics/event_tagger.h"
+#include "analytics/user_properties.h"
 #include "backend/accessors.h"
 #include "backend/platform_services.h"
 #include "economy/lives.h"
@@ -21,7 +21,7 @@ void JoinUsers() {
     Singleton<IPlayerIdentity>(ServiceProvider::PlayerIdentity, [] { return MakePlayerIdentity(RepositoryProvider::LoggedUserInfoRepository()); });
     Singleton<Users::UsersService>(ServiceProvider::UsersService, [] { return MakeUsersService(*ServiceProvider::PlatformServices()); });
     Singleton<IUserAccountService>(ServiceProvider::PlatformUserAccountServiceAdapter, [] {
-        return MakeUserAccountService(ServiceProvider::UsersService(), {[] { ServiceProvider::GetEventTagger()->CleanUserProperties(); }, ActionsProvider::FacebookLogout()});
+        return MakeUserAccountService(ServiceProvider::UsersService(), {[] { RepositoryProvider::UserPropertiesRepository()->Clear(); }, ActionsProvider::FacebookLogout()});
     });
 
     Singleton<IProfilePictureService>(ServiceProvider::ProfilePictureService, [] { return MakeProfilePictureService(ServiceProvider::ImageService()); });

@@ -1,9 +1,10 @@
 #include "account_ui/bind_facebook.h"
 
+#include "analytics/event_catalogue.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "engine/object.h"
-#include "foundation/analytic_event.h"
+#include "foundation/event.h"
 #include "localisation_audio_ui/translator.h"
 #include "platform/errors.h"
 #include "shell/global_objects.h"
@@ -16,7 +17,7 @@ void BindFacebookView::OnEnabled() {
     _busy = false;
     Refresh();
     _link->Clicked().Subscribe(_changes, [this] {
-        Change("link_facebook", SignInProviderOf(IdentityProviders::Facebook)->SignIn({"email", "public_profile"}).SelectMany([](const SocialIdentity& who) {
+        Change(true, SignInProviderOf(IdentityProviders::Facebook)->SignIn({"email", "public_profile"}).SelectMany([](const SocialIdentity& who) {
             return ServiceProvider::UsersService()->LinkWithFacebook(who.Id, who.Token, who.TrackingMode,
                                                                      FacebookUserMetadata{who.Name, who.Email, who.PictureUrl});
         }));
@@ -24,7 +25,7 @@ void BindFacebookView::OnEnabled() {
     _unlink->Clicked().Subscribe(_changes, [this] {
         const auto user = ServiceProvider::PlatformUserAccountServiceAdapter()->Get();
         const auto identity = user ? user->GetIdentityFor(IdentityProviders::Facebook) : Nothing;
-        if (identity) Change("unlink_facebook", ServiceProvider::UsersService()->UnlinkFromFacebook(identity->Id));
+        if (identity) Change(false, ServiceProvider::UsersService()->UnlinkFromFacebook(identity->Id));
     });
 }
 
@@ -38,7 +39,7 @@ void BindFacebookView::Refresh() {
     if (_errorMessage) _errorMessage->Object()->SetActive(false);
 }
 
-void BindFacebookView::Change(const char* event, const Observable<User>& changed) {
+void BindFacebookView::Change(bool link, const Observable<User>& changed) {
     if (std::exchange(_busy, true)) return;
     if (_onStart) _onStart();
     changed
@@ -49,7 +50,7 @@ void BindFacebookView::Change(const char* event, const Observable<User>& changed
         .Subscribe(
             _changes,
             [=, this] {
-                Report(event, true);
+                Report(link, true);
                 Refresh();
                 const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
                 if (_onChange) _onChange(account->GetUserName(), account->GetUserEmail(), account->IsLoggedWithFacebook());
@@ -57,7 +58,7 @@ void BindFacebookView::Change(const char* event, const Observable<User>& changed
                 Shell::UnityGlobalObjectsProvider::OnAccountChanged().Invoke();
             },
             [=, this](std::exception_ptr error) {
-                Report(event, false);
+                Report(link, false);
                 try {
                     std::rethrow_exception(error);
                 } catch (const Errors::IdentityAlreadyExists&) {
@@ -69,9 +70,9 @@ void BindFacebookView::Change(const char* event, const Observable<User>& changed
             });
 }
 
-void BindFacebookView::Report(const char* event, bool success) const {
-    EventsProvider::NotifyEvent()->Execute(
-        AnalyticEvent::With(AnalyticType::Conversion, event, false, {{"placement", _placement}, {"success", success}}));
+void BindFacebookView::Report(bool link, bool success) const {
+    using Events = Analytics::ConversionEventsProvider;
+    EventsProvider::NotifyEvent()->Execute(link ? Events::LinkFacebook(_placement, success) : Events::UnlinkFacebook(_placement, success));
 }
 
 }  // namespace Vandrel::Users

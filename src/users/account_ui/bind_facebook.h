@@ -19,8 +19,8 @@ private:
     void OnEnabled() override;
     void OnDisabled() override { _changes.Clear(); }
     void Refresh();
-    void Change(const char* event, const Observable<User>& changed);
-    void Report(const char* event, bool success) const;
+    void Change(bool link, const Observable<User>& changed);
+    void Report(bool link, bool success) const;
 
     Ref<Button> _link = Field("link", &_link);
     Ref<Button> _unlink = Field("unlink", &_unlink);

@@ -2,6 +2,7 @@
 
 #include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
+#include "analytics/user_properties.h"
 #include "backend/feature.h"
 #include "backend/player_prefs.h"
 #include "backend/settings.h"
@@ -14,6 +15,8 @@
 
 namespace Vandrel::Users {
 namespace {
+
+using Keys = Analytics::UserPropertyKeys;
 
 const char* const LastEmailKey = "LastLoginEmail";
 
@@ -70,10 +73,10 @@ void LoginViewPresenter::OnLoginSuccessful(const std::string& identityProvider, 
     const std::string email = identity ? identity->Id : "";
     if (!email.empty() && !IsGuestEmail(email)) _with.devicePrefs->Set(LastEmailKey, email);
 
-    _with.eventTagger->SetUserProperty("is_social", identityProvider == IdentityProviders::Facebook);
-    _with.eventTagger->SetUserProperty("user_creation_date", user.CreatedDate.ToIso());
-    _with.eventTagger->SetUserProperty("email", email);
-    _with.eventTagger->SetUserProperty("registration_type", identityProvider);
+    const bool isSocial = identityProvider == IdentityProviders::Facebook;
+    _with.userProperties->Put(Keys::IS_SOCIAL, isSocial);
+    _with.userProperties->PutDate(Keys::USER_CREATION_DATE, user.CreatedDate);
+    _with.eventTagger->SetUserProperties({{Keys::IS_SOCIAL, isSocial}, {Keys::EMAIL, email}, {Keys::REGISTRATION_TYPE, identityProvider}});
     if (_with.feature->IsBonusLevelEnabled()) _with.eventTagger->SetUserProperty("has_bonus_level", true);
     _with.loggedUserInfo->SetIsNew(user.IsNew);
     _with.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnUserLogged(identityProvider, true));

@@ -9,6 +9,7 @@ class INotifyEvent;
 class IUserPlayerPrefs;
 namespace Analytics {
 class IEventTagger;
+class IUserPropertiesRepository;
 }
 namespace Shell {
 class IErrorPopupProvider;
@@ -23,6 +24,7 @@ public:
     struct Services {
         std::shared_ptr<INotifyEvent> notifyEvent;
         std::shared_ptr<Analytics::IEventTagger> eventTagger;
+        std::shared_ptr<Analytics::IUserPropertiesRepository> userProperties;
         std::shared_ptr<ILoggedUserInfoRepository> loggedUserInfo;
         std::shared_ptr<Shell::IErrorPopupProvider> errorPopups;
         std::shared_ptr<IUserPlayerPrefs> userPrefs;

@@ -2,6 +2,7 @@
 
 #include "account_ui/bind_facebook.h"
 #include "analytics/event_tagger.h"
+#include "analytics/user_properties.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "backend/links.h"
@@ -29,6 +30,7 @@ void OpenLink(const std::string& key) { Application::OpenUrl(WholeLink(Translate
 LoginViewPresenter::Services PresenterServices() {
     return {std::make_shared<NotifyEventAdapter>(EventsProvider::NotifyEvent()),
             ServiceProvider::GetEventTagger(),
+            RepositoryProvider::UserPropertiesRepository(),
             RepositoryProvider::LoggedUserInfoRepository(),
             ServiceProvider::ErrorPopupProvider(),
             ServiceProvider::UserPlayerPrefs(),
