@@ -17,7 +17,7 @@ TEST(Texts, AreThereForAllKeysInTheCode) {
     Vandrel::Translation::TranslatorProvider::InitTranslator("en");
     const auto translator = Vandrel::Translation::TranslatorProvider::GetTranslator();
 
-    const std::regex key("\"((TID|tid|noti)_\\w+)\"(?!\\s*\\+)");
+    const std::regex key("\"((TID|tid|noti)_\\w+)\"(?!\\)?\\s*\\+)");
     int keys = 0;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(HOUSE_ASSETS "/../src")) {
         const std::string path = entry.path().string();
