@@ -60,15 +60,10 @@ Observable<bool> BekkoService::Show(const std::string& spaceId, const AdTracking
             return available;
         });
     }
-    return Observable<AdSpaceEvent>::Defer([space, properties] {
-               space->Show(properties);
-               return space->OnEvent();
-           })
-        .Where([](const AdSpaceEvent& event) {
-            return event.Is(AdSpaceEventType::FailedShow, AdSpaceEventType::Canceled, AdSpaceEventType::Completed);
-        })
-        .Take(1)
-        .Select([](const AdSpaceEvent& event) { return event.Is(AdSpaceEventType::Completed); });
+    return Observable<bool>::Defer([space, properties] {
+        space->Show(properties);
+        return Outcome(space->OnEvent());
+    });
 }
 
 Observable<AdSpaceEvent> BekkoService::OnEvent(const std::string& spaceId) {

@@ -9,6 +9,13 @@ const TimeSpan Patience = TimeSpan::FromSeconds(3);
 
 }  // namespace
 
+Observable<bool> Outcome(const Observable<AdSpaceEvent>& events) {
+    return events
+        .Where([](const AdSpaceEvent& event) { return event.Is(AdSpaceEventType::FailedShow, AdSpaceEventType::Canceled, AdSpaceEventType::Completed); })
+        .Take(1)
+        .Select([](const AdSpaceEvent& event) { return event.Is(AdSpaceEventType::Completed); });
+}
+
 Observable<Unit> AdsSdkService::Initialize(const AdsConfig& config) {
     if (_hasInitialized) return Observable<Unit>::Return({});
     const auto chosen = std::find_if(_backEnds.begin(), _backEnds.end(), [](const BackEnd& one) { return one.enabled(); });

@@ -16,6 +16,9 @@ public:
     virtual Observable<AdSpaceEvent> OnEvent(const std::string& spaceId) = 0;
 };
 
+// How a full-screen advertisement ends: true when it was watched to the end, which earns what it pays.
+Observable<bool> Outcome(const Observable<AdSpaceEvent>& events);
+
 class AdsServiceNotInitializedException : public std::runtime_error {
 public:
     explicit AdsServiceNotInitializedException(const std::string& message)

@@ -203,6 +203,23 @@ TEST_F(VideoTests, PaysOnlyAtItsEndAndIsThereAgainAtOnce) {
     EXPECT_EQ(Heard(), "pause resume pause resume pause resume pause resume ");
 }
 
+TEST_F(VideoTests, ABannerWaitsForItsTurnAndGoesWhenAScreenWantsThePlace) {
+    Start(std::make_shared<UnityAdSpaceProvider>());
+    Wait(0.1);
+    Show("banner_dashboard");
+    EXPECT_FALSE(FindInScene<UnityEmbeddedScreenView>()) << "it is still loading";
+    Wait(1);
+    EXPECT_TRUE(FindInScene<UnityEmbeddedScreenView>());
+    ads->Hide("banner_dashboard");
+    EXPECT_FALSE(FindInScene<UnityEmbeddedScreenView>());
+    Answers();
+    Show("interstitial_finish_level");
+    Wait(5.5);
+    Tap("Take");
+    EXPECT_EQ(Answers(), "yes ");
+    EXPECT_EQ(Heard(), "pause home ");
+}
+
 // Their keys are put together in code, so that the check of assets doesn't see them.
 TEST_F(VideoTests, EveryPrizeAndFactHasItsWords) {
     std::set<std::string> facts;

@@ -1,0 +1,89 @@
+#include <gtest/gtest.h>
+
+#include "mediation/provider.h"
+#include "native/bridge.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::Ads::Gantrel {
+namespace {
+
+using Kind = PlacementEvent::Kind;
+
+struct Mediator : IGantrelAds {
+    Subject<PlacementEvent> events;
+    InitResult result;
+    bool ready = true;
+    Observable<InitResult> StartWith(const InitSettings&) override { return Observable<InitResult>::Return(result); }
+    void CreateBanner(const std::string&, AdSpacePosition) override {}
+    void Load(AdSpaceType, const std::string&) override {}
+    bool IsReady(AdSpaceType, const std::string&) override { return ready; }
+    void Show(AdSpaceType, const std::string&) override {}
+    void HideBanner(const std::string&) override {}
+    Observable<PlacementEvent> Events(AdSpaceType) override { return events; }
+    void Report(Kind kind, const std::string& placement = "unit") { events.OnNext({.PlacementId = placement, .Type = kind}); }
+};
+
+struct MediationTests : testing::Test {
+    MainLoop loop;
+    std::shared_ptr<Mediator> mediator = std::make_shared<Mediator>();
+    std::string tracked;
+    GantrelSimplifiedProvider provider{mediator, {}, [](const std::string& space) { return space == "none" ? Nothing : Maybe<AdConfiguration>({space, "unit", AdSpaceType::REWARDED_VIDEO}); },
+                                       [this](const std::string& name, const EventParameters&) { tracked += name + " "; }};
+    Lifetime life;
+};
+
+TEST_F(MediationTests, ARewardMayComeUpToTwoSecondsAfterTheVideo) {
+    struct Case {
+        const char* what;
+        double earnedAfter;  // seconds from the dismissal; below 0: before
+        const char* events;
+    };
+    std::string heard;
+    provider.OnEvent("video").Subscribe(life, [&](const AdSpaceEvent& event) { heard += std::string(Ads::NameOf(event.Type)) + " "; });
+    for (const Case& one : {Case{"before", -1, "Completed yes Closed "}, {"soon", 1, "Completed yes Closed "}, {"late", 3, "Canceled no Closed "}}) {
+        heard.clear();
+        provider.Show("video", {}).Subscribe(life, [&](bool paid) { heard += paid ? "yes " : "no "; });
+        EXPECT_EQ(heard, "") << "nothing is paid before it was watched";
+        mediator->Report(Kind::Dismissed, "another");
+        if (one.earnedAfter < 0) mediator->Report(Kind::EarnedReward);
+        mediator->Report(Kind::Dismissed);
+        loop.Advance(TimeSpan::FromSeconds(std::max(0., one.earnedAfter)));
+        if (one.earnedAfter > 0) mediator->Report(Kind::EarnedReward);
+        EXPECT_EQ(heard, one.events) << one.what;
+    }
+    EXPECT_EQ(tracked, "") << "what is frequent is told every hundredth time";
+    mediator->ready = false;
+    provider.Show("video", {}).Subscribe(life);
+    EXPECT_EQ(tracked, "rewarded_not_ready ");
+    EXPECT_FALSE(provider.IsAvailable("none"));
+}
+
+TEST_F(MediationTests, TellsWhichNetworksWereAsked) {
+    using Outcome = InstanceResult::Outcome;
+    InstanceResult a{.Result = Outcome::Failure, .Name = "A", .Latency = TimeSpan::FromSeconds(0.5), .Error = {InstanceError::Kind::LoadFailed, 204, std::string("NoFill")}};
+    InstanceResult b{.Result = Outcome::Failure, .Name = "B", .Latency = TimeSpan::FromSeconds(1), .Error = {InstanceError::Kind::Timeout}};
+    InstanceResult c{.Result = Outcome::Success, .Name = "C", .Latency = TimeSpan::FromSeconds(0.25)};
+    const EventParameters told = ParseLoadResult({"w", "l", {c, a, b, {.Name = "D"}}});
+    EXPECT_EQ(told.at("waterfall").ToText(), R"(["A","B","C"])");
+    EXPECT_EQ(told.at("waterfall_raw").ToText(), R"(["C","A","B","D"])");
+    EXPECT_EQ(told.at("latency"), JsonValue(1.75));
+    EXPECT_EQ(told.at("waterfall_position"), JsonValue(3));
+    EXPECT_EQ(told.at("waterfall_network_error").ToText(), R"(["A_204_NoFill","B_timeout"])");
+    EXPECT_FALSE(ParseLoadResult({"w", "l", {a}}).contains("network"));
+}
+
+TEST(AdUserIds, AreNumbersForEveryKindOfAccount) {
+    const std::pair<const char*, const char*> cases[] = {{"-123456", "-123456"},
+                                                         {"00112233-4455-6677-8899-aabbccddeeff", "8608480567731124088"},
+                                                         {" {00112233-4455-6677-8899-AABBCCDDEEFF} ", "8608480567731124088"},
+                                                         {"00112233445566778899aabbccddeeff", "8608480567731124088"},
+                                                         {"abc", "1099313834"},
+                                                         {"", "1099313834"}};
+    for (const auto& [id, number] : cases) EXPECT_EQ(NormalizedUserId(id, "abc"), number) << id;
+    EXPECT_EQ(TextHash(""), 371857150);
+    EXPECT_EQ(ParseToggles("[\"a\",\"b\"]"), (std::vector<std::string>{"a", "b"}));
+    for (const char* bad : {"", "  ", "null", "[1", "{}"}) EXPECT_TRUE(ParseToggles(bad).empty() && ParseProperties(bad).empty()) << bad;
+}
+
+}  // namespace
+}  // namespace Vandrel::Ads::Gantrel
