@@ -161,6 +161,31 @@ TEST_F(AdsTests, WhatFailsToLoadIsAskedForTwiceMore) {
     EXPECT_EQ(network->spaces["banner_dashboard"]->asked, "preload ");
 }
 
+TEST_F(AdsTests, ABannerThatComesTooLateGoesAgain) {
+    struct Slow : IAdsProvider {
+        Subject<bool> shown;
+        std::string asked;
+        Observable<Unit> ShowInterstitial() override { return Observable<Unit>::Return({}); }
+        void Hide(const std::string& space) override { asked += "hide " + space + " "; }
+        bool IsAvailable(const std::string&) override { return true; }
+        Observable<bool> Show(const std::string&, const std::string&) override { return shown.Take(1); }
+        Observable<Unit> Initialize() override { return Observable<Unit>::Return({}); }
+        double UnlimitedNoAdsThreshold() override { return 0; }
+        Observable<AdSpaceEvent> OnEvent(const std::string&) override { return Observable<AdSpaceEvent>::Never(); }
+    };
+    const auto slow = std::make_shared<Slow>();
+    SinglePlayerAdsProvider game(slow, nullptr, nullptr);
+    const auto show = [&](const char* space) { game.Show(space, "home").Subscribe(life); };
+    show("banner_dashboard");
+    game.Hide("banner_dashboard");  // another screen opens meanwhile
+    slow->shown.OnNext(true);
+    EXPECT_EQ(std::exchange(slow->asked, ""), "hide banner_dashboard hide banner_dashboard ");
+    game.Hide("banner_dashboard");
+    show("banner_dashboard");  // and back home
+    slow->shown.OnNext(true);
+    EXPECT_EQ(slow->asked, "hide banner_dashboard ");
+}
+
 // --- The game's own scene ---
 
 struct VideoTests : AdsTests {
