@@ -56,7 +56,11 @@ struct Store {
 };
 
 std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& what, bool premultiplied) {
-    if (!loaded) throw std::runtime_error(what + ": " + IMG_GetError());
+    if (!loaded) {
+        const std::string reason = what + ": " + IMG_GetError();
+        SDL_TLSCleanup();  // SDL keeps the message for this thread, and can't know when one of ours ends
+        throw std::runtime_error(reason);
+    }
     SDL_Surface* surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0);
     SDL_FreeSurface(loaded);
     if (!surface) throw std::runtime_error(what + ": " + SDL_GetError());
