@@ -9,6 +9,7 @@ namespace {
 
 constexpr float Sensibility = 2;  // degrees that the last step of a swipe must have
 constexpr float Pi = 3.14159265f;
+constexpr float SwayDuration = 4;
 
 }  // namespace
 
@@ -22,6 +23,26 @@ float WheelAngles::Landing(int slot, int slots, SpinDirection direction, int rev
     return MiddleOf(slot, slots) + Random::Real(-third, third) + (direction == SpinDirection::Clockwise ? -turns : turns);
 }
 
+float Spinable::Angle() { return _angle - 360 * std::floor(_angle / 360); }
+
+void Spinable::SetAngle(float degrees) {
+    _angle = degrees;
+    Object()->SetRotation(degrees);
+}
+
+void Spinable::OnUpdate() {
+    if (_swaysFor < 0) return;
+    _swaysFor += Application::DeltaTime();
+    const float to = _angle + _sway * std::sin(_swaysFor * 2 * Pi / SwayDuration);
+    // Large pictures are costly to turn: not for less than a pixel.
+    if (std::abs(std::remainder(to - Object()->Rotation(), 360.0f)) >= 0.1f) Object()->SetRotation(to);
+}
+
+// From where it is now.
+void Spinable::Steady() {
+    if (std::exchange(_swaysFor, -1.0f) >= 0) _angle = Object()->Rotation();
+}
+
 void Spinable::OnLateUpdate() {
     const int now = WheelAngles::SlotAt(Angle(), _slots), before = std::exchange(_slot, now);
     if (before < 0 || now == before) return;
@@ -31,6 +52,7 @@ void Spinable::OnLateUpdate() {
 
 Observable<float> Spinable::TurnTo(float landingAngle, TimeSpan duration) {
     return Observable<float>::Defer([this, landingAngle, duration] {
+               Steady();
                const float start = Angle();
                return RxTween::Make(0, 1, float(duration.TotalSeconds()), Easings::CubicOut)
                    .Do([this, start, landingAngle](float t) { SetAngle(start + (landingAngle - start) * t); });
@@ -44,6 +66,7 @@ float Spinable::AngleOf(const Pointer& at) const {
 }
 
 void Spinable::DragStarted(const Pointer& at) {
+    Steady();
     _previousDegrees = AngleOf(at);
     _lastStep = 0;
 }
@@ -61,7 +84,7 @@ void Spinable::DragEnded(const Pointer&) {
 }
 
 void Portholes::Place() {
-    const float angle = _wheel->Angle();
+    const float angle = _wheel->Rotation();
     if (std::exchange(_placedFor, angle) == angle) return;
     for (std::size_t i = 0; i < _ports.size(); ++i) {
         const float clockwise = (WheelAngles::MiddleOf(int(i), int(_ports.size())) - angle) * Pi / 180;

@@ -6,12 +6,16 @@
 
 namespace Vandrel::Ui::Roulette {
 
+// Until it is turned it sways a little, like a ship's wheel.
 class Spinable final : public Control, public ISpinable {
 public:
+    void OnCreated() override { _angle = Object()->Rotation(); }
+    void OnEnabled() override { _swaysFor = 0; }
+    void OnUpdate() override;
     void OnLateUpdate() override;
     int Slots() override { return _slots; }
-    float Angle() override { return Object()->Rotation(); }
-    void SetAngle(float degrees) override { Object()->SetRotation(degrees); }
+    float Angle() override;
+    void SetAngle(float degrees) override;
     void SetRotable(std::function<bool()> rotable) override { _rotable = std::move(rotable); }
     Observable<SpinDirection> OnSwipe() override { return _swipes; }
     Observable<bool> Ticks() override { return _ticks; }
@@ -25,8 +29,12 @@ private:
     void DragEnded(const Pointer& at) override;
     bool Rotable() const { return !_rotable || _rotable(); }
     float AngleOf(const Pointer& at) const;
+    void Steady();
 
     int _slots = Field("slots", &_slots, 7);
+    float _sway = Field("sway", &_sway, 2.0f);
+    float _angle = 0;      // less what it sways
+    float _swaysFor = 0;   // seconds; below 0: it was turned
     std::function<bool()> _rotable;
     Subject<SpinDirection> _swipes;
     Subject<bool> _ticks;
@@ -43,7 +51,7 @@ public:
 
 private:
     void Place();
-    Ref<ISpinable> _wheel = Field("wheel", &_wheel);
+    Ref<SceneObject> _wheel = Field("wheel", &_wheel);
     std::vector<Ref<SceneObject>> _ports = Field("ports", &_ports);
     float _radius = Field("radius", &_radius, 372.0f);
     float _placedFor = -1;

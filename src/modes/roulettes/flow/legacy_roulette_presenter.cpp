@@ -1,5 +1,7 @@
 #include "roulettes/flow/legacy_roulette_presenter.h"
 
+#include "roulettes/flow/module_config.h"
+
 namespace Vandrel::Modes::Roulettes {
 namespace {
 
@@ -16,7 +18,7 @@ LegacyRoulettePresenter::LegacyRoulettePresenter(Ref<ILegacyWheelView> view, Ref
 void LegacyRoulettePresenter::OnSpinButtonPressed() {
     if (!std::exchange(_canSpin, false)) return;
     _view->HideChangeRouletteButton();
-    _audioHandler->PlaySfx("Roulette_Spin", 1, 1);
+    _audioHandler->PlaySfx(RouletteModuleConfig::BUTTON_PRESSED_SOUND_ID, 1, 1);
     const RouletteSlot slot = _result.Draw();
     _view->SpinUntil(slot, true)
         .SelectMany([] { return Timer(TimeSpan::FromSeconds(IconsAnimationTime)); })
@@ -29,9 +31,9 @@ void LegacyRoulettePresenter::OnSpinButtonPressed() {
 
 void LegacyRoulettePresenter::OnRouletteTick() {
     _vibratorHandler->VibrateTick();
-    _audioHandler->PlaySfx("Roulette_Tick", 1, 1);
+    _audioHandler->PlaySfx(RouletteModuleConfig::TICK_SOUND, 1, 1);
 }
 
-void LegacyRoulettePresenter::PlayCategorySlotSfx() { _audioHandler->PlaySfx("Roulette_Category", 1, 1); }
+void LegacyRoulettePresenter::PlayCategorySlotSfx() { _audioHandler->PlaySfx(RouletteModuleConfig::FINISH_SPIN_SOUND_ID, 1, 1); }
 
 }  // namespace Vandrel::Modes::Roulettes

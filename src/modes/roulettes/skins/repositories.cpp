@@ -4,6 +4,21 @@
 
 namespace Vandrel::Modes::Roulettes {
 
+Maybe<Skins> GetClientCollectiblesConfigRepository::Get() {
+    return Skins{
+        "Classic", "ActionMovies", "Alien", "AlienBlue", "AlienOrange", "AlienPurple", "ArtDeco", "ArtDecoEmerald", "ArtDecoRuby",
+        "ArtDecoSapphire", "Candy", "Carnival", "Cat", "Chemistry", "ChineseDragon", "Christmas", "Christmas2", "Christmas2020",
+        "Circus", "Comics", "Cookie", "DaftPunk", "DayOfTheDead", "Donut", "Easter", "Egypt", "Eighties", "Environment", "FairyTale",
+        "Farm", "Fastfood", "FriendsDayPreview", "Fruits", "Gold", "Groovy", "Hawaii", "HeavyMetal", "HorrorIt", "HorrorJapanese",
+        "HorrorMovies", "HorrorSaw", "Ice", "Jungle", "Kpop", "Mandala", "Medieval", "Monster", "Monster2", "Monster3", "Oscars",
+        "Ouija", "Pirates", "Pizza", "PrideMonth", "Robot", "Rockola", "RomanceMovies", "ScifiMovies", "SecondAnniversary",
+        "Shopaholics", "Skate", "Sports", "SportsAmericanFootball", "SportsBaseball", "SportsBasketball", "SportsIceHockey",
+        "SportsSoccer", "Spring", "Stone", "StPatrick", "Succulent", "Summer", "SweetHome", "Travel", "Tron", "Tropical", "Turntable",
+        "UnderTheSea", "USAIndependenceDay", "Valentine", "VideoGames", "Viking", "Villains", "Vip", "Western", "Wizard",
+        "ZodiacAquarius", "ZodiacAries", "ZodiacCancer", "ZodiacCapricorn", "ZodiacGemini", "ZodiacLibra", "ZodiacPisces",
+        "ZodiacSagittarius", "ZodiacScorpio", "ZodiacTaurus", "ZodiacVirgo", "Zombie"};
+}
+
 Maybe<Sprite> InMemoryRoulettePreviewRepository::GetById(const std::string& rouletteId) {
     const auto found = _previews.find(rouletteId);
     return found == _previews.end() ? Maybe<Sprite>() : found->second;

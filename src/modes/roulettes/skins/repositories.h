@@ -19,6 +19,13 @@ private:
     Maybe<Skins> _catalogue;
 };
 
+// Every skin that was ever drawn, for a catalogue without a server.
+class GetClientCollectiblesConfigRepository final : public Collectibles::ICollectiblesConfigRepository {
+public:
+    Maybe<Skins> Get() override;
+    void Save(const Skins&) override {}
+};
+
 class UserRouletetsRepository final : public Collectibles::IUserCollectiblesRepository {
 public:
     Maybe<Skins> Get() override { return _owned; }

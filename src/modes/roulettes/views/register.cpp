@@ -1,5 +1,6 @@
 #include "engine/scene.h"
 #include "roulettes/views/roulette_view.h"
+#include "roulettes/views/test_load_roulette.h"
 
 namespace Vandrel::Modes::Roulettes {
 
@@ -15,6 +16,7 @@ void RegisterRouletteViews() {
     Classes::Component<TempleRouletteMissionRewardView>("TempleRouletteMissionRewardView");
     Classes::Component<RoulettesInventoryView>("RoulettesInventoryView");
     Classes::Component<UnityRoulettePreviewWidget>("UnityRoulettePreviewWidget");
+    Classes::Component<TestLoadRoulette>("TestLoadRoulette");
 }
 
 }  // namespace Vandrel::Modes::Roulettes
