@@ -1,0 +1,40 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <regex>
+#include <set>
+
+#include "engine/program.h"
+#include "foundation/accessor.h"
+#include "start.h"
+
+namespace Vandrel {
+namespace {
+
+// Whoever asks for something that no wiring file provides learns it only when a player gets there.
+TEST(Accessors, AreAllProvided) {
+    Program::Options options;
+    options.assets = HOUSE_ASSETS;
+    Program program(options);
+    JoinFeatures();
+
+    // Skins of pawns are optional: whoever shows a pawn asks first.
+    const std::set<std::string> optional = {"ServiceProvider.CollectibleWidgetProvider", "ServiceProvider.PawnSkinGateway"};
+    const std::regex name("Accessor<[^{]*\\{\"([A-Za-z.]+)\"\\}");
+    int found = 0;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(HOUSE_ASSETS "/../src")) {
+        if (file.path().extension() != ".h" || file.path().string().find("/contracts/") == std::string::npos) continue;
+        std::ifstream in(file.path());
+        for (std::string line; std::getline(in, line);) {
+            std::smatch match;
+            if (!line.starts_with("inline constexpr") || !std::regex_search(line, match, name)) continue;
+            ++found;
+            EXPECT_TRUE(optional.contains(match[1]) || AccessorTable::Provided(match[1].str().c_str())) << match[1] << " (" << file.path().filename() << ")";
+        }
+    }
+    EXPECT_GT(found, 50);
+}
+
+}  // namespace
+}  // namespace Vandrel
