@@ -1,6 +1,21 @@
 #include "commands.h"
+#include "engine/scene.h"
+#include "engine/sound.h"
 #include "engine/tour.h"
 #include "start.h"
+
+namespace {
+
+// Whether this loop is the only music that sounds; "silence" if the player wants none.
+bool Hear(const std::vector<std::string>& words) {
+    if (words.at(1) == "silence") return Vandrel::Mixer::Volume(Vandrel::Mixer::Group::Music) <= -80;
+    std::string music;
+    for (const auto& source : Vandrel::FindAllInScene<Vandrel::SoundSource>())
+        if (source->Playing() && source->Clip().find("/Music/") != std::string::npos) music += source->Clip().substr(source->Clip().rfind('/') + 1) + " ";
+    return music == words.at(1) + " ";
+}
+
+}  // namespace
 
 // vandrel tour [--shots DIR] [--data DIR] [--seed N] [--jobs N] FILE...
 int Tours(Arguments arguments) {
@@ -17,6 +32,8 @@ int Tours(Arguments arguments) {
         BeginGame();
         return true;
     });
+    // hear question_time: waits until that music plays, and no other
+    Vandrel::Tour::AddCommand("hear", Hear);
     AddAskCommand();
     AddWheelCommand();
     return Vandrel::Tour::Main(arguments, options, [] { StartGame(); });

@@ -1,6 +1,7 @@
 #include "localisation_audio_ui/classes.h"
 
 #include "audio/audio_controllers.h"
+#include "audio/screen_music.h"
 #include "audio/sound_manager.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/localized_text.h"
@@ -26,6 +27,7 @@ void RegisterLocalisationAndAudio() {
     Classes::Component<Audio::AudioButton>("AudioButton");
     Classes::Component<Audio::AudioToggle>("AudioToggle");
     Classes::Component<Audio::AudioAnimatorTrigger>("AudioAnimatorTrigger");
+    Classes::Component<Audio::ScreenMusic>("ScreenMusic");
 
     Classes::Component<Timing::TimerWidget>("TimerWidget");
     Classes::Component<SafeAreaUtils::SafeAreaFixer>("SafeAreaFixer");

@@ -23,6 +23,7 @@ struct Music : Audio::IAudioContext {
     Channel PlayTempleTrialFxSound(const std::string&, float, float) override { return {}; }
     Channel PlayLoopeableFxSound(const Audio::AudioClip&, float) override { return {}; }
     void PauseAllSounds() override { heard += "pause "; }
+    void PauseMusic() override {}
     void ResumeMusic() override { heard += "resume "; }
     void StopSFXs() override {}
     void PlayDashboardMusic() override { heard += "home "; }

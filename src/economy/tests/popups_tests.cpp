@@ -29,6 +29,7 @@ struct Silence : Audio::IAudioContext {
     Channel PlayTempleTrialFxSound(const std::string&, float, float) override { return {}; }
     Channel PlayLoopeableFxSound(const Audio::AudioClip&, float) override { return {}; }
     void PauseAllSounds() override {}
+    void PauseMusic() override {}
     void ResumeMusic() override {}
     void StopSFXs() override {}
     void PlayDashboardMusic() override {}

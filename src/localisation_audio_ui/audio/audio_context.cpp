@@ -10,7 +10,7 @@ namespace Vandrel::Audio {
 namespace {
 constexpr int FxChannelsCount = 10, MusicChannelsCount = 2;
 constexpr float Silent = -80;                       // decibels
-constexpr float LongEffect = 1;                     // seconds
+constexpr float LongEffect = 1, ComesBackIn = 0.5f;  // seconds
 constexpr float DuckedBy = -10, DuckingSpeed = 40;  // decibels, and decibels a second
 constexpr const char* MusicFolder = "Audio/Music/";
 constexpr const char* MusicPreference = "musicVolume";
@@ -36,6 +36,7 @@ void AudioContext::EnsureChannels() {
     _object = SceneObject::Create("AudioContext");
     _fxChannels.clear();
     _musicChannels.clear();
+    _paused.clear();
     for (int i = 0; i < MusicChannelsCount; ++i) NewChannel(_musicChannels, "Music-");
     for (int i = 0; i < FxChannelsCount; ++i) NewChannel(_fxChannels, "Fx-");
     Mixer::SetVolume(Mixer::Group::Master, 0);
@@ -55,9 +56,8 @@ Ref<SoundChannel> AudioContext::NewChannel(Channels& all, const char* prefix) {
 
 Ref<SoundChannel> AudioContext::FreeChannel(Channels& all, const char* prefix) {
     EnsureChannels();
-    for (const Ref<SoundChannel>& channel : all)
-        if (channel->Available()) return channel;
-    return NewChannel(all, prefix);
+    const auto free = std::find_if(all.begin(), all.end(), [](const Ref<SoundChannel>& channel) { return !channel->InUse(); });
+    return free == all.end() ? NewChannel(all, prefix) : *free;
 }
 
 // The player's volume, or less while somebody asks for it or a long effect sounds.
@@ -126,20 +126,32 @@ void AudioContext::StopAllSounds() {
 }
 void AudioContext::PauseAllSounds() {
     StopSFXs();
-    for (const Ref<SoundChannel>& channel : _musicChannels)
-        if (!channel->Available()) channel->Pause();
+    PauseMusic();
 }
-void AudioContext::ResumeMusic() {
+void AudioContext::PauseMusic() {
     EnsureChannels();
+    Channels playing;
     for (const Ref<SoundChannel>& channel : _musicChannels)
-        if (channel->IsPaused()) channel->Resume();
+        if (channel->InUse() && !channel->IsPaused()) playing.push_back(channel);
+    for (const Ref<SoundChannel>& channel : playing) channel->Pause();
+    if (!playing.empty()) _paused.push_back(playing);
+}
+// A video over a question gives back the question's music, and the question at its end the board's.
+void AudioContext::ResumeMusic() {
+    if (!_object) return;
+    const auto sounds = [](const Ref<SoundChannel>& channel) { return channel->InUse() && !channel->IsPaused(); };
+    while (!_paused.empty() && std::none_of(_musicChannels.begin(), _musicChannels.end(), sounds)) {
+        for (const Ref<SoundChannel>& channel : _paused.back())
+            if (channel->IsPaused()) channel->Resume(), channel->FadeIn(ComesBackIn);
+        _paused.pop_back();
+    }
 }
 
 void AudioContext::LoadDashboardMusic(const std::string& clipName) {
     const std::string path = MusicFolder + clipName;
     if (path == _currentThemePath) return;
+    if (_theme && _theme->Clip().path == _currentThemePath) _theme->Stop();  // also when it's paused: nobody wants it back
     _currentThemePath = path;
-    _theme = {};
     PlayDashboardMusic();
 }
 

@@ -71,7 +71,7 @@ void SoundChannel::FadeIn(float seconds) {
 }
 
 void SoundChannel::OnUpdate() {
-    if (_source->Playing() || IsPaused() || _pausedByBackground) {
+    if (InUse()) {
         if (_state != State::FadeIn && _state != State::FadeOut) return;
         const float passed = float((Clock::Now() - _since).TotalSeconds());
         const float part = _fadeTime > 0 ? std::min(passed / _fadeTime, 1.0f) : 1;

@@ -21,6 +21,7 @@ public:
     void SetVolume(float volume) override { _source->SetVolume(volume); }
     bool Available() const override { return !_source->Playing(); }
 
+    bool InUse() const { return _source->Playing() || IsPaused() || _pausedByBackground; }
     bool IsPaused() const { return _state == State::Pause; }
     const AudioClip& Clip() const { return _audioClip; }
     bool Looping() const { return _looping; }

@@ -78,10 +78,23 @@ TEST_F(Sound, MusicIsResumedWherePausedAndNeverPlaysTwice) {
     EXPECT_EQ(Playing(), std::vector<std::string>{"Music-0"});
     EXPECT_NEAR(FindInScene<SoundSource>()->Position(), 3, 0.06);
 
-    // Paused music gives way to other music; afterwards the theme begins anew.
+    // A video in the middle of a level's question: each gives back what it silenced, whoever asks how often.
+    audio.PauseMusic();
+    const SoundChannelPtr question = audio.PlayMusicSound(loop);
+    EXPECT_EQ(Playing(), std::vector<std::string>{"Music-1"});
     audio.PauseAllSounds();
-    audio.PlayMusicSound(loop)->Stop();
-    audio.PlayDashboardMusic();
+    EXPECT_TRUE(Playing().empty());
+    for (int i = 0; i < 2; ++i) audio.ResumeMusic(), audio.PlayDashboardMusic();
+    EXPECT_EQ(Playing(), std::vector<std::string>{"Music-1"});
+    question->Stop();
+    audio.ResumeMusic();
+    EXPECT_EQ(Playing(), std::vector<std::string>{"Music-0"});
+    EXPECT_NEAR(FindInScene<SoundSource>()->Position(), 3, 0.06);
+
+    // Another island's music comes in place of the last one's, also while that is paused.
+    audio.PauseAllSounds();
+    audio.LoadDashboardMusic("sunny_isles");
+    EXPECT_EQ(FindInScene<SoundSource>()->Clip(), "Audio/Music/sunny_isles");
     EXPECT_EQ(Playing().size(), 1u);
 
     // Nothing played while all was paused: there is nothing to resume, the theme starts.

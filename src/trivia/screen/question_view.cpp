@@ -75,7 +75,6 @@ Observable<Unit> QuestionView::ShowIntro(const QuestionQuery& query, bool refres
         if (refresh) return Play("refresh", "QuendaleLemmaRefresh");
         Dress();
         for (const Ref<QuestionOptionView>& option : _options) option->ResetAnimationState();
-        StartMusic();
         return Play("in", "QuendaleLemmaIn");
     }).BoundTo(*this);
 }
@@ -237,21 +236,9 @@ Observable<Unit> QuestionView::Hide() {
             HideImage();
             _hasSeenFirstQuestion = false;
             _presenter->Dispose();
-            StopMusic();
             Object()->SetActive(false);
         });
     }).BoundTo(*this);
-}
-
-void QuestionView::StartMusic() {
-    _parts.AudioContext->PauseAllSounds();
-    _music = _parts.AudioContext->PlayMusicSound(Audio::AudioClipProvider::GetMusicClip(Clips::QUESTION_TIME));
-}
-
-void QuestionView::StopMusic() {
-    if (_music) _music->Stop();
-    _music = {};
-    _parts.AudioContext->ResumeMusic();
 }
 
 void QuestionView::SetTimer(int seconds) { _hud->SetTimer(seconds); }

@@ -73,8 +73,6 @@ private:
     void Dress();
     void AnswerByKey(const std::string& typed);
     void PlaySfx(const char* name);
-    void StartMusic();
-    void StopMusic();
     void ShowFeedbackText(const char* key);
     void Console(const std::string& key);  // everybody is sorry
     Observable<Unit> Play(const char* trigger, const char* state);
@@ -111,7 +109,6 @@ private:
     ReplaySubject<std::string> _onAnswerSelected;
     Subject<Unit> _onBombPowerUpUsed, _onMagicAnswerPowerUpUsed;
     QuestionQuery _query;
-    Audio::SoundChannelPtr _music;
     int _usedOptions = 0;
     bool _hasSeenFirstQuestion = false, _hasAskedForMiniShop = false;
 };

@@ -13,10 +13,11 @@ public:
         _isPlayingFx = true;
     }
     void PlayMusic(const Audio::AudioClip& clip, float volume) override {
-        _audioContext->PlayMusicSound(clip, volume, 0);
+        _music = _audioContext->PlayMusicSound(clip, volume, 0);
         _isPlayingMusic = true;
     }
     void StopMusic() override {
+        if (_music) _music->Stop();
         _audioContext->PauseAllSounds();
         _isPlayingMusic = _isPlayingFx = false;
     }
@@ -25,6 +26,7 @@ public:
 
 private:
     std::shared_ptr<Audio::IAudioContext> _audioContext;
+    Audio::SoundChannelPtr _music;
     bool _isPlayingMusic = false, _isPlayingFx = false;
 };
 

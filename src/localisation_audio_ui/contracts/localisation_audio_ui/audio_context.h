@@ -17,6 +17,7 @@ public:
     SoundChannelPtr PlayFxSound(const AudioClip& clip, float volume = 1, float pitch = 1) override;
     SoundChannelPtr PlayTempleTrialFxSound(const std::string& clipId, float volume = 1, float pitch = 1) override;
     SoundChannelPtr PlayLoopeableFxSound(const AudioClip& clip, float volume = 1) override;
+    void PauseMusic() override;
     void PauseAllSounds() override;
     void ResumeMusic() override;
     void StopSFXs() override;
@@ -44,6 +45,7 @@ private:
 
     Ref<SceneObject> _object;
     Channels _fxChannels, _musicChannels;
+    std::vector<Channels> _paused;  // what was silenced together, the latest last
     std::string _currentThemePath;
     Ref<SoundChannel> _theme;
     float _musicForNow = 1;  // what SetMusicVolume asked for
