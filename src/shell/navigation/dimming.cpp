@@ -14,6 +14,7 @@ constexpr Colour night{26, 12, 42, 255};
 // A plain quad over the parent: a picture would have to be as large as the screen.
 class Shade : public MeshGraphic {
 public:
+    void OnUpdate() override;
     void Build(Mesh& mesh) override {
         const Vec2 size = Object()->Size(), pivot = Object()->Pivot() * size;
         const Colour colour = night.WithAlpha(float(Tint().a) / 255);
@@ -51,6 +52,20 @@ State& The() {
     return state;
 }
 
+void Drop(const Ref<SceneObject>& popup) {
+    State& state = The();
+    const std::size_t before = state.popups.size();
+    state.Forget(popup);
+    if (!state.background || state.popups.size() == before) return;
+    if (!state.popups.empty()) return state.Settle();
+    state.FadeTo(shown, 0, [background = state.background] { if (background) background->Destroy(); });
+}
+// A popup that was destroyed in place of closed asks for nothing any more.
+void Shade::OnUpdate() {
+    const std::vector<Ref<SceneObject>>& popups = The().popups;
+    if (std::any_of(popups.begin(), popups.end(), [](const Ref<SceneObject>& popup) { return !popup; })) Drop({});
+}
+
 }  // namespace
 
 Observable<Unit> Dimming::Behind(Ref<SceneObject> popup) {
@@ -70,14 +85,7 @@ Observable<Unit> Dimming::Behind(Ref<SceneObject> popup) {
 }
 
 Observable<Unit> Dimming::Release(Ref<SceneObject> popup) {
-    return Observable<Unit>::Start([popup] {
-        State& state = The();
-        const std::size_t before = state.popups.size();
-        state.Forget(popup);
-        if (!state.background || state.popups.size() == before) return;
-        if (!state.popups.empty()) return state.Settle();
-        state.FadeTo(shown, 0, [background = state.background] { if (background) background->Destroy(); });
-    });
+    return Observable<Unit>::Start([popup] { Drop(popup); });
 }
 
 }  // namespace Vandrel::Shell

@@ -43,7 +43,7 @@ Report Describe(const std::exception_ptr& exception) {
     Report report;
     report.error = exception;
     try {
-        std::rethrow_exception(exception);
+        if (exception) std::rethrow_exception(exception);
     } catch (const BusinessException& e) {
         report.key = e.GetEventKey();
         report.placement = e.Placement;
@@ -69,13 +69,20 @@ void ErrorPopupProvider::OpenErrorPopUp(std::exception_ptr exception, const std:
     Ui::Message popup{title, report.placement == "Network" ? "TID_connection_problem" : message, buttonLabel, "", {}};
     popup.onClose = [this](bool) { RunRetries(); };
     const auto messages = ServiceProvider::MessagePopup();
-    _open = true;
     messages->Show(popup).Subscribe(ForTheProcess);
+    _open = true;
 }
 
+// A retry that fails asks for its popup again, and keeps no other from its turn.
 void ErrorPopupProvider::RunRetries() {
     _open = false;
-    for (const std::function<void()>& retry : std::exchange(_retries, {})) retry();
+    for (const std::function<void()>& retry : std::exchange(_retries, {})) {
+        try {
+            retry();
+        } catch (...) {
+            Log(Severity::Error, "trying again: " + TextOf(std::current_exception()));
+        }
+    }
 }
 
 void ErrorPopupProvider::OpenInAppErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,

@@ -45,7 +45,9 @@ bool NavigationService::Add(TypeKey viewType, std::function<Ref<View>()> make) {
 }
 
 // A view on a navigator's stack stays as it is: hiding it would leave something invisible there that takes every tap.
+// One that is leaving has left first, so that it can be shown anew.
 Ref<View> NavigationService::GetOrCreate(TypeKey viewType) {
+    if (const Ref<View> last = The().views[viewType.Id()]) last->EndLeaving();
     Ref<View> view = The().views[viewType.Id()];
     if (!view) {
         const auto provider = The().providers.find(viewType.Id());
@@ -77,7 +79,7 @@ void NavigationService::Remove(TypeKey viewType) {
 void NavigationService::RemoveInactiveInstances() {
     const std::map<const void*, Ref<View>> views = The().views;
     for (const auto& [type, view] : views) {
-        if (view && view->Object()->ActiveInScene()) continue;
+        if (view && (view->Object()->ActiveInScene() || view->HasNavigator())) continue;  // a covered screen comes back
         The().views.erase(type);
         if (view) view->Object()->Destroy();
     }
@@ -86,6 +88,7 @@ void NavigationService::RemoveInactiveInstances() {
 void NavigateView(const Ref<View>& view, TypeKey viewType, const Ref<Navigator>& given, const NavigateOptions& options) {
     const Ref<Navigator> navigator = options.useParentNavigator ? given->Parent() : given;
     const std::string name = viewType.FullName();
+    view->EndLeaving();
     if (view->HasNavigator()) {  // a second tap
         Log(Severity::Warning, "navigation: " + name + " is already shown");
         return;
@@ -97,6 +100,10 @@ void NavigateView(const Ref<View>& view, TypeKey viewType, const Ref<Navigator>&
             case NavigationType::OVERLAY: navigator->PushOverlayView(view, options.overlayTransition ? options.overlayTransition : GetOverlay(view, options)); break;
             case NavigationType::REPLACE: navigator->ReplaceView(view, screen()); break;
             case NavigationType::REPLACE_AS_ROOT: navigator->RestartNavigation(view, screen()); break;
+        }
+        if (!view || !view->HasNavigator()) {  // it left again at once
+            if (options.destroyOnUnload) NavigationService::Remove(viewType);
+            return;
         }
         view->DoOnUnLoad([navigator](const Ref<View>&) { NavigatorListener::Instance().SetCurrentView(navigator); });
         NavigatorListener::Instance().SetCurrentView(view);

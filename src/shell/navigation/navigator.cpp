@@ -3,6 +3,7 @@
 #include "engine/graphics.h"
 #include "engine/log.h"
 #include "foundation/scene_extensions.h"
+#include "navigation/rest.h"
 #include "shell/canvases.h"
 #include "shell/transitions.h"
 
@@ -20,8 +21,20 @@ std::shared_ptr<T> FirstOf(std::initializer_list<std::shared_ptr<T>> choices) {
         if (one) return one;
     return nullptr;
 }
+Ref<SceneObject> ObjectOf(const Ref<View>& view) { return view ? view->Object() : Ref<SceneObject>(); }
+bool IsWithin(Ref<SceneObject> object, const Ref<View>& view) {
+    if (!view) return false;
+    while (object && object != view->Object()) object = object->Parent();
+    return object.Present();
+}
 void Hide(const Ref<View>& view) {
-    if (view) view->Object()->SetActive(false);
+    if (!view) return;
+    view->Object()->SetActive(false);
+    PutAtRest(ObjectOf(view));
+}
+// Who is on the way out, or under a screen that arrives, hears no more taps.
+void SetAdmitsInput(const Ref<View>& view, bool on) {
+    if (view) view->Object()->GetOrAdd<CanvasGroup>()->SetAdmitsInput(on);
 }
 // What a view does wrong when it is told of something costs it that, and never the change of screens.
 void Tell(const Ref<View>& view, void (View::*of)()) {
@@ -33,7 +46,10 @@ void Tell(const Ref<View>& view, void (View::*of)()) {
         Log(Severity::Error, "navigation: " + name + ": " + TextOf(std::current_exception()));
     }
 }
-void Unload(const Ref<View>& view) { Tell(view, &View::DoUnload); }
+void Unload(const Ref<View>& view) {
+    SetAdmitsInput(view, true);
+    Tell(view, &View::DoUnload);
+}
 // Out of its parent's way, where nothing draws it.
 void Detach(const Ref<View>& view) {
     if (view) view->Object()->SetParent({}, Keep::WorldPlace);
@@ -83,7 +99,7 @@ Ref<Navigator> Navigator::Create(const Builder& from) {
         made->_overlayTransition = AsOverlay(std::make_shared<TransitionFromBottom>(defaultSeconds));
     }
 
-    made->Place(from._rootView, object);
+    made->Place(from._rootView, object, nullptr);
     from._rootView->Object()->SetActive(true);
     object->SetActive(false);
     return made;
@@ -91,41 +107,76 @@ Ref<Navigator> Navigator::Create(const Builder& from) {
 
 void Navigator::StartNavigation() {
     Object()->SetActive(true);
-    const Ref<View> root = CurrentView();
-    root->DoLoadInnerViews();
-    root->DoLoad();
-    root->DoAppear();
+    DoLoadInnerViews();
+    DoLoad();
+    DoAppear();
 }
 
-Ref<View> Navigator::Top() const { return _viewStack.empty() ? Ref<View>() : _viewStack.back(); }
+Ref<View> Navigator::Top() const { return _viewStack.empty() ? Ref<View>() : _viewStack.back().view; }
 Ref<View> Navigator::CurrentView() const {
-    if (_viewStack.empty()) throw std::runtime_error("The navigator has no view");
-    return _viewStack.back();
+    for (auto entry = _viewStack.rbegin(); entry != _viewStack.rend(); ++entry)
+        if (entry->view) return entry->view;
+    throw std::runtime_error("The navigator has no view");
 }
 bool Navigator::IsVisible() const { return _isVisible; }
 void Navigator::SetVisible(bool visible) { _isVisible = visible; }
 void Navigator::DoWhenBackOnEmptyStack(std::function<void()> action) { _doWhenBackOnEmptyStack = std::move(action); }
-bool Navigator::Holds(const Ref<View>& view) const { return view && std::find(_viewStack.begin(), _viewStack.end(), view) != _viewStack.end(); }
+
+Navigator::Entry* Navigator::Find(const Ref<View>& view) {
+    const auto found = std::find_if(_viewStack.begin(), _viewStack.end(), [&](const Entry& entry) { return view && entry.view == view; });
+    return found == _viewStack.end() ? nullptr : &*found;
+}
+bool Navigator::IsLeaving(const Ref<SceneObject>& object) const {
+    return std::any_of(_leaving.begin(), _leaving.end(), [&](const Ref<View>& view) { return IsWithin(object, view); });
+}
+bool Navigator::UnderAScreen(const Ref<View>& view) const {
+    for (auto entry = _viewStack.rbegin(); entry != _viewStack.rend() && entry->view != view; ++entry)
+        if (!entry->overlay) return true;
+    return false;
+}
 
 void Navigator::Admit(const Ref<View>& view) const {
     if (view->HasNavigator()) throw std::logic_error("Cannot navigate to a view instance that already has a navigator");
 }
 
-void Navigator::Place(const Ref<View>& view, const Ref<SceneObject>& parent) {
+// Each change of the stack starts from a settled one, without views that were destroyed on it.
+void Navigator::Begin() {
+    EndTransitions();
+    std::erase_if(_viewStack, [](const Entry& entry) { return !entry.view; });
+}
+void Navigator::EndTransitions() {
+    while (!_endings.empty()) {
+        const std::shared_ptr<Step> end = _endings.front();
+        _endings.erase(_endings.begin());
+        if (const Step run = std::exchange(*end, {})) run();
+    }
+}
+// For a transition's onComplete: runs once, there or in EndTransitions, whichever comes first.
+Navigator::Step Navigator::Ending(Step end) {
+    const auto once = std::make_shared<Step>(std::move(end));
+    _endings.push_back(once);
+    return [self = Ref<Navigator>(this), once] {
+        if (self) std::erase(self->_endings, once);
+        if (const Step run = std::exchange(*once, {})) run();
+    };
+}
+
+void Navigator::Place(const Ref<View>& view, const Ref<SceneObject>& parent, const std::shared_ptr<IOverlayTransition>& overlay) {
     const Ref<SceneObject> object = view->Object();
     object->SetParent(parent, Keep::WorldPlace);
     object->StretchOverParent();
     GameObjectExtensions::ScaleOne(object);
-    _viewStack.push_back(view);
+    _viewStack.push_back({view, overlay});
     view->SetNavigator(Ref<Navigator>(this));
 }
 
 // A view that can't be loaded isn't shown: all is as before.
-void Navigator::Load(const Ref<View>& view, const std::function<void()>& restore) {
+void Navigator::Load(const Ref<View>& view, const Step& restore) {
     try {
         view->DoLoad();
+        if (!view) throw std::runtime_error("The view went while it was loaded");
     } catch (...) {
-        if (Holds(view)) _viewStack.erase(std::find(_viewStack.begin(), _viewStack.end(), view));
+        std::erase_if(_viewStack, [&](const Entry& entry) { return !entry.view || entry.view == view; });
         if (view) view->SetNavigator({});
         Hide(view);
         restore();
@@ -133,181 +184,265 @@ void Navigator::Load(const Ref<View>& view, const std::function<void()>& restore
     }
 }
 
-// Views whose objects were destroyed on the stack are passed over.
-Ref<View> Navigator::Take() {
-    while (!_viewStack.empty()) {
-        const Ref<View> top = _viewStack.back();
-        _viewStack.pop_back();
-        if (top) return top;
-    }
-    return {};
+void Navigator::Appear(const Ref<View>& view) {
+    Entry* entry = Find(view);
+    if (!entry || entry->appeared || UnderAScreen(view) || (!_isVisible && !entry->overlay)) return;
+    entry->appeared = true;
+    SetAdmitsInput(view, true);
+    Tell(view, &View::DoAppear);
+}
+void Navigator::Disappear(Entry& entry) {
+    entry.appeared = false;
+    const Ref<View> view = entry.view;
+    SetAdmitsInput(view, false);
+    Tell(view, &View::DoDisappear);
 }
 
-void Navigator::Leave(const Ref<View>& view) {
-    if (!view) return;
-    Detach(view);
-    Tell(view, &View::DoDisappear);
-    Unload(view);
+// What lies under the topmost screen isn't drawn, popups and what they dim included; and comes back as it was.
+void Navigator::Cover() {
+    const std::vector<Entry> stack = _viewStack;
+    for (const Entry& entry : stack) {
+        if (!entry.view || !UnderAScreen(entry.view)) continue;
+        if (entry.overlay) entry.overlay->FadeOutBackground(entry.view->Object()).Subscribe(ForTheProcess);
+        Hide(entry.view);
+    }
+}
+void Navigator::Uncover() {
+    const std::vector<Entry> stack = _viewStack;
+    for (const Entry& entry : stack) {
+        if (!entry.view || UnderAScreen(entry.view) || entry.view->Object()->ActiveSelf()) continue;
+        if (entry.overlay) entry.overlay->FadeInBackground(entry.view->Object()).Subscribe(ForTheProcess);
+        entry.view->Object()->SetActive(true);
+    }
+}
+
+// Without a transition.
+void Navigator::Remove(std::size_t index) {
+    Entry entry = _viewStack[index];
+    _viewStack.erase(_viewStack.begin() + std::ptrdiff_t(index));
+    if (!entry.view) return;
+    if (entry.overlay) entry.overlay->FadeOutBackground(entry.view->Object()).Subscribe(ForTheProcess);
+    Detach(entry.view);
+    Disappear(entry);
+    Unload(entry.view);
+    if (entry.view && !entry.view->HasNavigator()) Hide(entry.view);
+}
+void Navigator::RemoveBelowTop(std::size_t from) {
+    while (_viewStack.size() > from + 1) Remove(_viewStack.size() - 2);
 }
 
 void Navigator::PushView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) {
+    Begin();
     Admit(view);
     const Ref<View> before = Top();
-    Tell(before, &View::DoDisappear);
-    Place(view, Object());
+    if (before) Disappear(_viewStack.back());
+    Place(view, Object(), nullptr);
     view->DoLoadInnerViews();
-    Load(view, [before] { Tell(before, &View::DoAppear); });
-    // Whoever was left or shown again meanwhile isn't touched when the transition ends.
+    Load(view, [this, before] { Appear(before); });
+    if (!Find(view)) return;  // it left again at once
     const Ref<Navigator> self(this);
     FirstOf({transition, view->GetTransition(), _navigationTransition})
-        ->In(before ? before->Object() : Ref<SceneObject>(), view->Object(), [view] { view->Object()->SetActive(true); },
-             [self, view, before] {
-                 if (!self || !self->Holds(view)) return;
-                 if (self->_isVisible) Tell(view, &View::DoAppear);
-                 if (self && self->Top() != before) Hide(before);
-             });
+        ->In(ObjectOf(before), view->Object(), [view] { view->Object()->SetActive(true); }, Ending([self, view] {
+                 PutAtRest(ObjectOf(view));
+                 if (!self) return;
+                 self->Appear(view);
+                 self->Cover();
+             }));
 }
 
 void Navigator::ReplaceView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) {
+    Begin();
     Admit(view);
-    const Ref<View> before = Take();
-    if (before) {
-        FirstOf({_lastOverlayTransition, _overlayTransition})->FadeOutBackground(before->Object()).Subscribe(ForTheProcess);
-        Tell(before, &View::DoDisappear);
-    }
     _lastOverlayTransition = nullptr;
-    Place(view, Object());
+    Entry before;
+    if (!_viewStack.empty()) {
+        before = _viewStack.back();
+        _viewStack.pop_back();
+        if (before.overlay) before.overlay->FadeOutBackground(before.view->Object()).Subscribe(ForTheProcess);
+        Disappear(before);
+    }
+    Place(view, Object(), nullptr);
     Load(view, [this, before] {
-        if (before) _viewStack.push_back(before);
-        Tell(before, &View::DoAppear);
+        if (!before.view) return;
+        _viewStack.push_back(before);
+        if (before.overlay) before.overlay->FadeInBackground(before.view->Object()).Subscribe(ForTheProcess);
+        Appear(before.view);
     });
+    if (!Find(view)) {  // it left again at once
+        Hide(before.view);
+        return Unload(before.view);
+    }
+    if (before.overlay && _viewStack.size() > 1) {  // a screen in place of a popup: what the popup lay over is gone from sight
+        Entry& below = _viewStack[_viewStack.size() - 2];
+        Tell(below.view, &View::DoDismissedOverlay);
+        Disappear(below);
+    }
+    _leaving.push_back(before.view);
     const Ref<Navigator> self(this);
     FirstOf({transition, view->GetTransition(), _navigationTransition})
-        ->In(before ? before->Object() : Ref<SceneObject>(), view->Object(), [view] { view->Object()->SetActive(true); },
-             [self, view, before] {
-                 if (self && self->_isVisible && self->Holds(view)) Tell(view, &View::DoAppear);
-                 Hide(before);
-                 Unload(before);
-             });
+        ->In(ObjectOf(before.view), view->Object(), [view] { view->Object()->SetActive(true); }, Ending([self, view, left = before.view] {
+                 PutAtRest(ObjectOf(view));
+                 if (self) {
+                     std::erase(self->_leaving, left);
+                     self->Appear(view);
+                     self->Cover();
+                 }
+                 Hide(left);
+                 Unload(left);
+             }));
 }
 
 void Navigator::RestartNavigation(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) {
+    Begin();
     Admit(view);
     MakeCurrentViewRoot();
     ReplaceView(view, transition);
 }
 
-void Navigator::BackOnLastView() {
+void Navigator::GoBack(const std::function<void(Ref<SceneObject>, Ref<SceneObject>, Step, Step)>& out) {
+    Entry entry = _viewStack.back();
+    _viewStack.pop_back();
+    _lastOverlayTransition = nullptr;
+    const bool popup = entry.overlay != nullptr;
+    const Ref<View> leaving = entry.view, next = Top();
+    if (popup) entry.overlay->FadeOutBackground(leaving->Object()).Subscribe(ForTheProcess);
+    _leaving.push_back(leaving);
+    Disappear(entry);
+    const Ref<Navigator> self(this);
+    const Step onStart = [self, popup] {
+        if (!popup) self->Uncover();
+    };
+    const Step onComplete = Ending([self, leaving, next, popup] {
+        if (self) std::erase(self->_leaving, leaving);
+        Hide(leaving);
+        Detach(leaving);
+        PutAtRest(ObjectOf(next));
+        if (popup) {
+            Unload(leaving);
+            if (self && self->Find(next)) Tell(next, &View::DoDismissedOverlay);
+        } else {
+            if (self) self->Appear(next);
+            Unload(leaving);
+        }
+    });
+    if (leaving) return out(leaving->Object(), ObjectOf(next), onStart, onComplete);
+    onStart();  // it was destroyed when it heard of it
+    onComplete();
+}
+
+bool Navigator::BackOnLastView() {
+    if (_viewStack.empty()) throw std::logic_error("Can't go back when stack is empty");
+    if (_viewStack.size() > 1) return false;
     if (navigator) {
-        navigator->PopView();
+        if (!navigator->IsLeaving(Object())) navigator->PopView();
     } else {
         const auto action = _doWhenBackOnEmptyStack;
         action();
     }
+    return true;
 }
 
 void Navigator::PopView(const std::shared_ptr<ITransition>& transition) {
-    if (_viewStack.empty()) throw std::logic_error("Can't go back when stack is empty");
-    if (_viewStack.size() == 1) return BackOnLastView();
-    _lastOverlayTransition = nullptr;
-    const std::shared_ptr<ITransition> out = FirstOf({transition, Top() ? Top()->GetTransition() : nullptr, _navigationTransition});
-    const Ref<View> leaving = Take();
-    const Ref<View> next = Top();
-    if (!leaving || !next) return;
-    _overlayTransition->FadeOutBackground(leaving->Object()).Subscribe(ForTheProcess);
-    Tell(leaving, &View::DoDisappear);
-    const Ref<Navigator> self(this);
-    out->Out(leaving->Object(), next->Object(), [next] { next->Object()->SetActive(true); },
-             [self, leaving, next] {
-                 Hide(leaving);
-                 Detach(leaving);
-                 if (self && self->Holds(next)) Tell(next, &View::DoAppear);
-                 Unload(leaving);
-             });
-}
-
-void Navigator::PushOverlayView(const Ref<View>& view) { PushOverlayView(view, std::shared_ptr<IOverlayTransition>()); }
-void Navigator::PushOverlayView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) { PushOverlayView(view, AsOverlay(transition)); }
-void Navigator::PushOverlayView(const Ref<View>& view, const std::shared_ptr<IOverlayTransition>& transition) {
-    Admit(view);
-    const std::shared_ptr<IOverlayTransition> in = FirstOf({transition, view->GetOverlayTransition(), _overlayTransition});
-    Tell(Top(), &View::DoShownOverlay);
-    Place(view, _overlayParentTransform ? _overlayParentTransform : Object());
-    Load(view, [this] { Tell(Top(), &View::DoDismissedOverlay); });
-    in->FadeInBackground(view->Object()).Subscribe(ForTheProcess);
-    _lastOverlayTransition = in;
-    const Ref<Navigator> self(this);
-    in->In({}, view->Object(), [view] { view->Object()->SetActive(true); },
-           [self, view] {
-               if (self && self->Holds(view)) Tell(view, &View::DoAppear);
-           });
+    Begin();
+    if (BackOnLastView()) return;
+    const std::shared_ptr<ITransition> way = FirstOf({transition, Top()->GetTransition(), _navigationTransition});
+    GoBack([way](Ref<SceneObject> leaving, Ref<SceneObject> next, Step onStart, Step onComplete) { way->Out(leaving, next, std::move(onStart), std::move(onComplete)); });
 }
 
 void Navigator::DismissView() { DismissView(std::shared_ptr<IOverlayTransition>()); }
 void Navigator::DismissView(const std::shared_ptr<ITransition>& transition) { DismissView(AsOverlay(transition)); }
 void Navigator::DismissView(const std::shared_ptr<IOverlayTransition>& transition) {
-    if (_viewStack.empty()) throw std::logic_error("Can't go back when stack is empty");
-    if (_viewStack.size() == 1) return BackOnLastView();
-    const std::shared_ptr<IOverlayTransition> out =
-        FirstOf({transition, Top() ? Top()->GetOverlayTransition() : nullptr, _lastOverlayTransition, _overlayTransition});
-    _lastOverlayTransition = nullptr;
-    const Ref<View> leaving = Take();
-    const Ref<View> next = Top();
-    if (!leaving) return;
-    out->FadeOutBackground(leaving->Object()).Subscribe(ForTheProcess);
-    Tell(leaving, &View::DoDisappear);
-    out->Out(leaving->Object(), next ? next->Object() : Ref<SceneObject>(), [] {},
-             [leaving, next] {
-                 Hide(leaving);
-                 Detach(leaving);
-                 Unload(leaving);
-                 Tell(next, &View::DoDismissedOverlay);
-             });
+    Begin();
+    if (BackOnLastView()) return;
+    const std::shared_ptr<IOverlayTransition> way = FirstOf({transition, Top()->GetOverlayTransition(), _lastOverlayTransition, _overlayTransition});
+    GoBack([way](Ref<SceneObject> leaving, Ref<SceneObject> next, Step onStart, Step onComplete) { way->Out(leaving, next, std::move(onStart), std::move(onComplete)); });
 }
 
-void Navigator::Dismiss(const Ref<View>& popup, const std::shared_ptr<IOverlayTransition>& transition) {
-    if (!Holds(popup)) return;  // already on its way out
-    if (Top() == popup) return DismissView(transition);
-    if (_viewStack.front() == popup) return;
-    _viewStack.erase(std::find(_viewStack.begin(), _viewStack.end(), popup));
-    FirstOf({transition, _overlayTransition})->FadeOutBackground(popup->Object()).Subscribe(ForTheProcess);
-    Hide(popup);
-    Leave(popup);
+bool Navigator::Dismiss(const Ref<View>& popup, const std::shared_ptr<IOverlayTransition>& transition) {
+    if (!popup || IsLeaving(popup->Object())) return false;
+    Begin();
+    if (!popup) return false;
+    const auto at = std::find_if(_viewStack.begin(), _viewStack.end(), [&](const Entry& entry) { return IsWithin(popup->Object(), entry.view); });
+    if (at == _viewStack.end() || at + 1 == _viewStack.end()) return DismissView(transition), true;
+    if (at == _viewStack.begin()) return false;
+    const bool overlay = at->overlay != nullptr, underAScreen = !(at + 1)->overlay;
+    const Ref<View> below = (at - 1)->view;
+    Remove(std::size_t(at - _viewStack.begin()));
+    if (overlay && underAScreen) {  // what it lay over has been out of sight since that screen came
+        Tell(below, &View::DoDismissedOverlay);
+        if (Entry* entry = Find(below); entry && entry->appeared) Disappear(*entry);
+    }
+    return true;
 }
 
-// Everything below the top goes without a transition; with `rootToo` the root as well.
-void Navigator::ForEachBelowTop(bool rootToo) {
-    const Ref<View> top = Take();
-    while (_viewStack.size() > (rootToo ? 0u : 1u)) Leave(Take());
-    if (top) _viewStack.push_back(top);
+void Navigator::PushOverlayView(const Ref<View>& view) { PushOverlayView(view, std::shared_ptr<IOverlayTransition>()); }
+void Navigator::PushOverlayView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) { PushOverlayView(view, AsOverlay(transition)); }
+void Navigator::PushOverlayView(const Ref<View>& view, const std::shared_ptr<IOverlayTransition>& transition) {
+    Begin();
+    Admit(view);
+    const std::shared_ptr<IOverlayTransition> in = FirstOf({transition, view->GetOverlayTransition(), _overlayTransition});
+    const Ref<View> below = Top();
+    Tell(below, &View::DoShownOverlay);
+    Place(view, _overlayParentTransform ? _overlayParentTransform : Object(), in);
+    Load(view, [below] { Tell(below, &View::DoDismissedOverlay); });
+    if (!Find(view)) return;
+    in->FadeInBackground(view->Object()).Subscribe(ForTheProcess);
+    _lastOverlayTransition = in;
+    const Ref<Navigator> self(this);
+    in->In({}, view->Object(), [view] { view->Object()->SetActive(true); }, Ending([self, view] {
+               PutAtRest(ObjectOf(view));
+               if (self) self->Appear(view);
+           }));
 }
+
 void Navigator::PopToRootView(const std::shared_ptr<ITransition>& transition) {
+    Begin();
     if (_viewStack.size() <= 1) return;
-    ForEachBelowTop(false);
+    RemoveBelowTop(1);
     PopView(transition);
 }
 void Navigator::MakeCurrentViewRoot() {
-    if (_viewStack.size() > 1) ForEachBelowTop(true);
+    Begin();
+    RemoveBelowTop(0);
 }
 void Navigator::Clear() {
+    Begin();
     _lastOverlayTransition = nullptr;
-    while (!_viewStack.empty()) Leave(Take());
+    while (!_viewStack.empty()) Remove(_viewStack.size() - 1);
+}
+void Navigator::SetStack(const std::vector<Ref<View>>& views) {
+    Clear();
+    for (const Ref<View>& view : views) {
+        Place(view, Object(), nullptr);
+        view->DoLoad();
+    }
+    if (views.empty()) return;
+    views.back()->Object()->SetActive(true);
+    Appear(views.back());
+    Cover();
 }
 
-void Navigator::DoLoad() { CurrentView()->DoLoad(); }
-void Navigator::DoAppear() { CurrentView()->DoAppear(); }
-void Navigator::DoDisappear() { CurrentView()->DoDisappear(); }
-void Navigator::DoShownOverlay() { CurrentView()->DoShownOverlay(); }
-void Navigator::DoDismissedOverlay() { CurrentView()->DoDismissedOverlay(); }
-void Navigator::DoLoadInnerViews() { CurrentView()->DoLoadInnerViews(); }
+void Navigator::DoAppear() { Appear(CurrentView()); }
+void Navigator::DoDisappear() {
+    if (Entry* entry = Find(CurrentView())) Disappear(*entry);
+}
 void Navigator::DoUnload() {
-    const Ref<View> top = Take();
-    Hide(top);
-    Unload(top);
+    Begin();
+    while (!_viewStack.empty()) {
+        const Entry entry = _viewStack.back();
+        _viewStack.pop_back();
+        if (entry.overlay && entry.view) entry.overlay->FadeOutBackground(entry.view->Object()).Subscribe(ForTheProcess);
+        Hide(entry.view);
+        Unload(entry.view);
+    }
     navigator = {};
     for (const Ref<SceneObject>& child : Object()->Children()) child->SetParent({}, Keep::WorldPlace);
     Object()->Destroy();
 }
+void Navigator::DoLoad() { CurrentView()->DoLoad(); }
+void Navigator::DoShownOverlay() { CurrentView()->DoShownOverlay(); }
+void Navigator::DoDismissedOverlay() { CurrentView()->DoDismissedOverlay(); }
+void Navigator::DoLoadInnerViews() { CurrentView()->DoLoadInnerViews(); }
 void Navigator::DoOnLoad(Action action) { CurrentView()->DoOnLoad(std::move(action)); }
 void Navigator::DoOnUnLoad(Action action) { CurrentView()->DoOnUnLoad(std::move(action)); }
 void Navigator::DoOnAppear(Action action) { CurrentView()->DoOnAppear(std::move(action)); }

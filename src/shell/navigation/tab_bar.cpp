@@ -84,8 +84,12 @@ void TabBar::NavigateToIndex(int index) {
 
 void TabBar::DidShowOverlay() { _current->DoShownOverlay(); }
 void TabBar::DidDismissOverlay() { _current->DoDismissedOverlay(); }
-void TabBar::WillDisappear() { _current->DoDisappear(); }
+void TabBar::WillDisappear() {
+    Finish();
+    _current->DoDisappear();
+}
 void TabBar::DidUnload() {
+    _leaving = {};
     for (const Ref<Shell::Navigator>& tab : _innerNavigators) tab->DoUnload();
     for (const Ref<TabBarButton>& button : _tabBarButtons) button->Object()->Destroy();
 }

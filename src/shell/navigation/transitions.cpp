@@ -5,27 +5,45 @@
 #include "foundation/easings.h"
 #include "foundation/tween.h"
 #include "navigation/dimming.h"
+#include "navigation/rest.h"
 
 namespace Vandrel::Shell {
 namespace {
 
+// Which transition moves a view now: one that was overtaken leaves it alone, and still comes to its end.
+class Moving final : public Component {
+public:
+    enum Part { Place, Size, Opacity };
+    int Begin(Part part) { return ++_turns[part]; }
+    bool Is(Part part, int turn) const { return _turns[part] == turn; }
+    bool Touched(Part part) const { return _turns[part] > 0; }
+
+private:
+    std::array<int, 3> _turns{};
+};
+
 // A transition's steps run even when a view's object went meanwhile: the navigator must come to its end.
-void Move(Ref<SceneObject> object, Vec2 from, Vec2 to, float seconds, TransitionStep onComplete) {
+template <class T, class F>
+void Tween(const Ref<SceneObject>& object, Moving::Part part, T from, T to, float seconds, F set, TransitionStep onComplete) {
+    const Ref<Moving> moving = object ? object->GetOrAdd<Moving>() : Ref<Moving>();
+    const int turn = moving ? moving->Begin(part) : 0;
     RxTween::Make(from, to, seconds, Easings::Linear)
-        .Subscribe(ForTheProcess, [object](Vec2 at) { if (object) object->SetLocalPosition(at); }, {}, std::move(onComplete));
+        .Subscribe(ForTheProcess, [moving, part, turn, set](T value) { if (moving && moving->Is(part, turn)) set(*moving->Object(), value); }, {}, std::move(onComplete));
 }
 
-void Scale(Ref<SceneObject> object, float from, float to, float seconds, TransitionStep onComplete) {
-    RxTween::Make(from, to, seconds, Easings::Linear)
-        .Subscribe(ForTheProcess, [object](float scale) { if (object) object->SetScale({scale, scale}); }, {}, std::move(onComplete));
+void Move(const Ref<SceneObject>& object, Vec2 from, Vec2 to, float seconds, TransitionStep onComplete) {
+    Tween(object, Moving::Place, from, to, seconds, [](SceneObject& view, Vec2 at) { view.SetLocalPosition(at); }, std::move(onComplete));
 }
 
-Ref<CanvasGroup> GroupOf(const Ref<SceneObject>& object) { return object ? object->GetOrAdd<CanvasGroup>() : Ref<CanvasGroup>(); }
+void Scale(const Ref<SceneObject>& object, float from, float to, float seconds, TransitionStep onComplete) {
+    Tween(object, Moving::Size, from, to, seconds, [](SceneObject& view, float scale) { view.SetScale({scale, scale}); }, std::move(onComplete));
+}
 
-void Fade(Ref<CanvasGroup> group, float from, float to, float seconds, TransitionStep onComplete) {
-    if (group) group->SetAlpha(from);
-    RxTween::Make(from, to, seconds, Easings::Linear)
-        .Subscribe(ForTheProcess, [group](float alpha) { if (group) group->SetAlpha(alpha); }, {}, std::move(onComplete));
+void SetAlpha(SceneObject& view, float alpha) { view.GetOrAdd<CanvasGroup>()->SetAlpha(alpha); }
+
+void Fade(const Ref<SceneObject>& object, float from, float to, float seconds, TransitionStep onComplete) {
+    if (object) SetAlpha(*object, from);
+    Tween(object, Moving::Opacity, from, to, seconds, SetAlpha, std::move(onComplete));
 }
 
 Vec2 SizeAround(const Ref<SceneObject>& object) {
@@ -40,6 +58,17 @@ void AtOnce(const Ref<SceneObject>& top, const TransitionStep& onStart, const Tr
 }
 
 }  // namespace
+
+void PutAtRest(const Ref<SceneObject>& view) {
+    const Ref<Moving> moving = view ? view->Get<Moving>() : Ref<Moving>();
+    if (!moving) return;
+    for (const Moving::Part part : {Moving::Place, Moving::Size, Moving::Opacity}) {
+        if (!moving->Touched(part)) continue;
+        moving->Begin(part);
+        if (part == Moving::Opacity) SetAlpha(*view, 1);
+        else view->StretchOverParent();
+    }
+}
 
 void EmptyTransition::In(Ref<SceneObject>, Ref<SceneObject> to, TransitionStep onStart, TransitionStep onComplete) {
     AtOnce(to, onStart, onComplete);
@@ -119,25 +148,20 @@ void TransitionAppear::Out(Ref<SceneObject> currentView, Ref<SceneObject>, Trans
 }
 
 void TransitionAlpha::In(Ref<SceneObject>, Ref<SceneObject> to, TransitionStep onStart, TransitionStep onComplete) {
-    const Ref<CanvasGroup> group = GroupOf(to);
-    group->SetAlpha(0);
+    SetAlpha(*to, 0);
     to->SetAsLastSibling();
     onStart();
-    Fade(group, 0, 1, _animationDuration, std::move(onComplete));
+    Fade(to, 0, 1, _animationDuration, std::move(onComplete));
 }
 void TransitionAlpha::Out(Ref<SceneObject> currentView, Ref<SceneObject>, TransitionStep onStart, TransitionStep onComplete) {
     onStart();
-    const Ref<CanvasGroup> group = GroupOf(currentView);
-    Fade(group, 1, 0, _animationDuration, [group, onComplete] {
-        onComplete();
-        if (group) group->SetAlpha(1);  // it may be shown again
-    });
+    Fade(currentView, 1, 0, _animationDuration, std::move(onComplete));
 }
 
 void FadeTransition::In(Ref<SceneObject> from, Ref<SceneObject> to, TransitionStep onStart, TransitionStep onComplete) {
     onStart();
-    Fade(GroupOf(from), 1, 0, _animationDuration, [] {});
-    Fade(GroupOf(to), 0, 1, _animationDuration, std::move(onComplete));
+    Fade(from, 1, 0, _animationDuration, [] {});
+    Fade(to, 0, 1, _animationDuration, std::move(onComplete));
 }
 void FadeTransition::Out(Ref<SceneObject> currentView, Ref<SceneObject> targetView, TransitionStep onStart, TransitionStep onComplete) {
     In(currentView, targetView, std::move(onStart), std::move(onComplete));

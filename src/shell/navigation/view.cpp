@@ -5,6 +5,10 @@
 
 namespace Vandrel::Shell {
 
+void View::EndLeaving() {
+    if (navigator && navigator->IsLeaving(Object())) navigator->EndTransitions();
+}
+
 struct UnityView::Hooks {
     std::vector<Action> load, unload, dismissOverlay, showOverlay, appear, disappear;
     Disposer appearance;
@@ -87,17 +91,19 @@ void UnityView::ClearAllLifecycleSideEffect() {
     ClearDoOnDismissOverlay();
 }
 
-void UnityView::GoBack(const std::shared_ptr<ITransition>& transition) { navigator->PopView(transition); }
-void UnityView::NavigateToRoot(const std::shared_ptr<ITransition>& transition) { navigator->PopToRootView(transition); }
+void UnityView::GoBack(const std::shared_ptr<ITransition>& transition) {
+    if (navigator && !navigator->IsLeaving(Object())) navigator->PopView(transition);
+}
+void UnityView::NavigateToRoot(const std::shared_ptr<ITransition>& transition) {
+    if (navigator && !navigator->IsLeaving(Object())) navigator->PopToRootView(transition);
+}
 void UnityView::DismissOverlay() { DismissOverlay(std::shared_ptr<IOverlayTransition>()); }
 void UnityView::DismissOverlay(const std::shared_ptr<ITransition>& transition) {
     DismissOverlay(transition ? std::make_shared<OverlayTransitionAdapter>(transition) : std::shared_ptr<IOverlayTransition>());
 }
 void UnityView::DismissOverlay(const std::shared_ptr<IOverlayTransition>& transition) {
-    if (!navigator) return;  // a second tap on the way out
     const Ref<View> self(this);
-    navigator->Dismiss(self, transition);
-    if (self) Run(_hooks->dismissOverlay, this);
+    if (navigator && navigator->Dismiss(self, transition) && self) Run(_hooks->dismissOverlay, this);
 }
 void UnityView::MakeMeRoot() { navigator->MakeCurrentViewRoot(); }
 void UnityView::PushView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) { navigator->PushView(view, transition); }

@@ -100,7 +100,7 @@ TEST_F(NavigationTests, PopupsShareOneBackgroundAndCloseWhereverTheyLie) {
     const Ref<Witness> first = MakeWitness("first"), second = MakeWitness("second");
     navigator->PushOverlayView(first);
     navigator->PushOverlayView(second);
-    EXPECT_EQ(After(0.3), (Told{"root covered", "first load", "first covered", "second load", "first appear", "second appear"}));
+    EXPECT_EQ(After(0.3), (Told{"root covered", "first load", "first appear", "first covered", "second load", "second appear"}));
     EXPECT_EQ(Backgrounds(), 1);
 
     first->DismissOverlay();  // below the other one
@@ -108,11 +108,58 @@ TEST_F(NavigationTests, PopupsShareOneBackgroundAndCloseWhereverTheyLie) {
     EXPECT_TRUE(second->Object()->ActiveInScene());
     EXPECT_EQ(Backgrounds(), 1);
 
+    int answers = 0;
+    second->DoOnDismissOverlay([&](const Ref<View>&) { ++answers; });
     second->DismissOverlay();
     second->DismissOverlay();  // a second tap
+    EXPECT_EQ(answers, 1);
     EXPECT_EQ(After(0.3), (Told{"second disappear", "second unload", "root uncovered"}));
     EXPECT_EQ(Backgrounds(), 0);
     EXPECT_EQ(navigator->CurrentView(), root);
+}
+
+// Second taps reach a view while it is still sliding out.
+TEST_F(NavigationTests, AViewLeavesOnceHoweverOftenItIsAsked) {
+    const Ref<Witness> first = MakeWitness("first"), second = MakeWitness("second");
+    navigator->PushView(first);
+    navigator->PushView(second);
+    EXPECT_EQ(After(0.3), (Told{"root disappear", "first load", "first appear", "first disappear", "second load", "second appear"}));
+    for (int tap = 0; tap < 3; ++tap) {
+        second->GoBack();
+        loop.Frame(TimeSpan::FromSeconds(0.05));
+    }
+    EXPECT_EQ(After(0.3), (Told{"second disappear", "first appear", "second unload"}));
+    EXPECT_EQ(navigator->CurrentView(), first);
+}
+
+TEST_F(NavigationTests, AScreenOverAPopupHidesAllBeneathUntilItLeaves) {
+    const Ref<Witness> popup = MakeWitness("popup"), shop = MakeWitness("shop");
+    navigator->PushOverlayView(popup);
+    navigator->PushView(shop);
+    After(0.5);
+    EXPECT_EQ(Backgrounds(), 0) << "or it would darken the shop and take every tap";
+    EXPECT_FALSE(popup->Object()->ActiveInScene() || root->Object()->ActiveInScene());
+
+    shop->GoBack(std::make_shared<TransitionAppear>());
+    EXPECT_EQ(After(0.3), (Told{"shop disappear", "popup appear", "shop unload"}));
+    EXPECT_EQ(Backgrounds(), 1);
+    EXPECT_TRUE(popup->Object()->ActiveInScene() && root->Object()->ActiveInScene());
+    EXPECT_EQ(root->Object()->LocalPosition(), Vec2());
+
+    navigator->PushView(shop);
+    popup->DismissOverlay();  // it leads to the shop, and closes behind it
+    After(0.3);
+    shop->GoBack();
+    EXPECT_EQ(After(0.3), (Told{"shop disappear", "root appear", "shop unload"}));
+    EXPECT_EQ(Backgrounds(), 0);
+
+    const Ref<Witness> other = MakeWitness("other");
+    navigator->PushOverlayView(popup);
+    navigator->PushOverlayView(other);
+    navigator->RestartNavigation(shop);
+    After(0.5);
+    EXPECT_EQ(Backgrounds(), 0);
+    EXPECT_FALSE(popup->Object()->ActiveInScene() || popup->HasNavigator());
 }
 
 class Broken : public Witness {
@@ -156,7 +203,15 @@ TEST_F(NavigationTests, TheServiceKeepsOneViewATypeAndLeavesTheShownOneAlone) {
     After(0.1);
     EXPECT_EQ(unloaded, 1);
     EXPECT_FALSE(popup) << "destroyed when it unloaded";
-    EXPECT_TRUE(NavigationService::GetOrCreateInstance<Popup>());
+
+    options.transition = std::make_shared<TransitionAlpha>(0.5f);
+    for (int time = 0; time < 2; ++time) {
+        const Ref<Popup> again = NavigationService::GetOrCreateInstance<Popup>();
+        Navigate(again, navigator, options);
+        if (time == 0) again->DismissOverlay(options.transition);  // still fading when it is wanted anew
+        After(0.3);
+    }
+    EXPECT_TRUE(NavigationService::IsActive<Popup>());
     EXPECT_THROW(NavigationService::GetOrCreateInstance<Witness>(), ViewNotFoundException);
     NavigationService::RemoveInstance<Popup>();
 }

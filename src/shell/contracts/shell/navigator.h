@@ -6,7 +6,8 @@
 namespace Vandrel::Shell {
 
 // A stack of views, itself a view: tabs hold navigators of their own. The stack changes at once; what a transition
-// finishes (appearing, unloading) follows when it ends.
+// finishes (appearing, unloading) follows when it ends, or when the next change begins: views hear of changes one after
+// the other, however fast somebody taps.
 class Navigator : public View {
 public:
     Navigator();
@@ -53,8 +54,13 @@ public:
     void DismissView();
     void DismissView(const std::shared_ptr<ITransition>& transition);
     void DismissView(const std::shared_ptr<IOverlayTransition>& transition);
-    // Takes away a popup wherever it lies; what is above it stays. On top it leaves with the transition.
-    void Dismiss(const Ref<View>& popup, const std::shared_ptr<IOverlayTransition>& transition = nullptr);
+    // Takes away a popup, or the one around this view, wherever it lies; what is above it stays. On top it leaves with
+    // the transition. False if it is already on its way out.
+    bool Dismiss(const Ref<View>& popup, const std::shared_ptr<IOverlayTransition>& transition = nullptr);
+    void SetStack(const std::vector<Ref<View>>& views);  // in place of all there is, the last one on top
+
+    bool IsLeaving(const Ref<SceneObject>& object) const;  // it, or the view around it
+    void EndTransitions();                                 // those under way are over when this returns
     void DoWhenBackOnEmptyStack(std::function<void()> action);
 
     Ref<Navigator> Parent() const { return navigator; }
@@ -84,19 +90,35 @@ public:
     void ClearAllLifecycleSideEffect() override;
 
 private:
-    static Ref<Navigator> Create(const Builder& builder);
-    Ref<View> Top() const;  // absent on an empty stack
-    void Place(const Ref<View>& view, const Ref<SceneObject>& parent);
-    void Load(const Ref<View>& view, const std::function<void()>& restore);
-    Ref<View> Take();
-    void Leave(const Ref<View>& view);
-    void Admit(const Ref<View>& view) const;
-    void BackOnLastView();
-    bool Holds(const Ref<View>& view) const;
-    void ForEachBelowTop(bool rootToo);
+    struct Entry {
+        Ref<View> view;
+        std::shared_ptr<IOverlayTransition> overlay;  // of a popup: how it came, and who dims what lies behind it
+        bool appeared = false;                        // and has not been told to disappear since
+    };
+    using Step = std::function<void()>;
 
-    std::vector<Ref<View>> _viewStack;  // the top is last
-    std::function<void()> _doWhenBackOnEmptyStack;
+    static Ref<Navigator> Create(const Builder& builder);
+    void Begin();
+    Step Ending(Step end);
+    Ref<View> Top() const;  // absent on an empty stack
+    Entry* Find(const Ref<View>& view);
+    bool UnderAScreen(const Ref<View>& view) const;
+    void Admit(const Ref<View>& view) const;
+    void Place(const Ref<View>& view, const Ref<SceneObject>& parent, const std::shared_ptr<IOverlayTransition>& overlay);
+    void Load(const Ref<View>& view, const Step& restore);
+    void Appear(const Ref<View>& view);
+    void Disappear(Entry& entry);
+    void Cover();
+    void Uncover();
+    void Remove(std::size_t index);
+    void RemoveBelowTop(std::size_t from);
+    bool BackOnLastView();
+    void GoBack(const std::function<void(Ref<SceneObject> leaving, Ref<SceneObject> next, Step onStart, Step onComplete)>& out);
+
+    std::vector<Entry> _viewStack;  // the top is last
+    std::vector<Ref<View>> _leaving;
+    std::vector<std::shared_ptr<Step>> _endings;  // of the transitions under way
+    Step _doWhenBackOnEmptyStack;
     std::shared_ptr<ITransition> _navigationTransition;
     std::shared_ptr<IOverlayTransition> _overlayTransition, _lastOverlayTransition;
     Ref<SceneObject> _overlayParentTransform;

@@ -42,6 +42,7 @@ public:
 
     void SetNavigator(const Ref<Navigator>& theNavigator) { navigator = theNavigator; }
     bool HasNavigator() const { return navigator.Present(); }
+    void EndLeaving();  // if it is on its way out, it has left when this returns
 
 protected:
     Ref<Navigator> navigator;
@@ -76,6 +77,7 @@ public:
 
     Ref<Shell::Navigator> Navigator() const { return navigator; }
 
+    // Going back and dismissing count once: a view on its way out ignores them.
     void GoBack(const std::shared_ptr<ITransition>& transition = nullptr);
     void NavigateToRoot(const std::shared_ptr<ITransition>& transition = nullptr);
     void DismissOverlay();
