@@ -5,7 +5,6 @@
 #include "leagues/trophies.h"
 #include "missions/feedback.h"
 #include "board/turn.h"
-#include "modes/another_chance.h"
 #include "modes/rescue_rush.h"
 #include "store/mini_shop.h"
 #include "store/progressive_offer.h"
@@ -87,10 +86,6 @@ struct NoTopicMissions final : Missions::ITopicQuestionAnswerEventListener {
     void StopListening() override {}
 };
 
-// The offer to go on after a wrong answer
-struct NoOfferToForget final : Modes::AnotherChance::IResetAnotherChance {
-    Observable<Unit> Execute() override { return done; }
-};
 
 // Shop and offers
 struct NothingBought final : Store::IMiniShopNavigator {
@@ -112,11 +107,6 @@ struct NoTutorial final : Board::ILevelTutorial {
 };
 struct NoLevelEnd final : Ui::IShowLevelEndPopUp {
     Observable<bool> Execute(int, bool) override { return yes; }
-};
-struct NoAnotherChance final : Modes::AnotherChance::IShowAnotherChance {
-    Observable<Modes::AnotherChance::AnotherChanceResult> Execute(const Modes::AnotherChance::AnotherChanceQuestions&, bool) override {
-        return Observable<Modes::AnotherChance::AnotherChanceResult>::Return({});
-    }
 };
 struct NoRush final : Modes::RescueRush::IRushPresenter, Modes::RescueRush::IRushPresenters {
     Observable<Modes::RescueRush::RushLevelResult> Show(int questions, const Trivia::QuestionQuery&, TimeSpan) override {
@@ -147,14 +137,12 @@ const Neutral stillToCome([] {
     Answer<NoMissionFeedback>(ServiceProvider::GetClassicMissionFeedback);
     Answer<Subject<Unit>>(ServiceProvider::OnMissionFeedbackCompleted);
     Answer<NoTopicMissions>(ServiceProvider::GetCollectibleTopicQuestionAnswerEventListener);
-    Answer<NoOfferToForget>(ActionsProvider::ResetAnotherChance);
     Answer<NothingBought>(ServiceProvider::MiniShopNavigator);
     Answer<NoOfferDue>(ActionsProvider::ShouldOpenProgressiveIapPopUp);
     Answer<NoOffer>(ActionsProvider::OpenProgressiveIapPopUp);
     Answer<NoOfferService>(ServiceProvider::ProgressiveIAPService);
     Answer<NoTutorial>(ActionsProvider::LevelTutorial);
     Answer<NoLevelEnd>(ActionsProvider::ShowLevelEndPopUp);
-    Answer<NoAnotherChance>(ActionsProvider::ShowAnotherChance);
     Answer<NoRush>(ServiceProvider::RushPresenters);
     Answer<NeverRated>(ServiceProvider::AppRaterService);
 });

@@ -7,3 +7,9 @@ void RegisterRoulettes();  // the classes that templates name, the actions and s
 void AddSpinCommand();     // for tours: spin
 
 }  // namespace Vandrel::Modes::Roulettes
+
+namespace Vandrel::Modes::AnotherChance {
+
+void RegisterAnotherChance();
+
+}  // namespace Vandrel::Modes::AnotherChance
