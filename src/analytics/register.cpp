@@ -5,11 +5,13 @@
 #include "backend/accessors.h"
 #include "backend/feature.h"
 #include "backend/region.h"
+#include "backend/settings.h"
 #include "device/device_information.h"
 #include "economy/lives.h"
 #include "economy/wallet.h"
 #include "engine/program.h"
 #include "foundation/wiring.h"
+#include "hub/unhandled_errors.h"
 #include "localisation_audio_ui/translator.h"
 #include "player/currency_tally.h"
 #include "player/listeners.h"
@@ -91,6 +93,7 @@ void Listen() {
     Boot::At(BootStep::Analytics, [] {
         static AnalyticsEventListener listener(EventsProvider::EventObservable(), ServiceProvider::GetEventTagger(), make_shared<AnalyticKeysRepository>());
         listener.Initialize();
+        if (QlvSettings::GetBoolOrDefault("TagUnhandledErrors")) TagUnhandledErrors(ServiceProvider::GetEventTagger());
     });
     Boot::At(BootStep::FirstEvents, [] {
         for (const auto& tag : {TagActionsProvider::DaysSinceInstall(), TagActionsProvider::LanguageDevice(), TagActionsProvider::GameLanguage(),

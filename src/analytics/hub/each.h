@@ -4,6 +4,8 @@
 
 namespace Vandrel::Analytics {
 
+inline constexpr const char* ServiceFailed = "an analytics service failed: ";
+
 // One that fails is logged and costs the others nothing. Takes a copy of the list: whoever is told may add to it.
 template <class T, class F>
 void TellEach(const std::vector<T> all, F tell) {
@@ -11,7 +13,7 @@ void TellEach(const std::vector<T> all, F tell) {
         try {
             tell(one);
         } catch (const std::exception& error) {
-            Log(Severity::Error, std::string("an analytics service failed: ") + error.what());
+            Log(Severity::Error, std::string(ServiceFailed) + error.what());
         }
     }
 }

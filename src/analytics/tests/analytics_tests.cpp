@@ -5,8 +5,10 @@
 
 #include "backend/player_prefs.h"
 #include "conversion_value/plugin.h"
+#include "engine/log.h"
 #include "engine/preferences.h"
 #include "engine/program.h"
+#include "hub/unhandled_errors.h"
 #include "player/listeners.h"
 #include "player/user_properties.h"
 #include "services/taggers.h"
@@ -81,6 +83,19 @@ TEST_F(AnalyticsTests, AServiceThatFailsDisturbsNeitherTheOthersNorTheGame) {
     EXPECT_EQ(first->heard, "nav_first_time(Key: n - Value: 1\n) nav_home(Key: n - Value: 1\n) ");
     EXPECT_EQ(last->heard, "nav_secret(Key: n - Value: 1\n) nav_first_time(Key: n - Value: 1\n) nav_home(Key: n - Value: 1\n) ");
     EXPECT_EQ(plugin->heard, "7:nav_secret 7:nav_first_time 7:nav_home ");
+}
+
+TEST_F(AnalyticsTests, AnErrorIsToldOnceAlsoWhenTellingItFails) {
+    const auto hub = std::make_shared<EventTagger>();
+    const auto broken = std::make_shared<Service>("broken"), other = std::make_shared<Service>("other");
+    broken->broken = true;
+    for (const auto& one : {broken, other}) hub->RegisterTagger(one);
+    TagUnhandledErrors(hub);
+    Log(Severity::Warning, "not yet");
+    Log(Severity::Error, "no such level\nat the board");
+    program.Advance(TimeSpan::FromSeconds(1));
+    ListenToLog(nullptr);
+    EXPECT_EQ(other->heard, "tec_unhandled_error(Key: error_type - Value: no such level\nKey: stacktrace - Value: at the board\n) ");
 }
 
 TEST_F(AnalyticsTests, EachServiceGetsItsOwnFormAndNobodyAnAddress) {
