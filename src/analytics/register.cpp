@@ -27,24 +27,15 @@ namespace {
 using std::make_shared;
 using std::shared_ptr;
 
-shared_ptr<AnalyticsRecorder> Recorder() {
-    return Provider::GetOrInstanciate<AnalyticsRecorder>([] {
-        const std::string& folder = Program::Started().data;
-        return make_shared<AnalyticsRecorder>(folder.empty() ? "" : folder + "/analytics.jsonl");
-    });
-}
-shared_ptr<AmplitudeTagger> Amplitude() {
-    return Provider::GetOrInstanciate<AmplitudeTagger>([] { return make_shared<AmplitudeTagger>(Recorder()); });
-}
-
 void ProvideHub() {
-    Singleton<AmplitudeTagger>(ServiceProvider::AmplitudeClient, Amplitude);
     Singleton<EventTagger>(ServiceProvider::GetEventTagger, [] {
+        const std::string& folder = Program::Started().data;
+        const auto recorder = make_shared<AnalyticsRecorder>(folder.empty() ? "" : folder + "/analytics.jsonl");
         const auto hub = make_shared<EventTagger>();
-        Join(*hub, Amplitude());
-        Join(*hub, make_shared<FirebaseTagger>(Recorder()));
-        Join(*hub, make_shared<BrazeTagger>(Recorder()));
-        Join(*hub, make_shared<AppsFlyerTagger>(Recorder()));
+        Join(*hub, make_shared<AmplitudeTagger>(recorder));
+        Join(*hub, make_shared<FirebaseTagger>(recorder));
+        Join(*hub, make_shared<BrazeTagger>(recorder));
+        Join(*hub, make_shared<AppsFlyerTagger>(recorder));
         return hub;
     });
 }

@@ -2,7 +2,6 @@
 
 #include "analytics/event_tagger.h"
 #include "analytics/user_properties.h"
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/settings.h"
 #include "engine/application.h"
@@ -11,17 +10,6 @@
 namespace Vandrel::Ads {
 namespace {
 
-// To the one analytics service that wants them.
-class AmplitudeTracker final : public ExternalAdTracker {
-    void Track(const std::string& name, const EventParameters& properties) override {
-        ServiceProvider::AmplitudeClient()->LogEvent(name, Analytics::ToProperties(properties));
-    }
-    void SetUserProperties(const EventParameters& properties) override {
-        ServiceProvider::AmplitudeClient()->SetUserProperties(Analytics::ToProperties(properties));
-    }
-};
-
-// To all of them.
 class EventTaggerTracker final : public ExternalAdTracker {
     void Track(const std::string& name, const EventParameters& properties) override {
         ServiceProvider::GetEventTagger()->TagEvent(name, Analytics::ToProperties(properties));
@@ -52,8 +40,7 @@ AdsConfig AdsConfigFactory::CreateConfig() const {
     config.apsKey = QlvSettings::GetStringOrDefault("ApsKey");
     config.isDebug = Application::DevelopmentBuild();
     config.gameId = QlvSettings::GetStringOrDefault("GameID");
-    if (_feature->IsConversionValueEnabled()) config.tracker = std::make_shared<EventTaggerTracker>();
-    else config.tracker = std::make_shared<AmplitudeTracker>();
+    config.tracker = std::make_shared<EventTaggerTracker>();
     config.userIdSupplier = [account = _userAccountService] { return account->GetUserId().Value; };
     config.adHostSupplier = [] { return QlvSettings::GetStringOrDefault("UrlPrefix"); };
     config.adTagsSupplier = [repository = _userPropertiesRepository] { return TagsOf(*repository); };
