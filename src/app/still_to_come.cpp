@@ -8,7 +8,6 @@
 #include "modes/rescue_rush.h"
 #include "store/mini_shop.h"
 #include "store/progressive_offer.h"
-#include "ui/level_end.h"
 #include "wiring.h"
 
 // What features answer that aren't built yet: a row each, which whoever builds the feature deletes (what a wiring file
@@ -105,9 +104,6 @@ struct NoOfferService final : Board::IProgressiveIAPService {
 struct NoTutorial final : Board::ILevelTutorial {
     Observable<Unit> Execute(Board::LevelType) override { return done; }
 };
-struct NoLevelEnd final : Ui::IShowLevelEndPopUp {
-    Observable<bool> Execute(int, bool) override { return yes; }
-};
 struct NoRush final : Modes::RescueRush::IRushPresenter, Modes::RescueRush::IRushPresenters {
     Observable<Modes::RescueRush::RushLevelResult> Show(int questions, const Trivia::QuestionQuery&, TimeSpan) override {
         return Observable<Modes::RescueRush::RushLevelResult>::Return({.Success = true, .CorrectAnswers = questions, .QuestionsAmountToAnswer = questions});
@@ -142,7 +138,6 @@ const Neutral stillToCome([] {
     Answer<NoOffer>(ActionsProvider::OpenProgressiveIapPopUp);
     Answer<NoOfferService>(ServiceProvider::ProgressiveIAPService);
     Answer<NoTutorial>(ActionsProvider::LevelTutorial);
-    Answer<NoLevelEnd>(ActionsProvider::ShowLevelEndPopUp);
     Answer<NoRush>(ServiceProvider::RushPresenters);
     Answer<NeverRated>(ServiceProvider::AppRaterService);
 });

@@ -12,6 +12,7 @@ const Wiring ui("ui", [] {
     RegisterHome();
     RegisterSettings();
     RegisterWidgets();
+    RegisterLevelPopups();
     Singleton<IMessagePopup>(ServiceProvider::MessagePopup, MakeMessagePopup);
     Singleton<ILoadingSpinner>(ServiceProvider::LoadingSpinner, MakeLoadingSpinner);
     Singleton<Shell::INavigateToLoading>(ActionsProvider::NavigateToLoading, MakeNavigateToLoading);

@@ -22,6 +22,7 @@ void RegisterLoading();
 void RegisterHome();
 void RegisterSettings();
 void RegisterWidgets();
+void RegisterLevelPopups();
 void RegisterPopups();  // the classes that templates name, and the views that the navigation makes
 
 }  // namespace Vandrel::Ui

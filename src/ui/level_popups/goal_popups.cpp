@@ -1,0 +1,85 @@
+#include "level_popups/goal_popups.h"
+
+#include "engine/log.h"
+#include "foundation/analytic_event.h"
+#include "foundation/stream_operators.h"
+#include "localisation_audio_ui/translator.h"
+#include "trivia/category_look.h"
+
+namespace Vandrel::Ui {
+
+void ReadField(LevelGoalType& to, const std::string& word, const FieldSource&) {
+    for (int i = 0; i <= static_cast<int>(LevelGoalType::HexChained); ++i)
+        if (word == NameOf(static_cast<LevelGoalType>(i))) return void(to = static_cast<LevelGoalType>(i));
+    throw std::runtime_error("'" + word + "' is no level type");
+}
+
+std::string GoalPopupViewBase::Say(const std::string& tid, const std::string& value) {
+    return Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(tid, {value});
+}
+
+Observable<bool> GoalPopupViewBase::Open(const GoalOpening& opening) {
+    _notifyEvent = opening.notifyEvent;
+    _data = opening.data;
+    _answer = ReplaySubject<bool>(1);
+    _leaving = false;
+    Object()->SetAsLastSibling();
+    Object()->SetActive(true);
+    _levelMessage->SetValue(Say("TID_goal_level", _data.LevelId));
+    SetUp(opening);
+    _clicks.Clear();
+    OnClickThrottleFirst(_acceptButton).Subscribe(_clicks, [this] { Leave(true); });
+    OnClickThrottleFirst(_exitButton).Subscribe(_clicks, [this] { Leave(false); });
+    _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "leveltype_popup", false,
+                                              {{"board_id", _data.BoardNumber}, {"level_type", NameOf(_data.LevelType)}, {"level_id", _data.LevelId}, {"attempts", _data.Attempts}}));
+    return _answer.AsObservable();
+}
+
+void GoalPopupViewBase::Leave(bool play) {
+    if (std::exchange(_leaving, true)) return;
+    _animator->SetTrigger("hide");
+    _animator->WaitPlayed("PopupOut").Subscribe(*this, [] {}, [] {}, [this, play] {
+        if (play) {
+            _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Conversion, "leveltype_popup", false,
+                                                      {{"board_id", _data.BoardNumber}, {"level_type", NameOf(_data.LevelType)}, {"level_id", _data.LevelId}}));
+        }
+        _clicks.Clear();
+        Object()->SetActive(false);
+        const ReplaySubject<bool> answer = _answer;
+        answer.OnNext(play);
+        answer.OnCompleted();
+    });
+}
+
+void StreakGoalPopupView::SetUp(const GoalOpening& opening) {
+    _goal->SetValue(Say(opening.questions == 1 ? "TID_goal_one" : "TID_goal_streak", std::to_string(opening.questions)));
+    _streaksContainerView->ShowGoalLevelTill(opening.questions);
+    _attemptsContainerView->Init(opening);
+}
+
+void RescueGoalPopupView::SetUp(const GoalOpening& opening) {
+    const GoalPopupData& data = opening.data;
+    const auto category = static_cast<Trivia::QuestionCategory>(data.Category);
+    const Trivia::CategoryLook& look = Trivia::LookOf(category);
+    const int questions = data.LevelType == LevelGoalType::RescueRush ? data.StreakQuantity : opening.questions;
+    Trivia::PaintCategory(_colours, category);
+    _character->SetPicture({std::string(look.Animal) + "-sad"});
+    _rescueMessage->SetValue(Say("TID_goal_rescue_" + std::string(look.Colour)));
+    _goal->SetValue(Say(questions == 1 ? "TID_goal_one" : "TID_goal_streak", std::to_string(questions)));
+    _streaksContainerView->ShowGoalLevelTill(questions);
+    _clock->SetActive(data.LevelType == LevelGoalType::RescueRush);
+    _timer->SetValue(std::to_string(data.Timer));
+}
+
+Observable<bool> GoalPopupViewsContainer::Initialize(std::shared_ptr<INotifyEvent> notifyEvent, std::function<std::string(const std::string&)>,
+                                                     const GoalPopupData& goalPopupData, int questions, const FeaturesParams& featuresParams, const AdsParams& adsParams,
+                                                     std::function<void(int)> addObtainedAttempts, std::function<int()> getInMemoryObtainedAttempts) {
+    for (const Ref<GoalPopupViewBase>& view : _goalPopupViews) {
+        if (view->Serves(goalPopupData.LevelType))
+            return view->Open({std::move(notifyEvent), goalPopupData, questions, featuresParams, adsParams, std::move(addObtainedAttempts), std::move(getInMemoryObtainedAttempts)});
+    }
+    Log(Severity::Error, std::string("no goal popup serves levels of the type ") + NameOf(goalPopupData.LevelType));
+    return Observable<bool>::Return(true);  // a level without its popup can still be played
+}
+
+}  // namespace Vandrel::Ui

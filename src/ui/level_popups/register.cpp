@@ -1,0 +1,41 @@
+#include "economy/lives.h"
+#include "engine/scene.h"
+#include "foundation/analytic_event.h"
+#include "foundation/wiring.h"
+#include "level_popups/goal_popups.h"
+#include "level_popups/level_end.h"
+#include "shell/canvases.h"
+#include "ui/parts.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+Ref<ILevelEndPopUpView> LevelEndView(bool won) {
+    static Ref<ILevelEndPopUpView> views[2];
+    if (!views[won]) {
+        const Ref<SceneObject> object = Instantiate(won ? "Views/LevelCompletedPopUp" : "Views/LevelNotCompletedPopUp", Shell::GetCanvasObject("popups"));
+        views[won] = object->Get<ILevelEndPopUpView>();
+        object->SetActive(false);
+    }
+    return views[won];
+}
+
+void TrackLostLevel(int levelNumber) {
+    EventsProvider::NotifyEvent()->Execute(AnalyticEvent::With(AnalyticType::Navigation, "level_lost_popup", false, {{"level_id", levelNumber}}));
+}
+
+}  // namespace
+
+void RegisterLevelPopups() {
+    Classes::Component<StreaksContainerView>("StreaksContainerView");
+    Classes::Component<AttemptsContainerView>("AttemptsContainerView");
+    Classes::Component<StreakGoalPopupView>("StreakGoalPopupView");
+    Classes::Component<RescueGoalPopupView>("RescueGoalPopupView");
+    Classes::Component<GoalPopupViewsContainer>("GoalPopupViewsContainer");
+    Classes::Component<LevelCompletedPopUpView>("LevelCompletedPopUpView");
+    Classes::Component<LevelNotCompletedPopUpView>("LevelNotCompletedPopUpView");
+    Classes::Component<LastLevelPopUpView>("LastLevelPopUpView");
+    Singleton<ShowLevelEndPopUp>(ActionsProvider::ShowLevelEndPopUp, [] { return std::make_shared<ShowLevelEndPopUp>(LevelEndView, ActionsProvider::HasInfiniteLives(), TrackLostLevel); });
+}
+
+}  // namespace Vandrel::Ui
