@@ -61,13 +61,14 @@ void RescueGoalPopupView::SetUp(const GoalOpening& opening) {
     const GoalPopupData& data = opening.data;
     const auto category = static_cast<Trivia::QuestionCategory>(data.Category);
     const Trivia::CategoryLook& look = Trivia::LookOf(category);
-    const int questions = data.LevelType == LevelGoalType::RescueRush ? data.StreakQuantity : opening.questions;
+    const bool againstTheClock = data.LevelType == LevelGoalType::RescueRush;
+    const int questions = againstTheClock ? data.StreakQuantity : opening.questions;
     Trivia::PaintCategory(_colours, category);
-    _character->SetPicture({std::string(look.Animal) + "-sad"});
+    _character->SetPicture({"art/" + std::string(look.Animal) + "-sad"});
     _rescueMessage->SetValue(Say("TID_goal_rescue_" + std::string(look.Colour)));
-    _goal->SetValue(Say(questions == 1 ? "TID_goal_one" : "TID_goal_streak", std::to_string(questions)));
+    _goal->SetValue(Say(questions == 1 ? "TID_goal_one" : againstTheClock ? "TID_goal_in_time" : "TID_goal_streak", std::to_string(questions)));
     _streaksContainerView->ShowGoalLevelTill(questions);
-    _clock->SetActive(data.LevelType == LevelGoalType::RescueRush);
+    _clock->SetActive(againstTheClock);
     _timer->SetValue(std::to_string(data.Timer));
 }
 
