@@ -249,7 +249,7 @@ TEST_F(VideoTests, ABannerWaitsForItsTurnAndGoesWhenAScreenWantsThePlace) {
 // Their keys are put together in code, so that the check of assets doesn't see them.
 TEST_F(VideoTests, EveryPrizeAndFactHasItsWords) {
     std::set<std::string> facts;
-    for (const char* language : {"en", "es"}) {
+    for (const char* language : {"en", "es", "fr", "de", "it", "pt"}) {
         Translation::TranslatorProvider::InitTranslator(language);
         for (const AdSpaceConfig& space : BekkoSettings::GetInstance()->GetSpaces()) {
             if (space.type != AdSpaceType::REWARDED_VIDEO) continue;
@@ -260,7 +260,7 @@ TEST_F(VideoTests, EveryPrizeAndFactHasItsWords) {
             }
         }
     }
-    EXPECT_EQ(facts.size(), 36u);
+    EXPECT_EQ(facts.size(), 108u);
     EXPECT_EQ(MissingAssets(), std::vector<std::string>());
 }
 
