@@ -113,11 +113,11 @@ TEST_F(Language, EveryLabelFollowsAChange) {
 }
 
 TEST_F(Language, IsTheChosenOneOrTheMachinesOrEnglish) {
-    settings->languages = "es,de";
+    settings->languages = "es,ca";
     EXPECT_EQ(service.GetLanguage(), "en") << "the machine's isn't offered";
-    service.SetLanguage("de");
+    service.SetLanguage("ca");
     settings->languages = "en";
-    EXPECT_EQ(service.GetLanguage(), "de") << "what was chosen stays";
+    EXPECT_EQ(service.GetLanguage(), "ca") << "what was chosen stays";
     EXPECT_EQ(TranslatorProvider::GetTranslator()->Translate("TID_play"), "Play") << "no table: English texts";
 }
 
