@@ -3,6 +3,7 @@
 #include "backend/accessors.h"
 #include "board/signals.h"
 #include "foundation/wiring.h"
+#include "logic/levels/level_tutorials.h"
 #include "logic/levels/levels.h"
 #include "logic/levels/player_start.h"
 #include "logic/stars/level_stars.h"
@@ -34,6 +35,7 @@ void RegisterLevels() {
                                                           Repositories::LevelsConfigurationRepository());
     });
     Singleton<IMapStartedRepository>(Repositories::MapStartedRepository, [] { return make_shared<PlayerPrefsStartedRepository>(Services::UserPlayerPrefs()); });
+    Singleton<ILevelTutorials>(Repositories::LevelTutorials, [] { return make_shared<LocalStorageTutorials>(Services::LocalStorage()); });
     Singleton<IInitializePlayer>(ActionsProvider::InitializePlayer, [] {
         return make_shared<InitializePlayer>(Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(), Services::ApiLevelService(),
                                              Services::WinLevelService(), Services::FlowPaywallGateway(), Services::GameplayFeatureCheckerGateway(),
