@@ -4,7 +4,6 @@
 #include "leagues/current_league.h"
 #include "leagues/trophies.h"
 #include "missions/feedback.h"
-#include "board/turn.h"
 #include "modes/rescue_rush.h"
 #include "store/mini_shop.h"
 #include "store/progressive_offer.h"
@@ -100,10 +99,7 @@ struct NoOfferService final : Board::IProgressiveIAPService {
     void TryOpenPIAP() override {}
 };
 
-// Around a level: no tutorial, no offer to go on, no banner at its end. A rescue succeeds.
-struct NoTutorial final : Board::ILevelTutorial {
-    Observable<Unit> Execute(Board::LevelType) override { return done; }
-};
+// A rescue succeeds.
 struct NoRush final : Modes::RescueRush::IRushPresenter, Modes::RescueRush::IRushPresenters {
     Observable<Modes::RescueRush::RushLevelResult> Show(int questions, const Trivia::QuestionQuery&, TimeSpan) override {
         return Observable<Modes::RescueRush::RushLevelResult>::Return({.Success = true, .CorrectAnswers = questions, .QuestionsAmountToAnswer = questions});
@@ -137,7 +133,6 @@ const Neutral stillToCome([] {
     Answer<NoOfferDue>(ActionsProvider::ShouldOpenProgressiveIapPopUp);
     Answer<NoOffer>(ActionsProvider::OpenProgressiveIapPopUp);
     Answer<NoOfferService>(ServiceProvider::ProgressiveIAPService);
-    Answer<NoTutorial>(ActionsProvider::LevelTutorial);
     Answer<NoRush>(ServiceProvider::RushPresenters);
     Answer<NeverRated>(ServiceProvider::AppRaterService);
 });

@@ -13,6 +13,7 @@ const Wiring ui("ui", [] {
     RegisterSettings();
     RegisterWidgets();
     RegisterLevelPopups();
+    RegisterTutorials();
     Singleton<IMessagePopup>(ServiceProvider::MessagePopup, MakeMessagePopup);
     Singleton<ILoadingSpinner>(ServiceProvider::LoadingSpinner, MakeLoadingSpinner);
     Singleton<Shell::INavigateToLoading>(ActionsProvider::NavigateToLoading, MakeNavigateToLoading);

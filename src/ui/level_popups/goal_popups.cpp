@@ -8,12 +8,6 @@
 
 namespace Vandrel::Ui {
 
-void ReadField(LevelGoalType& to, const std::string& word, const FieldSource&) {
-    for (int i = 0; i <= static_cast<int>(LevelGoalType::HexChained); ++i)
-        if (word == NameOf(static_cast<LevelGoalType>(i))) return void(to = static_cast<LevelGoalType>(i));
-    throw std::runtime_error("'" + word + "' is no level type");
-}
-
 std::string GoalPopupViewBase::Say(const std::string& tid, const std::string& value) {
     return Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(tid, {value});
 }

@@ -11,8 +11,6 @@
 
 namespace Vandrel::Ui {
 
-void ReadField(LevelGoalType& to, const std::string& word, const FieldSource&);
-
 // What a goal popup is opened with.
 struct GoalOpening {
     std::shared_ptr<INotifyEvent> notifyEvent;

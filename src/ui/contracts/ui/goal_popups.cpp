@@ -7,4 +7,10 @@ const char* NameOf(LevelGoalType type) {
     return names[static_cast<int>(type)];
 }
 
+void ReadField(LevelGoalType& to, const std::string& word, const FieldSource&) {
+    for (int i = 0; i <= static_cast<int>(LevelGoalType::HexChained); ++i)
+        if (word == NameOf(static_cast<LevelGoalType>(i))) return void(to = static_cast<LevelGoalType>(i));
+    throw std::runtime_error("'" + word + "' is no level type");
+}
+
 }  // namespace Vandrel::Ui

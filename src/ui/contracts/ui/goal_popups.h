@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/field.h"
 #include "streams/observable.h"
 
 namespace Vandrel {
@@ -10,6 +11,7 @@ namespace Vandrel::Ui {
 
 enum class LevelGoalType { Regular = 0, Streak = 1, Topic = 2, Rescue = 3, PickAPrize = 4, RescueRush = 5, HexLevel = 6, HexChained = 7 };
 const char* NameOf(LevelGoalType type);
+void ReadField(LevelGoalType& to, const std::string& word, const FieldSource&);  // its name, in templates
 enum class CategoryGoalType { Geography = 1, Science = 2, History = 3, Sport = 4, Art = 5, Entertainment = 6 };
 
 struct GoalPopupData {

@@ -23,6 +23,7 @@ void RegisterHome();
 void RegisterSettings();
 void RegisterWidgets();
 void RegisterLevelPopups();
+void RegisterTutorials();
 void RegisterPopups();  // the classes that templates name, and the views that the navigation makes
 
 }  // namespace Vandrel::Ui

@@ -1,0 +1,74 @@
+#pragma once
+
+#include "backend/player_prefs.h"
+#include "board/turn.h"
+#include "ui/goal_popups.h"
+#include "ui/tutorial_view.h"
+
+namespace Vandrel {
+class IFeature;
+}
+
+namespace Vandrel::Ui {
+
+using LevelTutorialType = LevelGoalType;
+
+// Which kinds of level have been explained on this device.
+class ILevelTutorials {
+public:
+    virtual ~ILevelTutorials() = default;
+    virtual bool Get(Board::LevelType levelType) = 0;
+    virtual Observable<Unit> MarkAsSeen(Board::LevelType levelType) = 0;
+};
+class LocalStorageTutorials final : public ILevelTutorials {
+public:
+    explicit LocalStorageTutorials(std::shared_ptr<ILocalStorage> localStorage) : _localStorage(std::move(localStorage)) {}
+    static std::string GetKeyFor(Board::LevelType levelType) { return std::string("player_has_seen_level_tutorial_") + NameOf(levelType); }
+    bool Get(Board::LevelType levelType) override { return _localStorage->Get(GetKeyFor(levelType), false); }
+    Observable<Unit> MarkAsSeen(Board::LevelType levelType) override;
+
+private:
+    std::shared_ptr<ILocalStorage> _localStorage;
+};
+
+class LevelTutorialView final : public TutorialViewBase {
+public:
+    LevelTutorialType GetLevelType() const { return _levelType; }
+
+private:
+    EventPtr GetShowTutorialEvent() override;
+    EventPtr GetCloseTutorialEvent() override;
+    LevelTutorialType _levelType = Field("levelType", &_levelType);
+};
+
+class ILevelTutorialsView {
+public:
+    virtual ~ILevelTutorialsView() = default;
+    virtual Observable<Unit> Show(LevelTutorialType type) = 0;  // one item when the player has done with it
+    virtual Observable<Unit> Hide(LevelTutorialType type) = 0;
+};
+class LevelsTutorialView final : public Component, public ILevelTutorialsView {
+public:
+    void Initialize(const std::shared_ptr<INotifyEvent>& notifyEvent);
+    Observable<Unit> Show(LevelTutorialType type) override;
+    Observable<Unit> Hide(LevelTutorialType type) override;
+
+private:
+    Ref<LevelTutorialView> Of(LevelTutorialType type) const;  // absent where there is nothing to explain
+    std::vector<Ref<LevelTutorialView>> _tutorialViews = Field("views", &_tutorialViews);
+};
+
+class ShowLevelTutorial final : public Board::ILevelTutorial {
+public:
+    ShowLevelTutorial(std::function<Ref<ILevelTutorialsView>()> viewProvider, std::shared_ptr<ILevelTutorials> tutorials, std::shared_ptr<IFeature> feature)
+        : _viewProvider(std::move(viewProvider)), _tutorials(std::move(tutorials)), _feature(std::move(feature)) {}
+    Observable<Unit> Execute(Board::LevelType gameType) override;
+    LevelTutorialType ToLevelTutorialType(Board::LevelType gameType) const;
+
+private:
+    std::function<Ref<ILevelTutorialsView>()> _viewProvider;
+    std::shared_ptr<ILevelTutorials> _tutorials;
+    std::shared_ptr<IFeature> _feature;
+};
+
+}  // namespace Vandrel::Ui

@@ -1,0 +1,34 @@
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "engine/scene.h"
+#include "foundation/wiring.h"
+#include "shell/canvases.h"
+#include "tutorials/level_tutorials.h"
+#include "ui/parts.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+Ref<ILevelTutorialsView> TheView() {
+    static Ref<LevelsTutorialView> view;
+    if (!view) {
+        view = Instantiate("Views/LevelsTutorialView", Shell::GetCanvasObject("popups"))->Get<LevelsTutorialView>();
+        view->Initialize(EventsProvider::NotifyEvent());
+    }
+    view->Object()->SetAsLastSibling();
+    return view;
+}
+
+}  // namespace
+
+void RegisterTutorials() {
+    Classes::Component<DragHorizontal>("DragHorizontal");
+    Classes::Component<TutorialPages>("TutorialPages");
+    Classes::Component<LevelTutorialView>("LevelTutorialView");
+    Classes::Component<LevelsTutorialView>("LevelsTutorialView");
+    Singleton<Board::ILevelTutorial>(ActionsProvider::LevelTutorial, [] {
+        return std::make_shared<ShowLevelTutorial>(TheView, std::make_shared<LocalStorageTutorials>(ServiceProvider::LocalStorage()), ServiceProvider::Feature());
+    });
+}
+
+}  // namespace Vandrel::Ui
