@@ -13,3 +13,5 @@ void JoinFeatures();  // also for commands that need the game's classes but not 
 Vandrel::Ref<Vandrel::SceneObject> MakeCanvas(const std::string& name, int order);
 void AddAskCommand();  // for tours: ask geography 3
 void AddWheelCommand();  // wheel history
+void AddSpeaksCommand();  // speaks es: nothing on screen is still English
+void ExpectClicksToBeHeard();  // from now on a tour fails on a control that is clicked in silence

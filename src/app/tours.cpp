@@ -34,7 +34,11 @@ int Tours(Arguments arguments) {
     });
     // hear question_time: waits until that music plays, and no other
     Vandrel::Tour::AddCommand("hear", Hear);
+    AddSpeaksCommand();
     AddAskCommand();
     AddWheelCommand();
-    return Vandrel::Tour::Main(arguments, options, [] { StartGame(); });
+    return Vandrel::Tour::Main(arguments, options, [] {
+        StartGame();
+        ExpectClicksToBeHeard();
+    });
 }

@@ -54,6 +54,9 @@ void WalletViewPresenter::UpdateCoins() {
 void WalletView::OnCreated() {
     _coinsContainer->SetActive(_showCoins);
     _livesContainer->SetActive(_showLives);
+    Translation::TranslatorProvider::OnLanguageChanged().Subscribe(*this, [this] {
+        if (_full) _chargeTime->SetValue(Full());
+    });
 }
 void WalletView::OnEnabled() {
     if (!_presenter) return;  // a preview, without a game behind it
@@ -72,20 +75,25 @@ void WalletView::SetLives(const std::string& lives) {
 }
 
 void WalletView::ShowInfiniteLives() {
-    _chargeSubscription.Dispose();
-    _chargeTime->SetValue(Full());
+    SayFull();
     _lives->Object()->SetActive(false);
     _infiniteIcon->SetActive(true);
 }
 
 void WalletView::ShowFull() {
-    _chargeSubscription.Dispose();
+    SayFull();
     _lives->Object()->SetActive(_lives->Value() != std::to_string(MaxLives));  // "Full" says it
+}
+
+void WalletView::SayFull() {
+    _chargeSubscription.Dispose();
+    _full = true;
     _chargeTime->SetValue(Full());
 }
 
 void WalletView::ShowCharging(DateTime chargeTime) {
     _chargeSubscription.Dispose();
+    _full = false;
     _chargeSubscription = SecondsUntil(chargeTime).Subscribe(
         *this, [this](int seconds) { _chargeTime->SetValue(MinutesText(seconds)); }, [] {},
         [this] {

@@ -49,6 +49,7 @@ public:
     void OnDisabled() override;
 
 private:
+    void SayFull();
     Ref<CoinsHudView> _coinsHud = Field("coinsHud", &_coinsHud);
     Ref<SceneObject> _coinsContainer = Field("coinsContainer", &_coinsContainer);
     Ref<SceneObject> _livesContainer = Field("livesContainer", &_livesContainer);
@@ -59,6 +60,7 @@ private:
     bool _showCoins = Field("showCoins", &_showCoins, true);
     int _extraLives = Field("extraLives", &_extraLives, 0);  // shown beyond those that the player has: one that is at stake
     std::unique_ptr<WalletViewPresenter> _presenter;
+    bool _full = false;  // says so in the place of a time
     Subscription _chargeSubscription;
 };
 

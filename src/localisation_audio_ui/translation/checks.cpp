@@ -51,7 +51,7 @@ std::map<std::string, Entry> ReadLanguage(const std::string& language, const Wro
 
 void CheckTables(const Wrong& wrong) {
     const std::map<std::string, Entry> english = ReadLanguage("en", wrong);
-    for (const std::string language : {"es"}) {
+    for (const std::string language : {"es", "fr", "de", "it", "pt"}) {
         const std::map<std::string, Entry> other = ReadLanguage(language, wrong);
         for (const auto& [key, entry] : english) {
             const auto found = other.find(key);

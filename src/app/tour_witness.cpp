@@ -1,0 +1,84 @@
+#include <regex>
+
+#include "commands.h"
+#include "engine/controls.h"
+#include "engine/graphics.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "engine/scene.h"
+#include "engine/sound.h"
+#include "engine/tour.h"
+#include "foundation/numbers.h"
+#include "start.h"
+#include "streams/scheduler.h"
+
+using namespace Vandrel;
+
+namespace {
+
+const std::string Languages = "Translator/Languages/";
+
+// All texts of a language, each as what it may look like on screen.
+std::vector<std::regex> TextsOf(const std::string& language) {
+    static const std::regex special(R"([.*+?^$()|\[\]{}\\])"), placeholder(R"(@%\d+|\\\{[^ ]+?\\\})");
+    std::vector<std::regex> texts;
+    for (const std::string& file : Resources::Below(Languages + language)) {
+        for (const std::string& line : Split(Resources::Text(file).ValueOr(""), '\n')) {
+            std::string text = line.substr(std::min(line.find(','), line.size() - 1) + 1);
+            if (text.starts_with('"') && text.ends_with('"')) text = text.substr(1, text.size() - 2);
+            text = std::regex_replace(ReplacedAll(text, "\\n", "\n"), special, R"(\$&)");
+            const std::string fixed = std::regex_replace(text, placeholder, "");
+            if (std::count_if(fixed.begin(), fixed.end(), [](unsigned char c) { return std::isalpha(c) || c > 127; }) > 2)
+                texts.emplace_back(std::regex_replace(text, placeholder, "[\\s\\S]*"));
+        }
+    }
+    if (texts.empty()) throw std::invalid_argument("there are no texts in " + language);
+    return texts;
+}
+
+// Whether nothing that is shown stayed English, covered or not.
+bool Speaks(const std::vector<std::string>& words) {
+    const std::vector<std::regex> english = TextsOf("en"), own = TextsOf(words.at(1));
+    std::string left;
+    for (const Ref<Text>& text : FindAllInScene<Text>()) {
+        const auto is = [shown = text->Value()](const std::regex& one) { return std::regex_match(shown, one); };
+        if (std::any_of(english.begin(), english.end(), is) && std::none_of(own.begin(), own.end(), is))
+            left += "\n  " + text->Object()->Name() + ": " + text->Value();
+    }
+    if (!left.empty()) throw std::runtime_error("still in English:" + left);
+    return true;
+}
+
+struct Click {
+    std::string control;
+    TimeSpan at;
+};
+
+bool IsHeard(const Click& click) {
+    const double passed = (Clock::Now() - click.at).TotalSeconds();
+    for (const Ref<SoundSource>& source : FindAllInScene<SoundSource>())
+        if (source->Playing() && source->Position() <= passed * 1.5 + 0.01) return true;
+    return false;
+}
+
+}  // namespace
+
+void AddSpeaksCommand() { Tour::AddCommand("speaks", Speaks); }
+
+void ExpectClicksToBeHeard() {
+    static std::vector<Click> clicks;
+    const auto remember = [](const auto& control) {
+        const Ref<SceneObject> object = control->Object(), parent = object->Parent();
+        clicks.push_back({(parent ? parent->Name() + "/" : "") + object->Name(), Clock::Now()});
+    };
+    Button::AnyClicked().Subscribe(ForTheProcess, remember);
+    Toggle::AnyClicked().Subscribe(ForTheProcess, remember);
+    EveryUpdate().Subscribe(ForTheProcess, [] {
+        std::erase_if(clicks, IsHeard);
+        std::erase_if(clicks, [](const Click& click) {
+            const bool late = (Clock::Now() - click.at).TotalSeconds() > 0.5;
+            if (late) LogMissing("sound of a click on", click.control);
+            return late;
+        });
+    });
+}
