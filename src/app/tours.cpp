@@ -1,3 +1,4 @@
+#include "board/cheats.h"
 #include "commands.h"
 #include "engine/scene.h"
 #include "engine/sound.h"
@@ -13,6 +14,18 @@ bool Hear(const std::vector<std::string>& words) {
     for (const auto& source : Vandrel::FindAllInScene<Vandrel::SoundSource>())
         if (source->Playing() && source->Clip().find("/Music/") != std::string::npos) music += source->Clip().substr(source->Clip().rfind('/') + 1) + " ";
     return music == words.at(1) + " ";
+}
+
+// Moves the player: "first", "last" or "finish" of the board, the next "map", or on by a number of levels.
+bool Cheat(const std::vector<std::string>& words) {
+    const std::shared_ptr<Vandrel::Board::ICheatService> cheats = Vandrel::ServiceProvider::CheatService();
+    const std::string& where = words.at(1);
+    if (where == "first") cheats->CheatToFirstTile();
+    else if (where == "last") cheats->CheatToLastTile();
+    else if (where == "finish") cheats->CheatToFinishTile();
+    else if (where == "map") cheats->AdvanceMap();
+    else cheats->AdvanceLevel(std::stoi(where));
+    return true;
 }
 
 }  // namespace
@@ -35,6 +48,8 @@ int Tours(Arguments arguments) {
     // hear question_time: waits until that music plays, and no other
     Vandrel::Tour::AddCommand("hear", Hear);
     AddSpeaksCommand();
+    // cheat last: puts the player elsewhere on the journey
+    Vandrel::Tour::AddCommand("cheat", Cheat);
     AddAskCommand();
     AddWheelCommand();
     return Vandrel::Tour::Main(arguments, options, [] {

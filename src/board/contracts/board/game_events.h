@@ -27,6 +27,17 @@ public:
     const std::string BoardId;
 };
 
+// It is the opponent's turn.
+class PassTurnEvent final : public QuendaleEvent {
+public:
+    PassTurnEvent(const std::string& matchId, int correctAnswers, const std::string& opponentId, std::int64_t remainingTime)
+        : QuendaleEvent(PASS_TURN, {{"matchId", matchId},
+                                    {"opponentId", opponentId},
+                                    {"botPlayRemainingTime", remainingTime},
+                                    {"tid", "your_turn"},
+                                    {"correct_answers", correctAnswers}}) {}
+};
+
 // Something that only a restart can mend, with its cause, if there is one.
 class RestartGameException : public std::runtime_error {
 public:

@@ -8,24 +8,76 @@
 
 namespace Vandrel::Board {
 
-Observable<Unit> BoardFinishView::Show(const BoardDefinition& next, int firstLevel, int lastLevel) {
+void BoardFinishPresenter::OnStart(int boardNumber) {
+    _closed = Subject<Unit>();
+    ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip("Qlv_win_map_SFX"));
+    EventsProvider::NotifyEvent()->Execute(GameEventProvider::BoardUnlockWith(std::to_string(boardNumber)));
+}
+
+void BoardFinishPresenter::OnContinueClicked() {
+    ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
+    const Subject<Unit> closed = _closed;  // whoever hears it may show the next end at once
+    closed.OnNext(Unit());
+    closed.OnCompleted();
+}
+
+Observable<Unit> BoardFinishView::Show(const NextBoard& next) {
+    Object()->SetActive(true);
+    _presenter.OnStart(next.Board.BoardNumber);
+    _titleText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(next.Board.BoardNameTid));
+    _levelsText->RefreshByPosition({std::to_string(next.FirstLevel), std::to_string(next.LastLevel)});
+    _imageContainer->DestroyChildren();
+    Instantiate(_decorations->GetBoardFinishImage(next.Board.Id), _imageContainer);
+    _shown.Clear();
+    _animator->WaitPlayed("Show")
+        .ContinueWith(_continueButton->Clicked().Take(1))
+        .SelectMany([this] {
+            _animator->SetTrigger("hide");
+            return _animator->WaitPlayed("Hide");
+        })
+        .Subscribe(_shown, [this] {
+            Object()->SetActive(false);
+            _presenter.OnContinueClicked();
+        });
+    return _presenter.OnClose();
+}
+
+bool BoardFinishAnimationsView::HasAnimationFor(int boardNumber) const {
+    return std::find(_mapNumbers.begin(), _mapNumbers.end(), boardNumber) != _mapNumbers.end();
+}
+
+Observable<Unit> BoardFinishAnimationsView::Show(const NextBoard& next) {
+    Object()->SetActive(true);
+    _presenter.OnStart(next.Board.BoardNumber);
+    const std::size_t at = std::size_t(std::find(_mapNumbers.begin(), _mapNumbers.end(), next.Board.BoardNumber) - _mapNumbers.begin());
+    _container->DestroyChildren();
+    _shown.Clear();
+    Instantiate(_animations.at(at), _container)->InChildren<Button>(true)->Clicked().Take(1).Subscribe(_shown, [this] {
+        Object()->SetActive(false);
+        _presenter.OnContinueClicked();
+    });
+    return _presenter.OnClose();
+}
+
+void BoardFinishAnimationsView::OnDisabled() {
+    _shown.Clear();
+    _container->DestroyChildren();
+}
+
+Observable<Unit> GeneralResultView::Show() {
     _closed = Subject<Unit>();
     Object()->SetActive(true);
-    _titleText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(next.BoardNameTid));
-    _levelsText->RefreshByPosition({std::to_string(firstLevel), std::to_string(lastLevel)});
-    _imageContainer->DestroyChildren();
-    Instantiate(_decorations->GetBoardFinishImage(next.Id), _imageContainer);
-    ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip("Qlv_win_map_SFX"));
-    EventsProvider::NotifyEvent()->Execute(GameEventProvider::BoardUnlockWith(std::to_string(next.BoardNumber)));
-    _shown.Clear();
-    _animator->WaitPlayed("Show").ContinueWith(_continueButton->Clicked().Take(1)).Subscribe(_shown, [this] { Leave(); });
+    _closeButton->SetInteractable(true);
+    ShowSimpleStatics();
+    ShowRanking();
+    _closeButton->Clicked().Take(1).Subscribe(_shown, [this] { Close(); });
     return _closed.AsObservable();
 }
 
-void BoardFinishView::Leave() {
-    _animator->SetTrigger("hide");
-    _animator->WaitPlayed("Hide").Subscribe(_shown, [this] {
-        ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
+void GeneralResultView::Close() {
+    _closeButton->SetInteractable(false);
+    _animator->SetTrigger("close");
+    _animator->WaitPlayed("WQOPopupBaseOut").Subscribe(_shown, [this] {
         const Subject<Unit> closed = _closed;
         Object()->SetActive(false);
         closed.OnNext(Unit());

@@ -1,26 +1,52 @@
 #include "views/screen/board_navigator.h"
 
+#include "backend/accessors.h"
+#include "backend/feature.h"
 #include "board/player.h"
+#include "board/tracker.h"
 #include "engine/scene.h"
+#include "leagues/current_league.h"
+#include "users/session_manager.h"
 
 namespace Vandrel::Board {
 
+template <class View>
+Ref<View> BoardNavigator::Get(Ref<View>& instance, const TemplateRef& from) {
+    if (!instance) instance = Instantiate(from, Object())->template InChildren<View>(true);
+    return instance;
+}
+
 void BoardNavigator::NavigateToGameplayView() {
-    if (!_gameplay) _gameplay = Instantiate(_gameplayView, Object())->InChildren<GameplayView>(true);
-    _gameplay->Object()->SetActive(true);
+    Get(_gameplay, _gameplayView)->Object()->SetActive(true);
     _gameplay->OnLoad();
     _gameplay->OnStart();
 }
 
-// The player stands at the start of the next board already.
 Observable<Unit> BoardNavigator::NavigateToFinishMap() {
     return Observable<Unit>::Defer([self = Ref<BoardNavigator>(this)] {
-        const Maybe<BoardDefinition> next = ServiceProvider::BoardService()->GetBoard(ServiceProvider::PlayerGateway()->Get().MapId());
-        if (!next) return Observable<Unit>::Return({});
-        if (!self->_boardFinish) self->_boardFinish = Instantiate(self->_boardFinishView, self->Object())->InChildren<BoardFinishView>(true);
-        const int before = ServiceProvider::BoardService()->GetPreviousLevelAmount(next->Id);
-        return self->_boardFinish->Show(next.Value(), before + 1, before + next->LevelsAmount);
+        return self->NavigateToRankingLeagueEnding().ContinueWith([self] { return self->NavigateToFinishBoardPopUp(); });
     });
+}
+
+Observable<Unit> BoardNavigator::NavigateToRankingLeagueEnding() {
+    const bool isInLeague = ServiceProvider::Feature()->IsRankingLeagueEnabled() &&
+                            ActionsProvider::GetCurrentUserLeague()->Execute(Users::SessionManager::Default()->UserId());
+    return isInLeague ? Get(_rankingLeagueEnding, _rankingLeagueEndingView)->Show() : Observable<Unit>::Return({});
+}
+
+// The player stands at the start of the next board already, or still on this one: the last there is.
+Observable<Unit> BoardNavigator::NavigateToFinishBoardPopUp() {
+    const std::shared_ptr<IBoardService> boards = ServiceProvider::BoardService();
+    const std::string boardId = ServiceProvider::PlayerGateway()->Get().MapId();
+    const Maybe<BoardDefinition> board = boards->GetBoard(boardId);
+    if (!board || boardId == ServiceProvider::GameplayTracker()->GetBoardId()) return _gameplay->ShowLastLevelPopUp();
+    const int before = boards->GetPreviousLevelAmount(board->Id);
+    const NextBoard next{board.Value(), before + 1, before + board->LevelsAmount};
+    if (ServiceProvider::Feature()->IsNewFinishAnimationEnabled() &&
+        Get(_boardFinishAnimations, _boardFinishAnimationsView)->HasAnimationFor(board->BoardNumber)) {
+        return _boardFinishAnimations->Show(next);
+    }
+    return Get(_boardFinish, _boardFinishView)->Show(next);
 }
 
 }  // namespace Vandrel::Board

@@ -10,13 +10,23 @@ namespace Vandrel::Board {
 class BoardNavigator final : public Component, public IBoardNavigator {
 public:
     void NavigateToGameplayView() override;
+    // What the league says to the finished board, for those who are in one, then where the journey goes.
     Observable<Unit> NavigateToFinishMap() override;
 
 private:
+    Observable<Unit> NavigateToRankingLeagueEnding();
+    Observable<Unit> NavigateToFinishBoardPopUp();
+    template <class View>
+    Ref<View> Get(Ref<View>& instance, const TemplateRef& from);
+
     TemplateRef _gameplayView = Field("gameplay", &_gameplayView);
     TemplateRef _boardFinishView = Field("boardFinish", &_boardFinishView);
+    TemplateRef _boardFinishAnimationsView = Field("boardFinishAnimations", &_boardFinishAnimationsView);
+    TemplateRef _rankingLeagueEndingView = Field("rankingLeagueEnding", &_rankingLeagueEndingView);
     Ref<GameplayView> _gameplay;
     Ref<BoardFinishView> _boardFinish;
+    Ref<BoardFinishAnimationsView> _boardFinishAnimations;
+    Ref<GeneralResultView> _rankingLeagueEnding;
 };
 
 }  // namespace Vandrel::Board

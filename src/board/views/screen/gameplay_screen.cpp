@@ -53,6 +53,7 @@ void GameplayView::OnLoad() {
     surroundings.levelTutorial = ActionsProvider::LevelTutorial();
     surroundings.levelEndPopUp = ActionsProvider::ShowLevelEndPopUp();
     _flows = std::make_unique<BoardFlows>(surroundings);
+    _feedbackView->Initialize(surroundings.audio, surroundings.config->UseRandomBoards(), surroundings.player->Get().MapId());
 
     _board->Initialize({.Movement = _linearMovement,
                         .Pawn = _userView,

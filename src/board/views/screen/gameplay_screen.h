@@ -3,12 +3,14 @@
 #include "board/gameplay_view.h"
 #include "engine/controls.h"
 #include "logic/flow/board_flows.h"
+#include "ui/widgets.h"
 #include "views/movement/board_effects.h"
 #include "views/movement/camera_view.h"
 #include "views/screen/board_popups.h"
 #include "views/screen/exit_game_popup.h"
 #include "views/tiles/level_call_to_action.h"
 #include "views/tiles/trivia_board_view.h"
+#include "views/widgets/feedback_view.h"
 
 namespace Vandrel::Board {
 
@@ -20,6 +22,8 @@ public:
     ~GameplayView() override;
     void OnLoad();
     void OnStart();
+    void PresentIdle() { _flows->PresentIdle(); }
+    Observable<Unit> ShowLastLevelPopUp() { return _popups->LastLevelPopUpInstance()->ShowAndWaitForUserToAcknowledge().AsUnit(); }
     void OnDisabled() override { ClearDisposables(); }
 
     void InitializePlayerPositions(int userPosition, int opponentPosition) override;
@@ -43,8 +47,8 @@ public:
     void HidePIAPButton() override {}
     void ShowLuckySpinButton() override {}
     void HideLuckySpinButton() override {}
-    void ShowNoAdsTimer(TimeSpan) override {}
-    void HideNoAdsTimer() override {}
+    void ShowNoAdsTimer(TimeSpan remaining) override { _noAdsTimer->ShowTimer(remaining); }
+    void HideNoAdsTimer() override { _noAdsTimer->Hide(); }
     void ShowStarterPackButton() override {}
     void HideStarterPackButton() override {}
     void ShowPawnIndicator() override;
@@ -69,6 +73,8 @@ private:
     Ref<LinearMovement> _linearMovement = Field("movement", &_linearMovement);
     Ref<CameraView> _cameraView = Field("camera", &_cameraView);
     Ref<ScrollView> _scrollRect = Field("scroll", &_scrollRect);
+    Ref<FeedbackView> _feedbackView = Field("feedback", &_feedbackView);
+    Ref<Ui::INoAdsTimerWidget> _noAdsTimer = Field("noAdsTimer", &_noAdsTimer);
     Ref<WaypointEffect> _waypointEffect = Field("waypoint", &_waypointEffect);
     Ref<LevelCallToActionView> _callToAction = Field("callToAction", &_callToAction);
     Ref<IWinLevelWithNoRewardView> _wonView = Field("won", &_wonView);

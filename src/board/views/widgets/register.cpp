@@ -4,8 +4,10 @@
 #include "views/register.h"
 #include "views/widgets/common.h"
 #include "views/widgets/decorations.h"
+#include "views/widgets/feedback_view.h"
 #include "views/widgets/rising_sun.h"
 #include "views/widgets/roll.h"
+#include "views/widgets/tutorial_popup.h"
 
 namespace Vandrel::Board {
 
@@ -20,8 +22,13 @@ void RegisterBoardWidgets() {
     Classes::Component<CollectMushroomView>("CollectMushroomView");
     Classes::DataAsset<MushroomTravelConfig>("MushroomTravelConfig");
     Classes::Component<FlagView>("FlagView");
+    Classes::Component<FeedbackView>("FeedbackView");
+    Classes::Component<CollectLeaguePointsView>("CollectLeaguePointsView");
+    Classes::Component<DisplaySlotHint>("DisplaySlotHint");
     Classes::Component<RollView>("RollView");
     Classes::Component<DragVertical>("DragVertical");
+    Classes::Component<DragHorizontal>("DragHorizontal");
+    Classes::Component<TutorialPopupView>("TutorialPopupView");
     Classes::Component<DiceView>("DiceView");
     Classes::Component<DiceController>("DiceController");
     Classes::Component<AnimatorBySwipeType>("AnimatorBySwipeType");
