@@ -24,6 +24,7 @@ Ref<ILevelTutorialsView> TheView() {
 void RegisterTutorials() {
     Classes::Component<DragHorizontal>("DragHorizontal");
     Classes::Component<TutorialPages>("TutorialPages");
+    Classes::Component<TutorialPopupView>("TutorialPopupView");
     Classes::Component<LevelTutorialView>("LevelTutorialView");
     Classes::Component<LevelsTutorialView>("LevelsTutorialView");
     Singleton<Board::ILevelTutorial>(ActionsProvider::LevelTutorial, [] {

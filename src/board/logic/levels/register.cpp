@@ -3,7 +3,6 @@
 #include "backend/accessors.h"
 #include "board/signals.h"
 #include "foundation/wiring.h"
-#include "logic/levels/level_tutorials.h"
 #include "logic/levels/levels.h"
 #include "logic/levels/player_start.h"
 #include "logic/stars/level_stars.h"
@@ -35,7 +34,6 @@ void RegisterLevels() {
                                                           Repositories::LevelsConfigurationRepository());
     });
     Singleton<IMapStartedRepository>(Repositories::MapStartedRepository, [] { return make_shared<PlayerPrefsStartedRepository>(Services::UserPlayerPrefs()); });
-    Singleton<ILevelTutorials>(Repositories::LevelTutorials, [] { return make_shared<LocalStorageTutorials>(Services::LocalStorage()); });
     Singleton<IInitializePlayer>(ActionsProvider::InitializePlayer, [] {
         return make_shared<InitializePlayer>(Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(), Services::ApiLevelService(),
                                              Services::WinLevelService(), Services::FlowPaywallGateway(), Services::GameplayFeatureCheckerGateway(),

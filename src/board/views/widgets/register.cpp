@@ -7,7 +7,6 @@
 #include "views/widgets/feedback_view.h"
 #include "views/widgets/rising_sun.h"
 #include "views/widgets/roll.h"
-#include "views/widgets/tutorial_popup.h"
 
 namespace Vandrel::Board {
 
@@ -27,8 +26,6 @@ void RegisterBoardWidgets() {
     Classes::Component<DisplaySlotHint>("DisplaySlotHint");
     Classes::Component<RollView>("RollView");
     Classes::Component<DragVertical>("DragVertical");
-    Classes::Component<DragHorizontal>("DragHorizontal");
-    Classes::Component<TutorialPopupView>("TutorialPopupView");
     Classes::Component<DiceView>("DiceView");
     Classes::Component<DiceController>("DiceController");
     Classes::Component<AnimatorBySwipeType>("AnimatorBySwipeType");

@@ -6,11 +6,31 @@
 
 namespace Vandrel::Board {
 
+constexpr float StageUnits = 204.8f;  // of a world unit
+
 void ReadField(SwipeType& to, const std::string& word, const FieldSource&) {
     constexpr std::string_view Names[] = {"Low", "Middle", "High", "All"};
     const auto found = std::find(std::begin(Names), std::end(Names), word);
     if (found == std::end(Names)) throw std::runtime_error("'" + word + "' is no strength of a swipe: Low, Middle, High or All");
     to = SwipeType(found - std::begin(Names));
+}
+
+void DragVertical::DragStarted(const Pointer& at) {
+    if (!CanDrag()) return;
+    _start = at.position.x;
+    _lastDragDelta = 0;
+    _startDragTime = Clock::Now();
+}
+
+void DragVertical::Dragged(const Pointer& at) {
+    if (!CanDrag()) return;
+    _lastDragDelta = (at.position.x - _start) * StageUnits;
+    _dragged.OnNext(_lastDragDelta);
+}
+
+void DragVertical::DragEnded(const Pointer&) {
+    if (!CanDrag() || (Clock::Now() - _startDragTime).TotalMilliseconds() > _swipeMilliseconds) return;
+    if (std::abs(_lastDragDelta) >= _swipeDistance) _swiped.OnNext({_lastDragDelta < 0, std::abs(_lastDragDelta)});
 }
 
 std::pair<std::string, std::string> AnimatorBySwipeType::Next() {

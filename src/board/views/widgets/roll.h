@@ -7,7 +7,6 @@
 #include "localisation_audio_ui/localized_text.h"
 #include "streams/subject.h"
 #include "trivia/random.h"
-#include "views/widgets/swipes.h"
 
 namespace Vandrel::Audio {
 class IAudioContext;
@@ -32,6 +31,33 @@ public:
     virtual Observable<Unit> OnSpinButtonClick() = 0;
     virtual Observable<int> SpinUntil(int slot, DiceValues slotValues) = 0;  // the slot, again for each die that has stopped
     virtual void MultiplyValues(int multiplier) = 0;                         // 1 or 2 dice
+};
+
+// A quick drag to the left or right.
+class DragVertical final : public Control {
+public:
+    struct Swipe {
+        bool up = false;
+        float distance = 0;  // stage units
+    };
+    void SetCanDrag(std::function<bool()> canDrag) { _canDrag = std::move(canDrag); }  // none: always
+    Observable<float> OnDragVertical() const { return _dragged; }
+    Observable<Swipe> OnSwipe() const { return _swiped; }
+
+private:
+    bool CanDrag() const { return !_canDrag || _canDrag(); }
+    bool WantsDrag(Vec2) const override { return CanDrag(); }
+    void DragStarted(const Pointer& at) override;
+    void Dragged(const Pointer& at) override;
+    void DragEnded(const Pointer& at) override;
+
+    float _swipeDistance = Field("swipeDistance", &_swipeDistance, 10.0f);       // stage units
+    float _swipeMilliseconds = Field("swipeMilliseconds", &_swipeMilliseconds, 500.0f);
+    std::function<bool()> _canDrag;
+    Subject<float> _dragged;
+    Subject<Swipe> _swiped;
+    float _start = 0, _lastDragDelta = 0;
+    TimeSpan _startDragTime;
 };
 
 // The ways in which a die may roll after a swipe of one strength, used in turn.
