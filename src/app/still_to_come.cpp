@@ -4,7 +4,6 @@
 #include "leagues/current_league.h"
 #include "leagues/trophies.h"
 #include "missions/feedback.h"
-#include "modes/rescue_rush.h"
 #include "store/mini_shop.h"
 #include "store/progressive_offer.h"
 #include "wiring.h"
@@ -99,16 +98,6 @@ struct NoOfferService final : Board::IProgressiveIAPService {
     void TryOpenPIAP() override {}
 };
 
-// A rescue succeeds.
-struct NoRush final : Modes::RescueRush::IRushPresenter, Modes::RescueRush::IRushPresenters {
-    Observable<Modes::RescueRush::RushLevelResult> Show(int questions, const Trivia::QuestionQuery&, TimeSpan) override {
-        return Observable<Modes::RescueRush::RushLevelResult>::Return({.Success = true, .CorrectAnswers = questions, .QuestionsAmountToAnswer = questions});
-    }
-    Observable<Modes::RescueRush::RushQuestionAnswer> OnAnswerSent() override { return Observable<Modes::RescueRush::RushQuestionAnswer>::Never(); }
-    void Hide() override {}
-    std::shared_ptr<Modes::RescueRush::IRushPresenter> Make(int) override { return std::make_shared<NoRush>(); }
-};
-
 struct NeverRated final : Device::IAppRaterService {
     void RegisterWinLevelEvent() override {}
     Observable<bool> ShowPreRater() override { return no; }
@@ -133,7 +122,6 @@ const Neutral stillToCome([] {
     Answer<NoOfferDue>(ActionsProvider::ShouldOpenProgressiveIapPopUp);
     Answer<NoOffer>(ActionsProvider::OpenProgressiveIapPopUp);
     Answer<NoOfferService>(ServiceProvider::ProgressiveIAPService);
-    Answer<NoRush>(ServiceProvider::RushPresenters);
     Answer<NeverRated>(ServiceProvider::AppRaterService);
 });
 

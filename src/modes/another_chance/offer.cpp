@@ -169,9 +169,10 @@ void AnotherChancePresenter::Accept(AnotherChanceInstanceEnum instance, const ch
 void AnotherChancePresenter::Close(AnotherChanceResult result) {
     if (std::exchange(_closing, true)) return;
     _view->DisableButtons();
-    _view->Hide().OrLog().Subscribe(_life, [] {}, [] {}, [this, result] {
-        _answer.OnNext(result);
-        _answer.OnCompleted();
+    _view->Hide().OrLog().Subscribe(_life, [] {}, [] {}, [answer = _answer, result] {
+        const ReplaySubject<AnotherChanceResult> kept = answer;  // who hears it may let go of this presenter
+        kept.OnNext(result);
+        kept.OnCompleted();
     });
 }
 

@@ -6,17 +6,6 @@
 
 namespace Vandrel::Trivia {
 
-void PowerUpButtonView::SetUp(Economy::PowerUpId powerUpId, int priceInCoins, int currentStock) {
-    _powerUpId = powerUpId;
-    _priceInCoins = priceInCoins;
-    ShowUpdate(currentStock);
-}
-
-void PowerUpButtonView::ShowUpdate(int currentStock) {
-    _coins->SetActive(currentStock < 1);
-    _label->SetValue(currentStock < 1 ? std::to_string(_priceInCoins) : "x" + std::to_string(currentStock));
-}
-
 void QuestionStreakView::Initialize(int numberOfQuestionsPerTile) {
     _totalQuestions = numberOfQuestionsPerTile;
     _progress = 0;

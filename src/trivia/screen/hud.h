@@ -6,23 +6,10 @@
 #include "engine/graphics.h"
 #include "engine/object.h"
 #include "engine/variants.h"
+#include "trivia/power_up_button.h"
 #include "trivia/topics.h"
 
 namespace Vandrel::Trivia {
-
-// How many of a power-up the player has, or what one costs.
-class PowerUpButtonView final : public Component {
-public:
-    void SetUp(Economy::PowerUpId powerUpId, int priceInCoins, int currentStock);
-    void ShowUpdate(int currentStock);
-    Economy::PowerUpId PowerUp() const { return _powerUpId; }
-
-private:
-    Ref<SceneObject> _coins = Field("coins", &_coins);
-    Ref<Text> _label = Field("label", &_label);
-    Economy::PowerUpId _powerUpId = Economy::PowerUpId::Bomb;
-    int _priceInCoins = 0;
-};
 
 // The level's questions as a row of paws: those answered, the one in play, those to come.
 class QuestionStreakView final : public Component {

@@ -27,7 +27,7 @@ void QuestionView::OnCreated() {
     _backKey->Handle([] { return true; });  // a question can't be left
     _zoomButton->Clicked().Subscribe(*this, [this] { _zoomed->SetActive(true); });
     _zoomOut->Clicked().Subscribe(*this, [this] { _zoomed->SetActive(false); });
-    Input::Shortcuts().Subscribe(*this, [this](const std::string& typed) { AnswerByKey(typed); });
+    Input::Shortcuts().Subscribe(*this, [this](const std::string& typed) { PressByKey(_options, typed); });
 }
 
 void QuestionView::Initialize(QuestionScreenParts parts, QuestionScreenSurroundings surroundings) {
@@ -130,14 +130,6 @@ void QuestionView::HideImage() {
     _zoomed->SetActive(false);
     _stage->ArrangeFor(false);
     for (const Ref<QuestionOptionView>& option : _options) option->SetCompact(false);
-}
-
-void QuestionView::AnswerByKey(const std::string& typed) {
-    if (!Object()->ActiveInScene() || typed.size() != 1) return;
-    const int index = typed[0] - '1';
-    if (index < 0 || index >= _usedOptions) return;
-    const Ref<SceneObject> button = _options[std::size_t(index)]->Tappable();
-    if (Input::TakerAt(button->WorldPosition()) == button) button->Get<Button>()->Click();
 }
 
 void QuestionView::ShowAnswerFeedback(bool correct, int index) {

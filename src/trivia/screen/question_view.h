@@ -3,7 +3,7 @@
 #include "engine/animator.h"
 #include "engine/controls.h"
 #include "screen/hud.h"
-#include "screen/option_view.h"
+#include "trivia/option_view.h"
 #include "screen/question_presenter.h"
 #include "screen/question_stage.h"
 #include "screen/rate_view.h"
@@ -71,7 +71,6 @@ private:
     void RefreshQuestion();   // the old question is out of sight
     void OnQuestionViewIn();  // the new one covers the screen
     void Dress();
-    void AnswerByKey(const std::string& typed);
     void PlaySfx(const char* name);
     void ShowFeedbackText(const char* key);
     void Console(const std::string& key);  // everybody is sorry

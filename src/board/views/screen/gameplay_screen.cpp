@@ -63,7 +63,7 @@ void GameplayView::OnLoad() {
                         .FinishOutcome = FinishOutcomes(),
                         .PickAPrize = std::dynamic_pointer_cast<PickAPrize::IStartPickAPrize>(surroundings.startPickAPrize),
                         .AnotherChance = ActionsProvider::ShowAnotherChance(),
-                        .MakeRushPresenter = [](int level) { return ServiceProvider::RushPresenters()->Make(level); }});
+                        .MakeRushPresenter = [popups = _popups](int level) { return ServiceProvider::RushPresenters()->Make(level, popups->Object()); }});
     _board->OnQuestionTileClose().Subscribe(_disposables, [this] { _flows->PresentIdle(); });
     ListenToErrors();
     EventsProvider::On<Store::ShowMiniShopEvent>()

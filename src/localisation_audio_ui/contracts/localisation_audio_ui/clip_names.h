@@ -87,6 +87,10 @@ inline constexpr const char* SEND_GEMS = "TempleTrial_send_gems_SFX";
 inline constexpr const char* TEMPLE_SPLASH = "TempleTrial_splash_SFX";
 
 // Rescue Rush
+inline constexpr const char* RUSH_PASS_SFX = "Rush_pass";                // a question skipped
+inline constexpr const char* RUSH_PASS_CHARGE_SFX = "Rush_pass_charge";  // the next one may be
+inline constexpr const char* RUSH_ADDS_TIME_SFX = "Rush_adds_time";
+inline constexpr const char* RUSH_LOOSES_TIME_SFX = "SFX_Finaltiempo";
 inline constexpr const char* RESCUE_RUSH_LOSE_NORMAL = "TE_rescuemission_lose_normal_SFX";
 inline constexpr const char* RESCUE_RUSH_LOSE_BOSS = "TE_rescuemission_lose_boss_SFX";
 inline constexpr const char* RESCUE_RUSH_CHARACTER_PICKUP = "TE_rescuemission_chter_pickup_SFX";

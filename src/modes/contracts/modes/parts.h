@@ -13,3 +13,9 @@ namespace Vandrel::Modes::AnotherChance {
 void RegisterAnotherChance();
 
 }  // namespace Vandrel::Modes::AnotherChance
+
+namespace Vandrel::Modes::RescueRush {
+
+void RegisterRescueRush();
+
+}  // namespace Vandrel::Modes::RescueRush

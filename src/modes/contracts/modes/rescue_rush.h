@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object.h"
 #include "shell/accessor.h"
 #include "streams/observable.h"
 #include "streams/time.h"
@@ -39,7 +40,7 @@ public:
 class IRushPresenters {
 public:
     virtual ~IRushPresenters() = default;
-    virtual std::shared_ptr<IRushPresenter> Make(int levelNumber) = 0;  // for one tile of the loaded board
+    virtual std::shared_ptr<IRushPresenter> Make(int levelNumber, const Ref<SceneObject>& board) = 0;  // for a tile; its screen goes below the object
 };
 
 // Intro and end animations of a rush level, as the level tile calls them.

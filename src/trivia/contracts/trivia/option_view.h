@@ -44,4 +44,7 @@ private:
     Disposer _pressed, _discarding;
 };
 
+// "1" to "4" press them, as a finger would.
+void PressByKey(const std::vector<Ref<QuestionOptionView>>& options, const std::string& typed);
+
 }  // namespace Vandrel::Trivia

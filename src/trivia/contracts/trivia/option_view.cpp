@@ -1,5 +1,6 @@
-#include "screen/option_view.h"
+#include "trivia/option_view.h"
 
+#include "engine/input.h"
 #include "engine/object.h"
 
 namespace Vandrel::Trivia {
@@ -70,6 +71,13 @@ void QuestionOptionView::SetCompact(bool compact) {
     _label->SetSize(compact ? 52 : 60);
     const Ref<SceneObject> label = _label->Object();
     label->SetOffsets({compact ? 128.0f : 120.0f, label->OffsetMin().y}, {compact ? -20.0f : -120.0f, label->OffsetMax().y});
+}
+
+void PressByKey(const std::vector<Ref<QuestionOptionView>>& options, const std::string& typed) {
+    const int index = typed.size() == 1 ? typed[0] - '1' : -1;
+    if (index < 0 || index >= int(options.size())) return;
+    const Ref<SceneObject> button = options[std::size_t(index)]->Tappable();
+    if (button->ActiveInScene() && Input::TakerAt(button->WorldPosition()) == button) button->Get<Button>()->Click();
 }
 
 void QuestionOptionView::SetCheatCorrectLabel() { SetText("> " + _label->Value() + " <"); }

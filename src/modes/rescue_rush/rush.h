@@ -1,0 +1,101 @@
+#pragma once
+
+#include "modes/rescue_rush.h"
+#include "trivia/question_service.h"
+
+// What the rules of a level against the clock work with.
+namespace Vandrel::Modes::RescueRush {
+
+enum class PowerUpId { MagicAnswer = 0 };
+
+struct RushAnswerSelected {
+    Trivia::QuestionPtr Question;
+    std::string SelectedValue;
+};
+struct RushPowerUpSelected {
+    Trivia::QuestionPtr Question;
+    PowerUpId PowerUp = PowerUpId::MagicAnswer;
+};
+struct RushAnotherChanceResult {
+    Trivia::QuestionPtr NextQuestion;
+    bool WasAccepted = false;
+};
+
+// Counts down in steady time, and stands still while it is paused.
+class IRushTimer {
+public:
+    virtual ~IRushTimer() = default;
+    virtual TimeSpan Remaining() const = 0;
+    virtual TimeSpan Elapsed() const = 0;
+    virtual bool Expired() const = 0;
+    virtual Observable<TimeSpan> Start(TimeSpan duration) = 0;  // what remains, several times a second; done when nothing does
+    virtual void Pause() = 0;
+    virtual void Resume() = 0;
+    virtual void DecreaseTimer(TimeSpan duration) = 0;
+    virtual void IncreaseTimer(TimeSpan duration) = 0;
+};
+
+class IRushConfig {
+public:
+    virtual ~IRushConfig() = default;
+    virtual int MagicAnswerPrice() const = 0;
+    virtual TimeSpan SkipButtonCooldown() const = 0;
+    virtual TimeSpan IncorrectQuestionDecreaseTime() const = 0;
+    virtual TimeSpan CorrectQuestionIncreaseTime() const = 0;
+    virtual bool IsEasyQuestionForAnotherChanceEnabled() const = 0;
+};
+
+class IRushUserInventoryService {
+public:
+    virtual ~IRushUserInventoryService() = default;
+    virtual Observable<bool> CanAffordAndConsume(PowerUpId powerUpId, const std::string& questionId) = 0;
+    virtual Observable<std::int64_t> GetPowerUpStock(PowerUpId powerUpId) = 0;
+    virtual Observable<std::int64_t> GetCurrentCoinsAmount() = 0;
+};
+
+class IRushAnotherChancePresenter {
+public:
+    virtual ~IRushAnotherChancePresenter() = default;
+    virtual Observable<RushAnotherChanceResult> Show(const Trivia::QuestionPtr& nextQuestion, const Trivia::QuestionPtr& fallbackQuestion,
+                                                     int currentStreak, int streakLength) = 0;
+};
+
+// The screen. Whatever is chosen on it locks its answers and buttons until it is told what comes next.
+class IRushView {
+public:
+    virtual ~IRushView() = default;
+    virtual Observable<RushAnswerSelected> OnAnswerSelected() = 0;
+    virtual Observable<RushPowerUpSelected> OnPowerUpSelected() = 0;
+    virtual Observable<RushPowerUpSelected> OnPowerUpConsumed() = 0;  // after UsePowerUp
+    virtual Observable<Unit> OnAutoWinSelected() = 0;
+    virtual Observable<Unit> OnSkipButtonSelected() = 0;
+    virtual Observable<Unit> ShowQuestion(const Trivia::QuestionPtr& question) = 0;  // done when it has come in
+    virtual void SetImage(const Sprite& image) = 0;
+    virtual void SetColorBackground(int currentMap, bool isBoss) = 0;
+    virtual void SetColorBackgroundCoin(int currentMap, bool isBoss) = 0;
+    virtual void HideImage() = 0;
+    virtual void SetTimer(int timeRemain) = 0;
+    virtual void DecreaseTimer(int amount, int currentTime) = 0;
+    virtual void IncreaseTimer(int amount, int currentTime) = 0;
+    virtual void SetMaxTimerValueInSeconds(double timeInSeconds) = 0;
+    virtual void UsePowerUp(PowerUpId powerUpId) = 0;
+    virtual void UpdateMagicAnswerCost(int configPowerUpPrice, std::int64_t powerUpStock) = 0;
+    virtual void Show() = 0;
+    virtual Observable<Unit> Hide() = 0;
+    virtual void UpdateCoins(std::int64_t coins) = 0;
+    virtual void SetSkipButtonCooldown(TimeSpan duration) = 0;
+    virtual void SetCorrectAnswersRequired(int correctAnswersRequired) = 0;
+    virtual void SetCharacterAndClockByCategory(Trivia::QuestionCategory category) = 0;
+    virtual void ShowCannotAffordPowerUp() = 0;
+    virtual void ShowRushHeaderByMap(int currentMap) = 0;
+    virtual void ShowCharacterForBoss(int currentMap, Trivia::QuestionCategory category) = 0;
+    virtual void SetBossMapAndClock(int currentMap, Trivia::QuestionCategory category) = 0;
+    virtual void TriggerBossLaughAnimation() = 0;
+    virtual void TriggerBossAngryAnimation() = 0;
+    virtual void TriggerBossMoreAngryAnimation() = 0;
+    virtual void LemmaRefreshAnimation() = 0;
+    virtual Observable<Unit> ShowIncorrectAnswerFeedback(const std::string& answer) = 0;
+    virtual Observable<Unit> ShowCorrectAnswerFeedback(const std::string& answer) = 0;
+};
+
+}  // namespace Vandrel::Modes::RescueRush

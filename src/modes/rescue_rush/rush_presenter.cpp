@@ -1,0 +1,212 @@
+#include "rescue_rush/rush_presenter.h"
+
+namespace Vandrel::Modes::RescueRush {
+
+using Trivia::QuestionDifficulty;
+using Trivia::QuestionPtr;
+
+namespace {
+const TimeSpan AnotherChanceTime = TimeSpan::FromSeconds(60);
+int WholeSeconds(TimeSpan time) { return int(time.TotalSeconds()); }
+}  // namespace
+
+Observable<RushLevelResult> RushPresenter::Show(int correctAnswersRequired, const Trivia::QuestionQuery& questionQuery, TimeSpan initialTimer) {
+    _finishSubject = Subject<RushLevelResult>();
+    _rushData = {.CorrectAnswersRequired = correctAnswersRequired, .QuestionQuery = questionQuery, .InitialTimer = initialTimer};
+    _disposable.Clear();
+    UpdateHeader();
+    UpdateCoins();
+    UpdateMagicAnswerCost();
+    _view->SetSkipButtonCooldown(_parts.Config->SkipButtonCooldown());
+    Subscriptions();
+    InitializeTimer(initialTimer);
+
+    const int map = _parts.GetMap();
+    const bool isBoss = _parts.IsBoss();
+    _view->SetColorBackground(map, isBoss);
+    _view->SetColorBackgroundCoin(map, isBoss);
+    if (isBoss) _view->ShowCharacterForBoss(map, questionQuery.Category);
+    else _view->ShowRushHeaderByMap(map);
+
+    _parts.Questions->GetQuestionFor(questionQuery).Subscribe(_disposable, [this](const QuestionPtr& question) {
+        // The one that another chance may need is there in time.
+        _parts.Questions->GetQuestionFor(_rushData.QuestionQuery.CloneWithDifficulty(QuestionDifficulty::Easiest)).Subscribe(_disposable);
+        _view->Show();
+        _view->SetCorrectAnswersRequired(_rushData.CorrectAnswersRequired);
+        ShowQuestionInView(question);
+    });
+    return _finishSubject;
+}
+
+void RushPresenter::Hide() {
+    _disposable.Clear();
+    _timerDisposable.Clear();
+    _view->Hide().Subscribe(_hiding);
+}
+
+void RushPresenter::UpdateHeader() {
+    const auto category = _rushData.QuestionQuery.Category;
+    if (_parts.IsBoss()) _view->SetBossMapAndClock(_parts.GetMap(), category);
+    else _view->SetCharacterAndClockByCategory(category);
+}
+
+void RushPresenter::UpdateCoins() {
+    _parts.Inventory->GetCurrentCoinsAmount().OrLog().Subscribe(_disposable, [this](std::int64_t coins) { _view->UpdateCoins(coins); });
+}
+
+void RushPresenter::UpdateMagicAnswerCost() {
+    _parts.Inventory->GetPowerUpStock(PowerUpId::MagicAnswer).OrLog().Subscribe(_disposable, [this](std::int64_t stock) {
+        _view->UpdateMagicAnswerCost(_parts.Config->MagicAnswerPrice(), stock);
+    });
+}
+
+void RushPresenter::Subscriptions() {
+    _view->OnAnswerSelected().Subscribe(_disposable, [this](const RushAnswerSelected& selected) { Answer(selected.Question, selected.SelectedValue, false); });
+    _view->OnPowerUpSelected().Subscribe(_disposable, [this](const RushPowerUpSelected& selected) { PowerUpSelected(selected); });
+    _view->OnPowerUpConsumed().Subscribe(_disposable, [this](const RushPowerUpSelected& consumed) { PowerUpConsumed(consumed); });
+    _view->OnSkipButtonSelected().Subscribe(_disposable, [this] {
+        ++_rushData.SkipQuestion;
+        _parts.Timer->Pause();  // waiting for the next question costs no time
+        Refresh();
+    });
+    _parts.OnResourcesUpdate.Subscribe(_disposable, [this] {
+        UpdateCoins();
+        UpdateMagicAnswerCost();
+    });
+    _view->OnAutoWinSelected().Subscribe(_disposable, [this] { Complete(true); });
+}
+
+void RushPresenter::InitializeTimer(TimeSpan length) {
+    _timerDisposable.Clear();
+    _parts.Timer->Pause();
+    _view->SetMaxTimerValueInSeconds(length.TotalSeconds());
+    _parts.Timer->Start(length)
+        .Select([](TimeSpan left) { return std::max(1, WholeSeconds(left)); })
+        .DistinctUntilChanged()
+        .DoOnCompleted([this] { OnTimeOut(); })
+        .Subscribe(_timerDisposable, [this](int seconds) { _view->SetTimer(seconds); });
+}
+
+void RushPresenter::ShowQuestionInView(const QuestionPtr& question) {
+    ++_requestedQuestionCount;
+    if (_requestedQuestionCount > 1) _view->LemmaRefreshAnimation();
+    _parts.Timer->Resume();
+    SetQuestionImage(question);
+    ++_rushData.TotalQuestionsShown;
+    _view->ShowQuestion(question).Subscribe(_disposable);
+}
+
+void RushPresenter::SetQuestionImage(const QuestionPtr& question) {
+    _view->HideImage();
+    if (!question->HasImage()) return;
+    _parts.ImageService->LoadImage(question->ImageUrl().ValueOr("")).OrLog().Subscribe(_disposable, [this](const Sprite& picture) { _view->SetImage(picture); });
+}
+
+void RushPresenter::Answer(const QuestionPtr& question, const std::string& answer, bool usedPowerUp) {
+    const std::shared_ptr<IRushTimer> timer = _parts.Timer;
+    timer->Pause();
+    const bool correct = question->CheckAnswer(answer);
+    _parts.Questions->MarkAnswered(question, _rushData.QuestionQuery.Category, _rushData.QuestionQuery.Difficulty, correct);
+    const TimeSpan change = correct ? _parts.Config->CorrectQuestionIncreaseTime() : _parts.Config->IncorrectQuestionDecreaseTime();
+    if (correct) {
+        timer->IncreaseTimer(change);
+        _view->IncreaseTimer(WholeSeconds(change), WholeSeconds(timer->Remaining()));
+        ++_rushData.CorrectAnswers;
+        if (_rushData.CorrectAnswersRequired / 2 < _rushData.CorrectAnswers) _view->TriggerBossMoreAngryAnimation();
+        else _view->TriggerBossAngryAnimation();
+    } else {
+        _view->TriggerBossLaughAnimation();
+        timer->DecreaseTimer(change);
+        _view->DecreaseTimer(WholeSeconds(change), std::max(0, WholeSeconds(timer->Remaining())));
+    }
+    (correct ? _view->ShowCorrectAnswerFeedback(answer) : _view->ShowIncorrectAnswerFeedback(answer))
+        .DoOnCompleted([this] { CompleteRushOrGetNextQuestion(); })
+        .Subscribe(_disposable);
+    _onAnswerSent.OnNext({.Correct = correct,
+                          .QuestionId = question->Id(),
+                          .RushDataMagicAnswerUsedCount = _rushData.MagicAnswerUsedCount,
+                          .RushDataCorrectAnswers = _rushData.CorrectAnswers,
+                          .RushDataCorrectAnswersRequired = _rushData.CorrectAnswersRequired,
+                          .HasImage = question->HasImage(),
+                          .RushDataQuestionQuery = _rushData.QuestionQuery,
+                          .TimeLeft = std::max(0, WholeSeconds(timer->Remaining())),
+                          .Difficulty = question->Difficulty(),
+                          .UsedMagicAnswerCurrentAnswer = usedPowerUp});
+}
+
+void RushPresenter::CompleteRushOrGetNextQuestion() {
+    if (_rushData.CorrectAnswers >= _rushData.CorrectAnswersRequired) {
+        _view->LemmaRefreshAnimation();
+        return Complete(true);
+    }
+    if (_parts.Timer->Expired()) return OnTimeOut();  // by what the wrong answer cost
+    Refresh();
+}
+
+void RushPresenter::Refresh() {
+    _parts.Questions->GetQuestionFor(_rushData.QuestionQuery).Subscribe(_disposable, [this](const QuestionPtr& question) { ShowQuestionInView(question); });
+}
+
+// The clock waits while it is paid for.
+void RushPresenter::PowerUpSelected(const RushPowerUpSelected& selected) {
+    _parts.Timer->Pause();
+    _parts.Inventory->CanAffordAndConsume(selected.PowerUp, selected.Question->Id())
+        .OrLog()
+        .DefaultIfEmpty(false)
+        .Subscribe(_disposable, [this, selected](bool paid) {
+            if (paid) {
+                _view->UsePowerUp(selected.PowerUp);
+                UpdateMagicAnswerCost();
+            } else {
+                _parts.Timer->Resume();
+                _view->ShowCannotAffordPowerUp();
+            }
+        });
+}
+
+void RushPresenter::PowerUpConsumed(const RushPowerUpSelected& consumed) {
+    UpdateCoins();
+    ++_rushData.MagicAnswerUsedCount;
+    Answer(consumed.Question, consumed.Question->Solution(), true);
+}
+
+void RushPresenter::OnTimeOut() {
+    _timerDisposable.Clear();
+    _parts.Timer->Pause();
+    Trivia::QuestionQuery query = _rushData.QuestionQuery;
+    if (_parts.Config->IsEasyQuestionForAnotherChanceEnabled()) query = query.CloneWithDifficulty(QuestionDifficulty::Easiest);
+    _parts.Questions->GetQuestionFor(query)
+        .Zip(_parts.Questions->GetNormalQuestionFor(query))
+        .SelectMany([this](const std::pair<QuestionPtr, QuestionPtr>& next) {
+            return _parts.AnotherChance->Show(next.first, next.second, _rushData.CorrectAnswers + 1, _rushData.CorrectAnswersRequired);
+        })
+        .Subscribe(_disposable, [this](const RushAnotherChanceResult& result) {
+            if (result.WasAccepted && result.NextQuestion) return AcceptAnotherChance(result.NextQuestion);
+            _view->SetTimer(0);
+            Complete(false);
+        });
+}
+
+void RushPresenter::AcceptAnotherChance(const QuestionPtr& question) {
+    InitializeTimer(AnotherChanceTime);
+    UpdateCoins();
+    ShowQuestionInView(question);
+}
+
+void RushPresenter::Complete(bool success) {
+    _timerDisposable.Clear();
+    _disposable.Clear();
+    _parts.Timer->Pause();
+    const Subject<RushLevelResult> finish = _finishSubject;
+    finish.OnNext({.Success = success,
+                   .CorrectAnswers = _rushData.CorrectAnswers,
+                   .QuestionsAmountToAnswer = _rushData.CorrectAnswersRequired,
+                   .SkipUsedCount = _rushData.SkipQuestion,
+                   .TimeLeft = std::max(0, WholeSeconds(_parts.Timer->Remaining())),
+                   .TotalTime = WholeSeconds(_rushData.InitialTimer),
+                   .TotalQuestionsShown = _rushData.TotalQuestionsShown,
+                   .MagicAnswerUsedCount = _rushData.MagicAnswerUsedCount});
+    finish.OnCompleted();
+}
+
+}  // namespace Vandrel::Modes::RescueRush

@@ -1,0 +1,210 @@
+#include "rescue_rush/rush_view.h"
+
+#include "engine/application.h"
+#include "engine/input.h"
+#include "engine/object.h"
+#include "localisation_audio_ui/clip_names.h"
+#include "localisation_audio_ui/translator.h"
+#include "trivia/board_questions.h"
+#include "trivia/category_look.h"
+
+namespace Vandrel::Modes::RescueRush {
+
+namespace Clips = Audio::ClipNames;
+
+namespace {
+std::string OneOf(const char* key, int count) {
+    return Translation::TranslatorProvider::GetTranslator()->Translate(key + std::to_string(Random::Between(1, count + 1)));
+}
+Colour OfMap(const std::vector<Colour>& colours, int map) { return colours.at(std::size_t(std::max(0, map - 1)) % colours.size()); }
+}  // namespace
+
+void RushView::OnCreated() {
+    Object()->GetOrAdd<BackKey>()->Handle([] { return true; });  // a rescue can't be left
+    _rushWinButton->Object()->SetActive(false);
+    _rushWinButton->Clicked().Subscribe(*this, [this] {
+        _correctAnswersIndex = _correctAnswersRequired - 1;
+        _onAutoWinSelected.OnNext();
+    });
+    for (int i = 0; i < int(_options.size()); ++i) _options[std::size_t(i)]->Setup(i, [this](int option) { Press(option); });
+    Input::Shortcuts().Subscribe(*this, [this](const std::string& typed) { Trivia::PressByKey(_options, typed); });
+    _rightAnswerButton->Clicked().Subscribe(*this, [this] {
+        EnableButtons(false);
+        PlaySfx(Clips::SFX_CORRECTO);
+        _onPowerUpSelected.OnNext({_currentQuestion, PowerUpId::MagicAnswer});
+    });
+    _skipQuestionButton->OnClickAsObservable().Subscribe(*this, [this] {
+        EnableButtons(false);
+        PlaySfx(Clips::RUSH_PASS_SFX);
+        _onSkipButtonSelected.OnNext();
+    });
+}
+
+Observable<Unit> RushView::Play(const char* trigger, const char* state) {
+    _animator->SetTrigger(trigger);
+    return _animator->WaitPlayed(state);
+}
+
+void RushView::EnableButtons(bool on) {
+    for (const Ref<Trivia::QuestionOptionView>& option : _options) on ? option->Enable() : option->Disable();
+    _rightAnswerButton->SetInteractable(on);
+    on ? _skipQuestionButton->Enable() : _skipQuestionButton->Disable();
+}
+
+void RushView::Press(int option) {
+    EnableButtons(false);
+    PlaySfx(Clips::QUESTION_BUTTON_PRESS_SFX);
+    _onAnswerSelected.OnNext({_currentQuestion, _answers.at(std::size_t(option))});
+}
+
+Observable<Unit> RushView::ShowQuestion(const Trivia::QuestionPtr& question) {
+    return Observable<Unit>::Defer([this, question] {
+               _currentQuestion = question;
+               _questionLabel->SetValue(question->Definition());
+               ShowOptions();
+               EnableButtons(true);
+               return Play("in", "QuendaleLemmaIn");
+           })
+        .BoundTo(*this);
+}
+
+void RushView::ShowOptions() {
+    _answers = _currentQuestion->Shuffle();
+    _answers.resize(std::min(_answers.size(), _options.size()));
+    std::vector<Ref<SceneObject>> buttons;
+    for (std::size_t i = 0; i < _options.size(); ++i) {
+        const Ref<Trivia::QuestionOptionView>& option = _options[i];
+        option->ResetAnimationState();
+        option->SetVisible(i < _answers.size());
+        if (i < _answers.size()) option->SetText(_answers[i]);
+        buttons.push_back(option->Tappable());
+    }
+    Trivia::TellAnswers(buttons, IndexOf(_currentQuestion->Solution()));
+}
+
+int RushView::IndexOf(const std::string& answer) const {
+    for (std::size_t i = 0; i < _answers.size(); ++i)
+        if (_answers[i] == answer) return int(i);
+    return -1;
+}
+
+void RushView::SetImage(const Sprite& image) {
+    _imageLabel->SetPicture(image);
+    _imageLabelContainer->SetActive(true);
+    _questionLabel->Object()->SetOffsets({440, _questionLabel->Object()->OffsetMin().y}, _questionLabel->Object()->OffsetMax());
+}
+
+void RushView::HideImage() {
+    _imageLabelContainer->SetActive(false);
+    _questionLabel->Object()->SetOffsets({50, _questionLabel->Object()->OffsetMin().y}, _questionLabel->Object()->OffsetMax());
+}
+
+void RushView::SetColorBackground(int currentMap, bool isBoss) {
+    _background->SetTint(isBoss ? _bossBackgroundColor : OfMap(_backgroundColors, currentMap));
+}
+void RushView::SetColorBackgroundCoin(int currentMap, bool isBoss) {
+    _coinsBackground->SetTint(isBoss ? _bossCoinBackgroundColor : OfMap(_coinBackgroundColors, currentMap));
+}
+
+void RushView::SetTimer(int timeRemain) {
+    _timerView->UpdateTime(timeRemain);
+    _rushHeaderCharacterView->UpdateProgress(float(1 - timeRemain / _maxTimerValue));
+    if (timeRemain < 2) EnableButtons(false);  // the last second takes no answer
+}
+void RushView::DecreaseTimer(int amount, int currentTime) {
+    _timerView->DecreaseTime(amount);
+    SetTimer(currentTime);
+}
+void RushView::IncreaseTimer(int amount, int currentTime) {
+    _timerView->IncreaseTime(amount);
+    SetTimer(currentTime);
+}
+void RushView::SetMaxTimerValueInSeconds(double timeInSeconds) {
+    _maxTimerValue = std::max(1.0, timeInSeconds);
+    _timerView->SetMaxTimerValue(_maxTimerValue);
+}
+
+void RushView::UsePowerUp(PowerUpId powerUpId) {
+    EnableButtons(false);
+    _onPowerUpConsumed.OnNext({_currentQuestion, powerUpId});
+}
+
+void RushView::UpdateMagicAnswerCost(int configPowerUpPrice, std::int64_t powerUpStock) {
+    _rightAnswer->SetUp(Economy::PowerUpId::MagicAnswer, configPowerUpPrice, powerUpStock);
+}
+
+// The magic stays out of reach for this question, the answers don't.
+void RushView::ShowCannotAffordPowerUp() {
+    EnableButtons(true);
+    _rightAnswerButton->SetInteractable(false);
+    _notEnough->Play("FeedbackNotEnough");
+    PlaySfx(Clips::HOLE_WARNING_SFX);
+}
+
+void RushView::Show() {
+    Object()->SetActive(true);
+    _rushHeaderCharacterView->StartAnimation();
+}
+
+Observable<Unit> RushView::Hide() {
+    return Observable<Unit>::Defer([this] { return Play("out", "QuendaleLemmaOut"); })
+        .DoOnCompleted([this] { Object()->SetActive(false); })
+        .BoundTo(*this);
+}
+
+void RushView::SetCorrectAnswersRequired(int correctAnswersRequired) {
+    _correctAnswersIndex = 0;
+    _correctAnswersRequired = correctAnswersRequired;
+    _streaksContainerView->UnlockLevelsTill(0, correctAnswersRequired);
+}
+
+void RushView::Paint(Trivia::QuestionCategory category) {
+    Trivia::PaintCategory(Object(), category);
+    for (const Ref<Trivia::QuestionOptionView>& option : _options) option->Paint(category);
+}
+
+void RushView::SetCharacterAndClockByCategory(Trivia::QuestionCategory category) {
+    Paint(category);
+    _rushHeaderCharacterView->SetCharacter(category);
+}
+void RushView::SetBossMapAndClock(int currentMap, Trivia::QuestionCategory category) {
+    Paint(category);
+    _rushHeaderCharacterView->SetBossMap(currentMap);
+}
+void RushView::ShowCharacterForBoss(int currentMap, Trivia::QuestionCategory category) {
+    _rushHeaderCharacterView->ShowCharacterForBoss(currentMap, category);
+}
+
+void RushView::LemmaRefreshAnimation() {
+    const bool done = _correctAnswersIndex == _correctAnswersRequired;
+    _animator->SetTrigger(done ? "lastQuestion" : "refresh");
+    if (!done) PlaySfx(Clips::SHOWQUESTIONNEW_SFX);
+}
+
+Observable<Unit> RushView::ShowIncorrectAnswerFeedback(const std::string& answer) {
+    return Observable<Unit>::Defer([this, answer] {
+               PlaySfx(Clips::SFX_INCORRECTO);
+               _incorrectLabel->SetValue(OneOf("answer_incorrect_00", 4));
+               const int chosen = IndexOf(answer), right = IndexOf(_currentQuestion->Solution());
+               if (chosen >= 0) _options[std::size_t(chosen)]->ShowIncorrect();
+               if (right >= 0) _options[std::size_t(right)]->ShowCorrect(false);
+               for (const Ref<Trivia::QuestionOptionView>& option : _options) option->Rest();
+               return Play("answerIncorrect", "QuendaleLemmaIncorrect");
+           })
+        .BoundTo(*this);
+}
+
+Observable<Unit> RushView::ShowCorrectAnswerFeedback(const std::string& answer) {
+    return Observable<Unit>::Defer([this, answer] {
+               PlaySfx(Clips::SFX_CORRECTO);
+               _correctLabel->SetValue(OneOf("answer_correct_00", 9));
+               ++_correctAnswersIndex;
+               if (const int chosen = IndexOf(answer); chosen >= 0) _options[std::size_t(chosen)]->ShowCorrect(true);
+               for (const Ref<Trivia::QuestionOptionView>& option : _options) option->Rest();
+               _streaksContainerView->UnlockLevelsTill(_correctAnswersIndex, _correctAnswersRequired);
+               return Play("answerCorrect", "QuendaleLemmaCorrect");
+           })
+        .BoundTo(*this);
+}
+
+}  // namespace Vandrel::Modes::RescueRush

@@ -1,0 +1,195 @@
+#include <gtest/gtest.h>
+
+#include "rescue_rush/rush_presenter.h"
+#include "rescue_rush/rush_timer.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::Modes::RescueRush {
+namespace {
+
+using Trivia::QuestionPtr;
+
+// Shows a second of feedback after each answer, as the screen does.
+struct Screen : Handled, IRushView {
+    Subject<RushAnswerSelected> answered;
+    Subject<RushPowerUpSelected> magic, used;
+    Subject<Unit> win, skip;
+    QuestionPtr question;
+    int questions = 0, time = 0, least = 999, refused = 0;
+
+    void Say(const char* answer) { answered.OnNext({question, answer}); }
+
+    Observable<RushAnswerSelected> OnAnswerSelected() override { return answered; }
+    Observable<RushPowerUpSelected> OnPowerUpSelected() override { return magic; }
+    Observable<RushPowerUpSelected> OnPowerUpConsumed() override { return used; }
+    Observable<Unit> OnAutoWinSelected() override { return win; }
+    Observable<Unit> OnSkipButtonSelected() override { return skip; }
+    Observable<Unit> ShowQuestion(const QuestionPtr& next) override { return question = next, ++questions, Observable<Unit>::Return({}); }
+    void SetImage(const Sprite&) override {}
+    void SetColorBackground(int, bool) override {}
+    void SetColorBackgroundCoin(int, bool) override {}
+    void HideImage() override {}
+    void SetTimer(int left) override { time = left, least = std::min(least, left); }
+    void DecreaseTimer(int, int left) override { SetTimer(left); }
+    void IncreaseTimer(int, int left) override { SetTimer(left); }
+    void SetMaxTimerValueInSeconds(double) override {}
+    void UsePowerUp(PowerUpId powerUp) override { used.OnNext({question, powerUp}); }
+    void UpdateMagicAnswerCost(int, std::int64_t) override {}
+    void Show() override {}
+    Observable<Unit> Hide() override { return Observable<Unit>::Return({}); }
+    void UpdateCoins(std::int64_t) override {}
+    void SetSkipButtonCooldown(TimeSpan) override {}
+    void SetCorrectAnswersRequired(int) override {}
+    void SetCharacterAndClockByCategory(Trivia::QuestionCategory) override {}
+    void ShowCannotAffordPowerUp() override { ++refused; }
+    void ShowRushHeaderByMap(int) override {}
+    void ShowCharacterForBoss(int, Trivia::QuestionCategory) override {}
+    void SetBossMapAndClock(int, Trivia::QuestionCategory) override {}
+    void TriggerBossLaughAnimation() override {}
+    void TriggerBossAngryAnimation() override {}
+    void TriggerBossMoreAngryAnimation() override {}
+    void LemmaRefreshAnimation() override {}
+    Observable<Unit> ShowIncorrectAnswerFeedback(const std::string&) override { return Timer(TimeSpan::FromSeconds(1)); }
+    Observable<Unit> ShowCorrectAnswerFeedback(const std::string&) override { return Timer(TimeSpan::FromSeconds(1)); }
+};
+
+// Questions whose right answer is "yes"; they take as long as the server does.
+struct Supply : Trivia::IQuestionServiceProxy {
+    double seconds = 0;
+    Observable<QuestionPtr> Next() const {
+        const QuestionPtr question = std::make_shared<Trivia::Question>(std::string("q"), std::string("yes"), Trivia::TriviaClue{"?"},
+                                                                        Trivia::TriviaMetaData{"en", {"no"}, 0}, std::string("normal"), Maybe<std::string>());
+        return seconds > 0 ? Timer(TimeSpan::FromSeconds(seconds)).Select([question] { return question; }) : Observable<QuestionPtr>::Return(question);
+    }
+    void MarkTopicAnswered(const std::string&, const std::string&, bool) override {}
+    void MarkAnswered(const QuestionPtr&, Trivia::QuestionCategory, Trivia::QuestionDifficulty, bool) override {}
+    Observable<QuestionPtr> GetQuestionFor(const Trivia::QuestionQuery&) override { return Next(); }
+    Observable<QuestionPtr> GetNormalQuestionFor(const Trivia::QuestionQuery&) override { return Next(); }
+    Observable<Trivia::QuestionError> OnError() override { return Observable<Trivia::QuestionError>::Never(); }
+    void CleanQuestionRepositories() override {}
+};
+
+struct Rules : IRushConfig {
+    int MagicAnswerPrice() const override { return 25; }
+    TimeSpan SkipButtonCooldown() const override { return TimeSpan::FromSeconds(8); }
+    TimeSpan IncorrectQuestionDecreaseTime() const override { return TimeSpan::FromSeconds(10); }
+    TimeSpan CorrectQuestionIncreaseTime() const override { return TimeSpan::FromSeconds(5); }
+    bool IsEasyQuestionForAnotherChanceEnabled() const override { return true; }
+};
+
+struct Pocket : IRushUserInventoryService {
+    Observable<bool> paid = Observable<bool>::Return(true);
+    Observable<bool> CanAffordAndConsume(PowerUpId, const std::string&) override { return paid; }
+    Observable<std::int64_t> GetPowerUpStock(PowerUpId) override { return Observable<std::int64_t>::Return(1); }
+    Observable<std::int64_t> GetCurrentCoinsAmount() override { return Observable<std::int64_t>::Return(100); }
+};
+
+struct Offer : IRushAnotherChancePresenter {
+    std::vector<bool> accepts;
+    int asked = 0, streak = 0;
+    Observable<RushAnotherChanceResult> Show(const QuestionPtr& next, const QuestionPtr&, int currentStreak, int) override {
+        streak = currentStreak;
+        return Observable<RushAnotherChanceResult>::Return({next, accepts.at(std::size_t(asked++))});
+    }
+};
+
+struct RescueRushTests : testing::Test {
+    MainLoop loop;
+    Screen screen;
+    std::shared_ptr<Supply> supply = std::make_shared<Supply>();
+    std::shared_ptr<Pocket> pocket = std::make_shared<Pocket>();
+    std::shared_ptr<Offer> offer = std::make_shared<Offer>();
+    std::unique_ptr<RushPresenter> rush;
+    std::vector<RushLevelResult> results;
+    std::vector<RushQuestionAnswer> answers;
+    Lifetime life;
+
+    void Play(double seconds = 30) {
+        RushParts parts;
+        parts.Questions = supply;
+        parts.Timer = std::make_shared<RushTimer>();
+        parts.Inventory = pocket;
+        parts.Config = std::make_shared<Rules>();
+        parts.AnotherChance = offer;
+        parts.GetMap = [] { return 1; };
+        parts.IsBoss = [] { return false; };
+        rush = std::make_unique<RushPresenter>(Ref<IRushView>(Ref<Screen>(&screen)), parts);
+        rush->OnAnswerSent().Subscribe(life, [this](const RushQuestionAnswer& answer) { answers.push_back(answer); });
+        rush->Show(5, {Trivia::QuestionCategory::Art, Trivia::QuestionDifficulty::Easiest}, TimeSpan::FromSeconds(seconds))
+            .Subscribe(life, [this](const RushLevelResult& result) { results.push_back(result); });
+    }
+    void Pass(double seconds) { loop.Advance(TimeSpan::FromSeconds(seconds)); }
+};
+
+TEST_F(RescueRushTests, FiveRightAnswersWinWhateverHelped) {
+    Play();
+    Pass(2.5);
+    EXPECT_EQ(screen.time, 27);
+    screen.Say("no");
+    EXPECT_EQ(screen.time, 17);
+    Pass(1.1);  // the feedback costs no time
+    screen.skip.OnNext();
+    EXPECT_EQ(screen.questions, 3);
+    screen.magic.OnNext({screen.question});
+    Pass(1.1);
+    for (int i = 0; i < 4; ++i) {
+        EXPECT_TRUE(results.empty());
+        screen.Say("yes");
+        Pass(1.1);
+    }
+    ASSERT_EQ(results.size(), 1u);
+    EXPECT_EQ(results[0], (RushLevelResult{.Success = true, .CorrectAnswers = 5, .QuestionsAmountToAnswer = 5, .SkipUsedCount = 1, .TimeLeft = 42,
+                                           .TotalTime = 30, .TotalQuestionsShown = 7, .MagicAnswerUsedCount = 1}));
+    ASSERT_EQ(answers.size(), 6u);
+    EXPECT_TRUE(answers[1].UsedMagicAnswerCurrentAnswer);
+    EXPECT_FALSE(answers[2].UsedMagicAnswerCurrentAnswer);
+}
+
+TEST_F(RescueRushTests, WhenTheTimeIsUpItGoesOnForAPriceOrIsLost) {
+    offer->accepts = {true, false};
+    Play();
+    screen.Say("yes");
+    Pass(1.1);
+    Pass(36);
+    EXPECT_EQ(offer->asked, 1);
+    EXPECT_EQ(offer->streak, 2);
+    EXPECT_NEAR(screen.time, 59, 2);
+    EXPECT_TRUE(results.empty());
+    Pass(62);
+    ASSERT_EQ(results.size(), 1u);
+    EXPECT_FALSE(results[0].Success);
+    EXPECT_EQ(results[0].CorrectAnswers, 1);
+    EXPECT_EQ(results[0].TotalTime, 30);
+    EXPECT_EQ(screen.time, 0);
+}
+
+TEST_F(RescueRushTests, AWrongAnswerThatCostsTheLastSecondsLeadsToTheOfferAtOnce) {
+    offer->accepts = {false};
+    Play(8);
+    Pass(2);
+    screen.Say("no");
+    EXPECT_EQ(screen.least, 0) << "never less than nothing";
+    Pass(1.1);
+    EXPECT_EQ(screen.questions, 1);
+    ASSERT_EQ(results.size(), 1u);
+    EXPECT_EQ(results[0].TimeLeft, 0);
+}
+
+TEST_F(RescueRushTests, TheClockWaitsForTheServer) {
+    supply->seconds = 40;
+    Play();
+    Pass(40.1);
+    EXPECT_GE(screen.time, 29);
+    screen.skip.OnNext();
+    Pass(40.1);
+    EXPECT_GE(screen.time, 28);
+    pocket->paid = Timer(TimeSpan::FromSeconds(50)).Select([] { return false; });
+    screen.magic.OnNext({screen.question});
+    Pass(50.1);
+    EXPECT_EQ(screen.refused, 1);
+    EXPECT_GE(screen.time, 28);
+    EXPECT_EQ(offer->asked, 0);
+}
+
+}  // namespace
+}  // namespace Vandrel::Modes::RescueRush
