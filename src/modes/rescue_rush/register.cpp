@@ -8,6 +8,7 @@
 #include "rescue_rush/rush_presenter.h"
 #include "rescue_rush/rush_timer.h"
 #include "rescue_rush/rush_view.h"
+#include "rescue_rush/spare_views.h"
 
 namespace Vandrel::Modes::RescueRush {
 namespace {
@@ -45,6 +46,9 @@ void RegisterRescueRush() {
     Classes::Component<RushStreaksContainerView>("RushStreaksContainerView");
     Classes::Component<TimerView>("RushTimerView");
     Classes::Component<SkipQuestionButton>("SkipQuestionButton");
+    Classes::Component<RushQuestionStreakView>("RushQuestionStreakView");
+    Classes::Component<RushQuestionHeaderView>("RushQuestionHeaderView");
+    Classes::Component<RushQuestionViewHud>("RushQuestionViewHud");
     Classes::Component<RushIntroAnimationContainerViews>("RushIntroAnimationContainerViews");
     Classes::Component<RushIntroAnimationView>("RushIntroAnimationView");
     Classes::Component<RushEndAnimationView>("RushEndAnimationView");

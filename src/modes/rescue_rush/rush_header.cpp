@@ -77,6 +77,23 @@ void RushHeaderCharacterView::TriggerBossLaughAnimation() { React("Laugh", "-lau
 void RushHeaderCharacterView::TriggerBossAngryAnimation() { React("Angry", "-angry"); }
 void RushHeaderCharacterView::TriggerBossMoreAngryAnimation() { React("MoreAngry", "-angry"); }
 
+Observable<Unit> RushHeaderCharacterView::SetWonTrigger() {
+    return Observable<Unit>::Defer([this] {
+               _situationAnimator->SetTrigger("won");
+               return _situationAnimator->WaitPlayed("HeaderTimerWon");
+           })
+        .BoundTo(*this);
+}
+
+Observable<Unit> RushHeaderCharacterView::SetLostTrigger(std::function<void()> playBombSFX) {
+    return Observable<Unit>::Defer([this, playBombSFX] {
+               _situationAnimator->SetTrigger("lost");
+               playBombSFX();
+               return _situationAnimator->WaitPlayed("HeaderTimerLost");
+           })
+        .BoundTo(*this);
+}
+
 void RushStreaksContainerView::UnlockLevelsTill(int unlockLevel, int maxLevel) {
     for (int i = 0; i < int(_streakLevels.size()); ++i) {
         const Ref<Variants>& mark = _streakLevels[std::size_t(i)];

@@ -20,6 +20,8 @@ public:
     void TriggerBossLaughAnimation();     // at a wrong answer
     void TriggerBossAngryAnimation();     // at a right one
     void TriggerBossMoreAngryAnimation(); // at one past half the goal
+    Observable<Unit> SetWonTrigger();     // both done when the scene has ended so
+    Observable<Unit> SetLostTrigger(std::function<void()> playBombSFX);
 
 private:
     void OnUpdate() override;
