@@ -78,7 +78,9 @@ public:
             if (piece == Pieces[0]) beyond("ground", "Below", " at bottom 0,-1000", " at bottom 0,0");
             if (piece == Pieces[3]) beyond("sky", "Above", " at top 0,1000", " at top 0,0");
             text += "  object Land fill\n" + land;
-            text += "  object Life fill\n    DisableGameObjectOnHide container=Piece\n" + Life(piece);
+            text += "  object Life fill\n    DisableGameObjectOnHide container=Piece\n";
+            if (piece == Pieces[3] && _spots.Bool("clouds")) text += Clouds();
+            text += Life(piece);
             text += "  object Tiles fill\n" + tiles;
             Write(_out + "/Chunks/" + _name + "/" + piece + ".tmpl", text);
         }
@@ -102,14 +104,14 @@ private:
         return text;
     }
 
-    // They drift below the tiles, so that these can always be read.
-    static std::string Clouds(std::size_t piece) {
+    // They drift over the board's upper end, where they hide nothing.
+    static std::string Clouds() {
+        constexpr struct { int x, y, width; } clouds[] = {{250, 1540, 250}, {820, 1690, 340}, {1330, 1590, 200}};
         std::string text;
-        for (int i = 0; i < 2; ++i) {
-            const std::size_t x = (piece * 37 + std::size_t(i) * 800) % Width, width = 300 + piece * 7 % 120;
-            text += "    object Cloud" + std::to_string(i + 1) + " at bottom-left " + std::to_string(x) + "," + std::to_string(300 + i * 760) +
-                    " pivot 0.5,0.5 size " + std::to_string(width) + "x" + std::to_string(width * 10 / 21) +
-                    "\n      Image picture=board/cloud tint=white*0.8 catches=false\n      CloudMovable minSpeed=8 maxSpeed=22\n";
+        for (const auto& cloud : clouds) {
+            text += "    object Cloud" + std::to_string(&cloud - clouds + 1) + " at bottom-left " + std::to_string(cloud.x) + "," + std::to_string(cloud.y) +
+                    " pivot 0.5,0.5 size " + std::to_string(cloud.width) + "x" + std::to_string(cloud.width * 10 / 21) +
+                    "\n      Image picture=board/cloud tint=white*0.85 catches=false\n      CloudMovable minSpeed=8 maxSpeed=22\n";
         }
         return text;
     }
