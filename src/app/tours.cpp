@@ -35,6 +35,7 @@ int Tours(Arguments arguments) {
     const std::string data = TakeOption(arguments, "--data");  // never the player's own, unless asked for
     Vandrel::Program::Options options = TakeProgramOptions(arguments);
     options.data = data;
+    AddRequestCommands();  // request 2: as many at once, whose errors the player is told of; answered: waits until all were
     // open Demo/Question: shows a template as a screen of its own
     Vandrel::Tour::AddCommand("open", [](const std::vector<std::string>& words) {
         Open(words.at(1));

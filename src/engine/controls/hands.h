@@ -35,6 +35,9 @@ public:
     // Whether a tap on what this object's controls take would do anything.
     static bool Reacts(SceneObject& taker);
     static bool TakesPress(const SceneObject& object);
+    // Whether a press now is the second of a double tap whose first one brought something else to this place. It was
+    // meant for what was there, and touches nothing.
+    bool IsEcho(Vec2 at, const SceneObject& taker) const;
 
     // Text inputs.
     void Focus(const Ref<TextInput>& input);  // absent: nothing has the focus
@@ -58,6 +61,12 @@ private:
     bool _down = false, _dragSought = false;
     Vec2 _start, _last;
     Ref<SceneObject> _touched, _pressedOn;
+    struct Click {
+        Ref<SceneObject> on;
+        Vec2 at;
+        TimeSpan time;
+    };
+    Maybe<Click> _lastClick;
     std::vector<Ref<Control>> _pressed, _dragging;
     Ref<TextInput> _focused;
 };

@@ -2,6 +2,7 @@
 
 #include "graphics/drawing.h"
 #include "scene/internals.h"
+#include "streams/scheduler.h"
 #include "streams/subject.h"
 
 namespace Vandrel {
@@ -11,6 +12,8 @@ using Internals = SceneInternals;
 namespace {
 
 constexpr float DragStart = 0.1f;  // world units, about 20 stage units
+constexpr float EchoReach = 0.25f;
+constexpr TimeSpan EchoTime = TimeSpan::FromSeconds(0.3);
 
 Subject<Vec2>& AllPresses() {
     static Subject<Vec2>* presses = new Subject<Vec2>;
@@ -87,6 +90,11 @@ bool Hands::Reacts(SceneObject& taker) {
     return std::any_of(controls.begin(), controls.end(), [](const Ref<Control>& c) { return c->ReactsToTaps(); });
 }
 
+bool Hands::IsEcho(Vec2 at, const SceneObject& taker) const {
+    return _lastClick && Clock::Now() - _lastClick->time < EchoTime && (at - _lastClick->at).Length() < EchoReach &&
+           !(_lastClick->on && &*_lastClick->on == &taker);
+}
+
 template <class F>
 void Hands::Tell(const Ref<Control>& control, F f) {
     if (control) Internals::Guarded(&*control->Object(), "pointer", [&] { f(*control); });
@@ -98,7 +106,8 @@ void Hands::Down(Vec2 at) {
     _down = true;
     _dragSought = false;
     AllPresses().OnNext(at);
-    const Reached reached = At(ToStage(at));
+    Reached reached = At(ToStage(at));
+    if (reached.taker && IsEcho(at, *reached.taker)) reached.taker = nullptr;
     _touched = Ref<SceneObject>(reached.objects.empty() ? nullptr : reached.objects.front());
     _pressedOn = Ref<SceneObject>(reached.taker);
     _pressed = reached.taker ? ControlsOf(*reached.taker) : std::vector<Ref<Control>>();
@@ -141,6 +150,7 @@ void Hands::Up(Vec2 at, bool click) {
     for (const Ref<Control>& one : pressed) Tell(one, [&](Control& c) { c.PointerUp({at}); });
     for (const Ref<Control>& one : dragged) Tell(one, [&](Control& c) { c.DragEnded({at}); });
     if (!click || !dragged.empty() || !on || At(ToStage(at)).taker != &*on) return;
+    _lastClick = Click{on, at, Clock::Now()};
     for (const Ref<Control>& one : pressed)
         if (one && one->ActiveAndEnabled()) Tell(one, [&](Control& c) { c.PointerClicked({at}); });
 }

@@ -2,6 +2,7 @@
 #include "engine/controls.h"
 #include "engine/graphics.h"
 #include "engine/program.h"
+#include "streams/scheduler.h"
 #include "tests/witness.h"
 
 namespace Vandrel {
@@ -11,9 +12,11 @@ Vec2 World(Vec2 stage) { return stage * SceneInternals::WorldPerUnit; }
 
 class Controls : public SceneTest {
 protected:
+    MainLoop loop;
     Lifetime life;
     Events told;
 
+    Controls() { Hands::The() = Hands(); }
     Ref<SceneObject> Open(const std::string& text) {
         Write({{"Test.tmpl", text}});
         Ref<SceneObject> top = Instantiate("Test");
@@ -131,6 +134,34 @@ TEST_F(Controls, HandlersMayChangeWhatTheyHang) {
     Input::Step();
     EXPECT_EQ(Told(), Events{"Button"});
     EXPECT_FALSE(button);
+}
+
+// The second tap of an impatient finger is meant for what was there before the first one.
+TEST_F(Controls, ADoubleTapDoesNotReachWhatItsFirstTapBringsUp) {
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  object Open at centre 0,0 size 400x200
+    Button
+  object Popup fill inactive
+    object Close at centre 0,0 size 400x200
+      Button
+    object Other at centre 0,400 size 400x200
+      Button
+)");
+    top->Find("Open")->Get<Button>()->Clicked().Subscribe(life, [&] { top->Find("Popup")->SetActive(true); });
+    const auto tap = [&](Vec2 at, double seconds) {
+        Tap(at);
+        Input::Step();
+        loop.Frame(TimeSpan::FromSeconds(seconds));
+    };
+    Tap({0, 0});  // both within one slow frame
+    tap({5, 3}, 0.1);
+    tap({0, 0}, 0.05);
+    tap({0, 400}, 0.2);
+    EXPECT_EQ(Told(), (Events{"Open", "Other"}));
+    tap({0, 0}, 0.1);
+    tap({0, 0}, 0.1);
+    EXPECT_EQ(Told(), (Events{"Close", "Close"}));
 }
 
 TEST_F(Controls, TogglesOfAGroup) {
@@ -325,6 +356,7 @@ TEST_F(Controls, ChoosingFromADropdownAndASlider) {
     const auto tap = [&](Vec2 at) {
         Tap(at);
         Input::Step();
+        loop.Frame(TimeSpan::FromSeconds(0.5));
         return list->ActiveSelf();
     };
     EXPECT_TRUE(tap({0, 0}));

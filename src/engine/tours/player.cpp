@@ -44,13 +44,24 @@ bool Compare(const std::string& have, const std::string& sign, const std::string
     return sign == "<" ? *a < *b : sign == "<=" ? *a <= *b : sign == ">" ? *a > *b : *a >= *b;
 }
 
+void Touch(Vec2 place) {
+    Input::PointerDown(World(place));
+    Input::PointerUp(World(place));
+}
+
 // Whether a touch of its middle reaches it, or a control that it is part of or that is part of it.
 bool TapAt(SceneObject& object, Vec2 middle) {
     SceneObject* taker = Hands::At(middle).taker;
-    if (!taker || !(IsBelow(&object, taker) || IsBelow(taker, &object)) || !Hands::Reacts(*taker)) return false;
-    Input::PointerDown(World(middle));
-    Input::PointerUp(World(middle));
+    if (!taker || !(IsBelow(&object, taker) || IsBelow(taker, &object)) || !Hands::Reacts(*taker) || Hands::The().IsEcho(World(middle), *taker)) return false;
+    Touch(middle);
     return true;
+}
+
+// Where it was, if anything that goes by these words could be tapped.
+Maybe<Vec2> TapOne(const std::string& words) {
+    for (const Sight::Thing& thing : Sight().Find(words))
+        if (TapAt(*thing.object, thing.place.Centre())) return thing.place.Centre();
+    return Nothing;
 }
 
 }  // namespace
@@ -65,10 +76,7 @@ bool Tour::Tap(const Ref<SceneObject>& object) {
     const Area own = Internals::Rectangle(*object);
     return TapAt(*object, Internals::ToStage(*object).Apply(own.Centre()));
 }
-bool Tour::Tap(const std::string& words) {
-    const std::vector<Sight::Thing> found = Sight().Find(words);
-    return std::any_of(found.begin(), found.end(), [](const Sight::Thing& t) { return TapAt(*t.object, t.place.Centre()); });
-}
+bool Tour::Tap(const std::string& words) { return TapOne(words).HasValue(); }
 bool Tour::Sees(const std::string& words) { return !Sight().Find(words).empty(); }
 
 void TourPlayer::Play(const std::vector<TourStep>& steps, const TourStep*& now) {
@@ -104,11 +112,17 @@ void TourPlayer::Do(const std::vector<TourStep>& steps, std::size_t index) {
     } else if (name == "gone") {
         Until([&] { return !Tour::Sees(words[1]); });
     } else if (name == "tap") {
+        Maybe<Vec2> place;
         Until([&] {
             _hint = Tour::Sees(words[1]) ? "it is visible, but a touch of its middle does nothing" : "it isn't visible";
-            return Tour::Tap(words[1]);
+            place = TapOne(words[1]);
+            return place.HasValue();
         });
         Frame();
+        for (int more = words.size() > 2 ? std::atoi(words[2].c_str()) - 1 : 0; more > 0; --more) {
+            Touch(*place);
+            Frame();
+        }
     } else if (name == "drag") {
         Drag(words);
     } else if (name == "type") {

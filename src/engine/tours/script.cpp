@@ -40,7 +40,7 @@ struct Known {
 constexpr Known Steps[] = {
     {"see", 1, 1, "see \"TEXT or NAME\""},
     {"gone", 1, 1, "gone \"TEXT or NAME\""},
-    {"tap", 1, 1, "tap \"TEXT or NAME\""},
+    {"tap", 1, 2, "tap \"TEXT or NAME\" TIMES"},
     {"drag", 3, 3, "drag \"TEXT or NAME\" X Y"},
     {"type", 1, 1, "type \"TEXT\""},
     {"back", 0, 0, "back"},
@@ -63,6 +63,7 @@ void Check(const std::vector<std::string>& words, const std::function<bool(const
         };
         if ((words[0] == "wait" || words[0] == "monkey") && number(1) < 0) throw std::runtime_error("a negative number");
         if (words[0] == "drag") number(2), number(3);
+        if (words[0] == "tap" && words.size() > 2) number(2);
         if (words[0] == "expect") {
             static const std::set<std::string> signs{"=", "!=", "<", "<=", ">", ">=", "has"};
             if (!signs.count(words[2])) throw std::runtime_error("'" + words[2] + "' compares nothing: = != < <= > >= has");

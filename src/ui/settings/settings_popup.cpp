@@ -59,7 +59,8 @@ void SettingsProfilePopupView::DidLoad() {
     ShowUser();
     ShowLanguageAndRegion();
     Object()->GetOrAdd<BackKey>()->Handle([this] {
-        _presenter->OnClosePressed();
+        if (_settings->ActiveSelf()) _presenter->OnClosePressed();
+        else ShowPage(_settings);
         return true;
     });
 }

@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "backend/http_errors.h"
 #include "engine/controls.h"
 #include "engine/graphics.h"
 #include "engine/input.h"
 #include "engine/program.h"
+#include "foundation/analytic_event.h"
 #include "localisation_audio_ui/classes.h"
+#include "shell/error_popup.h"
 #include "shell/global_objects.h"
 #include "shell/register.h"
 #include "ui/parts.h"
@@ -64,6 +67,37 @@ TEST_F(PopupTests, MessagesAreShownOneAfterTheOtherAndEachIsAnsweredOnce) {
     EXPECT_FALSE(messages->IsActive());
     Ask("four");
     EXPECT_TRUE(messages->IsActive());
+}
+
+TEST_F(PopupTests, ErrorsThatComeTogetherShareAPopupAndAreAllTriedAgain) {
+    ServiceProvider::MessagePopup.Provide([this] { return messages; });
+    std::vector<std::string> reported;
+    EventsProvider::On<AnalyticEvent>().Subscribe(life, [&](const std::shared_ptr<const AnalyticEvent>& event) {
+        const auto place = event->Parameters.find("placement");
+        reported.push_back(event->EventKey() + (place == event->Parameters.end() ? "" : " " + place->second.AsString()));
+    });
+    const auto fail = [this](const std::exception_ptr& error, const char* name) {
+        ServiceProvider::ErrorPopupProvider()->OpenInAppErrorPopUp(error, "Shop", "TID_error", "TID_exception_fallback", "TID_retry", [this, name] {
+            told.push_back(name);
+            if (*name == 'a') throw std::runtime_error("a retry that fails keeps no other from its turn");
+        });
+    };
+    const auto say = [] { return Shell::GetCanvasObject("popups")->Find("DefaultPopup/Box/Message")->Get<Text>()->Value(); };
+    fail(std::make_exception_ptr(NetworkNotReachable()), "a");
+    fail(std::make_exception_ptr(std::runtime_error("x")), "b");
+    program.Advance(TimeSpan::FromSeconds(0.6));
+    EXPECT_EQ(reported, (Told{"err_in_app Network", "err_in_app Shop"}));
+    const std::string connection = say();
+    Input::Press(Key::Back);
+    program.Advance(TimeSpan::FromSeconds(1));
+    EXPECT_EQ(std::exchange(told, {}), (Told{"a", "b"})) << "however it is closed";
+    EXPECT_FALSE(messages->IsActive());
+
+    fail(std::make_exception_ptr(std::runtime_error("x")), "c");
+    program.Advance(TimeSpan::FromSeconds(0.6));
+    EXPECT_NE(say(), connection);
+    Tap("Positive");
+    EXPECT_EQ(told, Told{"c"});
 }
 
 TEST_F(PopupTests, ASpinnerThatIsAskedForTwiceGoesAtOnce) {

@@ -12,6 +12,7 @@ class SceneObject;
 //     see "Play"            waits until it is visible: a text on screen or an object's name; * stands for anything
 //     gone "Play"
 //     tap "Play"            waits until it can be tapped, then touches its middle
+//     tap "Play" 3          and touches that place again in each of the next frames, whatever lies there by then
 //     drag "List" 0 400     from its middle, in stage units
 //     type "me@example.org" into the field that has the focus; \n is Enter, \t is Tab
 //     back                  the back key
