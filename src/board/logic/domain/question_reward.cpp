@@ -15,6 +15,7 @@ bool QuestionRewardService::IsBonusLevel() const { return _feature->IsBonusLevel
 Observable<bool> QuestionRewardService::ShowChestReward() {
     return Observable<bool>::Defer([rewards = _rewardsService, feature = _feature, hideSpinner = _hideSpinner, show = _showReward, bonus = IsBonusLevel()] {
         return rewards->GetEventRewardsObservable(bonus ? feature->GetBonusLevelId() : feature->GetQuestionReward())
+            .DoOnTerminate(hideSpinner)  // also when there is none
             .SelectMany([=](const Economy::Reward& reward) {
                 hideSpinner();
                 return show(reward, !bonus, bonus ? "bonus_level" : "match_won");

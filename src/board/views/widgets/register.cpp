@@ -5,6 +5,7 @@
 #include "views/widgets/common.h"
 #include "views/widgets/decorations.h"
 #include "views/widgets/feedback_view.h"
+#include "views/widgets/results.h"
 #include "views/widgets/rising_sun.h"
 #include "views/widgets/roll.h"
 
@@ -24,6 +25,9 @@ void RegisterBoardWidgets() {
     Classes::Component<FeedbackView>("FeedbackView");
     Classes::Component<CollectLeaguePointsView>("CollectLeaguePointsView");
     Classes::Component<DisplaySlotHint>("DisplaySlotHint");
+    Classes::Component<ResultMainView>("ResultMainView");
+    Classes::Component<ResultMazeView>("ResultMazeView");
+    Classes::Component<ResultForestMushroomCounter>("ResultForestMushroomCounter");
     Classes::Component<RollView>("RollView");
     Classes::Component<DragVertical>("DragVertical");
     Classes::Component<DiceView>("DiceView");
