@@ -1,3 +1,5 @@
+#include "backend/accessors.h"
+#include "backend/game_settings.h"
 #include "board/cheats.h"
 #include "commands.h"
 #include "engine/scene.h"
@@ -49,6 +51,11 @@ int Tours(Arguments arguments) {
     // hear question_time: waits until that music plays, and no other
     Vandrel::Tour::AddCommand("hear", Hear);
     AddSpeaksCommand();
+    // setting rescue_rush_enabled false: as if the server had said so
+    Vandrel::Tour::AddCommand("setting", [](const std::vector<std::string>& words) {
+        Vandrel::ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature(words.at(1), words.at(2));
+        return true;
+    });
     // cheat last: puts the player elsewhere on the journey
     Vandrel::Tour::AddCommand("cheat", Cheat);
     AddAskCommand();
