@@ -14,6 +14,7 @@ const Wiring ui("ui", [] {
     RegisterWidgets();
     RegisterLevelPopups();
     RegisterTutorials();
+    RegisterNarrativeSlides();
     Singleton<IMessagePopup>(ServiceProvider::MessagePopup, MakeMessagePopup);
     Singleton<ILoadingSpinner>(ServiceProvider::LoadingSpinner, MakeLoadingSpinner);
     Singleton<Shell::INavigateToLoading>(ActionsProvider::NavigateToLoading, MakeNavigateToLoading);

@@ -58,6 +58,8 @@ void GameplayView::OnLoad() {
     _board->Initialize({.Movement = _linearMovement,
                         .Pawn = _userView,
                         .Popups = _popups,
+                        .IntroSlides = _introNarrativeSlidesView,
+                        .FinishSlides = _finishNarrativeSlidesView,
                         .LastLevelPopUp = _popups->LastLevelPopUpInstance(),
                         .StartOutcome = StartOutcomes([self] { if (self && self->_flows) self->_flows->MoveFromEmptyTile(); }),
                         .FinishOutcome = FinishOutcomes(),

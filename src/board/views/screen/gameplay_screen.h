@@ -79,6 +79,8 @@ private:
     Ref<LevelCallToActionView> _callToAction = Field("callToAction", &_callToAction);
     Ref<IWinLevelWithNoRewardView> _wonView = Field("won", &_wonView);
     Ref<ExitGamePopupView> _exitPopup = Field("exit", &_exitPopup);
+    Ref<Ui::INarrativeSlidesView> _introNarrativeSlidesView = Field("introSlides", &_introNarrativeSlidesView);
+    Ref<Ui::INarrativeSlidesView> _finishNarrativeSlidesView = Field("finishSlides", &_finishNarrativeSlidesView);
 
     std::unique_ptr<BoardFlows> _flows;
     bool _isShowingUi = false;

@@ -24,6 +24,7 @@ void RegisterSettings();
 void RegisterWidgets();
 void RegisterLevelPopups();
 void RegisterTutorials();
+void RegisterNarrativeSlides();
 void RegisterPopups();  // the classes that templates name, and the views that the navigation makes
 
 }  // namespace Vandrel::Ui
