@@ -9,13 +9,17 @@
 
 namespace {
 
-// Whether this loop is the only music that sounds; "silence" if the player wants none.
+bool Silent(Vandrel::Mixer::Group group) { return Vandrel::Mixer::Volume(group) <= -80; }
+
+// Whether this loop is the only music that sounds. If the player wants no music: "silence", and no effects either: "nothing".
 bool Hear(const std::vector<std::string>& words) {
-    if (words.at(1) == "silence") return Vandrel::Mixer::Volume(Vandrel::Mixer::Group::Music) <= -80;
+    using Group = Vandrel::Mixer::Group;
+    if (words.at(1) == "silence") return Silent(Group::Music);
+    if (words.at(1) == "nothing") return Silent(Group::Music) && Silent(Group::Effects);
     std::string music;
     for (const auto& source : Vandrel::FindAllInScene<Vandrel::SoundSource>())
         if (source->Playing() && source->Clip().find("/Music/") != std::string::npos) music += source->Clip().substr(source->Clip().rfind('/') + 1) + " ";
-    return music == words.at(1) + " ";
+    return music == words.at(1) + " " && !Silent(Group::Music);
 }
 
 // Moves the player: "first", "last" or "finish" of the board, the next "map", or on by a number of levels.
