@@ -27,7 +27,7 @@ shared_ptr<AdsService> Service() {
 
 shared_ptr<IAdsProvider> Provider() {
     const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
-    const auto config = make_shared<AdsConfigFactory>(account, RepositoryProvider::UserPropertiesRepository(),
+    const auto config = make_shared<AdsConfigFactory>(account, RepositoryProvider::UserPropertiesRepository(), ServiceProvider::Feature(),
                                                       ServiceProvider::ProvideOverrideableGameSettings());
     const auto ads = make_shared<AdsProvider>(
         Service(), ServiceProvider::AudioContext(), [config] { return config->CreateConfig(); },

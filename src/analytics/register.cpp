@@ -27,15 +27,24 @@ namespace {
 using std::make_shared;
 using std::shared_ptr;
 
-void ProvideHub() {
-    Singleton<EventTagger>(ServiceProvider::GetEventTagger, [] {
+shared_ptr<AnalyticsRecorder> Recorder() {
+    return Provider::GetOrInstanciate<AnalyticsRecorder>([] {
         const std::string& folder = Program::Started().data;
-        const auto recorder = make_shared<AnalyticsRecorder>(folder.empty() ? "" : folder + "/analytics.jsonl");
+        return make_shared<AnalyticsRecorder>(folder.empty() ? "" : folder + "/analytics.jsonl");
+    });
+}
+shared_ptr<AmplitudeTagger> Amplitude() {
+    return Provider::GetOrInstanciate<AmplitudeTagger>([] { return make_shared<AmplitudeTagger>(Recorder()); });
+}
+
+void ProvideHub() {
+    Singleton<AmplitudeTagger>(ServiceProvider::AmplitudeClient, Amplitude);
+    Singleton<EventTagger>(ServiceProvider::GetEventTagger, [] {
         const auto hub = make_shared<EventTagger>();
-        Join(*hub, make_shared<AmplitudeTagger>(recorder));
-        Join(*hub, make_shared<FirebaseTagger>(recorder));
-        Join(*hub, make_shared<BrazeTagger>(recorder));
-        Join(*hub, make_shared<AppsFlyerTagger>(recorder));
+        Join(*hub, Amplitude());
+        Join(*hub, make_shared<FirebaseTagger>(Recorder()));
+        Join(*hub, make_shared<BrazeTagger>(Recorder()));
+        Join(*hub, make_shared<AppsFlyerTagger>(Recorder()));
         return hub;
     });
 }

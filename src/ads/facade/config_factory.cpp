@@ -2,6 +2,7 @@
 
 #include "analytics/event_tagger.h"
 #include "analytics/user_properties.h"
+#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/settings.h"
 #include "engine/application.h"
@@ -10,6 +11,17 @@
 namespace Vandrel::Ads {
 namespace {
 
+// To the one analytics service that wants them.
+class AmplitudeTracker final : public ExternalAdTracker {
+    void Track(const std::string& name, const EventParameters& properties) override {
+        ServiceProvider::AmplitudeClient()->LogEvent(name, Analytics::ToProperties(properties));
+    }
+    void SetUserProperties(const EventParameters& properties) override {
+        ServiceProvider::AmplitudeClient()->SetUserProperties(Analytics::ToProperties(properties));
+    }
+};
+
+// To all of them.
 class EventTaggerTracker final : public ExternalAdTracker {
     void Track(const std::string& name, const EventParameters& properties) override {
         ServiceProvider::GetEventTagger()->TagEvent(name, Analytics::ToProperties(properties));
@@ -34,13 +46,19 @@ std::set<std::string> TagsOf(Analytics::IUserPropertiesRepository& repository) t
 
 }  // namespace
 
+// Whoever measures what new players are worth must hear what advertisements brought, and hears it from the hub alone.
+std::shared_ptr<ExternalAdTracker> AdsConfigFactory::CreateTracker() const {
+    if (_feature->IsConversionValueEnabled() || _feature->StoreProfitPercentage() != 0) return std::make_shared<EventTaggerTracker>();
+    return std::make_shared<AmplitudeTracker>();
+}
+
 AdsConfig AdsConfigFactory::CreateConfig() const {
     AdsConfig config;
     config.facebookAppId = QlvSettings::GetStringOrDefault("FacebookAppId");
     config.apsKey = QlvSettings::GetStringOrDefault("ApsKey");
     config.isDebug = Application::DevelopmentBuild();
     config.gameId = QlvSettings::GetStringOrDefault("GameID");
-    config.tracker = std::make_shared<EventTaggerTracker>();
+    config.tracker = CreateTracker();
     config.userIdSupplier = [account = _userAccountService] { return account->GetUserId().Value; };
     config.adHostSupplier = [] { return QlvSettings::GetStringOrDefault("UrlPrefix"); };
     config.adTagsSupplier = [repository = _userPropertiesRepository] { return TagsOf(*repository); };

@@ -3,6 +3,7 @@
 #include "sdk/config.h"
 
 namespace Vandrel {
+class IFeature;
 class IGameSettingsService;
 namespace Analytics {
 class IUserPropertiesRepository;
@@ -18,14 +19,17 @@ namespace Vandrel::Ads {
 class AdsConfigFactory {
 public:
     AdsConfigFactory(std::shared_ptr<Users::IUserAccountService> userAccountService,
-                     std::shared_ptr<Analytics::IUserPropertiesRepository> userPropertiesRepository, std::shared_ptr<IGameSettingsService> settings)
+                     std::shared_ptr<Analytics::IUserPropertiesRepository> userPropertiesRepository, std::shared_ptr<IFeature> feature,
+                     std::shared_ptr<IGameSettingsService> settings)
         : _userAccountService(std::move(userAccountService)), _userPropertiesRepository(std::move(userPropertiesRepository)),
-          _settings(std::move(settings)) {}
+          _feature(std::move(feature)), _settings(std::move(settings)) {}
     AdsConfig CreateConfig() const;
 
 private:
+    std::shared_ptr<ExternalAdTracker> CreateTracker() const;
     std::shared_ptr<Users::IUserAccountService> _userAccountService;
     std::shared_ptr<Analytics::IUserPropertiesRepository> _userPropertiesRepository;
+    std::shared_ptr<IFeature> _feature;
     std::shared_ptr<IGameSettingsService> _settings;
 };
 

@@ -1,9 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "engine/program.h"
+#include "analytics/event_tagger.h"
+#include "analytics/user_properties.h"
+#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "engine/log.h"
+#include "engine/program.h"
 #include "engine/scene.h"
 #include "facade/ads_provider.h"
+#include "facade/config_factory.h"
 #include "localisation_audio_ui/classes.h"
 #include "localisation_audio_ui/translator.h"
 #include "native/bekko_service.h"
@@ -185,6 +190,61 @@ TEST_F(AdsTests, ABannerThatComesTooLateGoesAgain) {
     show("banner_dashboard");  // and back home
     slow->shown.OnNext(true);
     EXPECT_EQ(slow->asked, "hide banner_dashboard ");
+}
+
+TEST_F(AdsTests, AreToldToOneAnalyticsServiceUnlessNewPlayersAreMeasured) {
+    struct Settings : IGameSettingsService {
+        bool conversion = false;
+        double share = 0;
+        Observable<Unit> Initialize() override { return Observable<Unit>::Return({}); }
+        std::string GetString(const std::string&, const std::string& byDefault) override { return byDefault; }
+        int GetInt(const std::string&, int byDefault) override { return byDefault; }
+        bool GetBool(const std::string& key, bool byDefault) override { return key == "conversion_value_feature" ? conversion : byDefault; }
+        double GetDouble(const std::string& key, double byDefault) override { return key == "store_profit_percentage" ? share : byDefault; }
+    };
+    struct Facts : Analytics::IUserPropertiesRepository {
+        JsonValue tags;
+        void Put(const std::string&, const JsonValue&) override {}
+        Maybe<JsonValue> Get(const std::string&) override { return tags; }
+        void Clear() override {}
+    };
+    struct Amplitude : Analytics::IAmplitudeClient {
+        std::string heard;
+        void LogEvent(const std::string& name, const Analytics::Properties&) override { heard += name; }
+        void SetUserProperties(const Analytics::Properties&) override {}
+    };
+    struct Hub : Analytics::IEventTagger {
+        std::string heard;
+        std::string UserId() override { return ""; }
+        void SetUserId(const std::string&) override {}
+        void SetUserProperty(const std::string&, const Analytics::PropertyValue&) override {}
+        void SetUserProperties(const Analytics::Properties&) override {}
+        void CleanUserProperties() override {}
+        void CleanUserProperty(const std::string&) override {}
+        void CleanUser() override {}
+        void AddTagEventPlugin(std::shared_ptr<Analytics::ITagEventPlugin>) override {}
+        void TagEvent(const std::string& key, const Analytics::Properties&) override { heard += key; }
+        void TagEvent(Analytics::EventCategory, const std::string&, const Analytics::Properties&) override {}
+        void TagRevenueEvent(const Analytics::RevenueProperties&) override {}
+    };
+    Classes::DataAsset<BekkoSettings>("BekkoSettings");
+    const auto settings = std::make_shared<Settings>();
+    const auto facts = std::make_shared<Facts>();
+    const struct { bool conversion; double share; const char *amplitude, *hub; } cases[] = {{false, 0, "Click", ""}, {true, 0, "", "Click"}, {false, 30, "", "Click"}};
+    for (const auto& one : cases) {
+        settings->conversion = one.conversion, settings->share = one.share;
+        const auto amplitude = std::make_shared<Amplitude>();
+        const auto hub = std::make_shared<Hub>();
+        ServiceProvider::AmplitudeClient.Provide([amplitude] { return amplitude; });
+        ServiceProvider::GetEventTagger.Provide([hub] { return hub; });
+        AdsConfigFactory(nullptr, facts, std::make_shared<IFeature>(settings), settings).CreateConfig().tracker->Track("Click", {});
+        EXPECT_EQ(amplitude->heard + "/" + hub->heard, std::string(one.amplitude) + "/" + one.hub);
+    }
+    const auto tags = AdsConfigFactory(nullptr, facts, std::make_shared<IFeature>(settings), settings).CreateConfig().adTagsSupplier;
+    facts->tags = "a,b,a";
+    EXPECT_EQ(tags(), (std::set<std::string>{"a", "b"}));
+    facts->tags = 3;
+    EXPECT_TRUE(tags().empty()) << "what can't be read is no tag";
 }
 
 // --- The game's own scene ---

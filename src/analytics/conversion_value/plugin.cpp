@@ -92,13 +92,16 @@ void ConversionValueTagEventPlugin::Count(const std::string& userId, const std::
     Conversion& conversion = _conversions[userId];
     const int before = conversion.value;
     if (before >= static_cast<int>(_setting->bucketLowBounds.size())) return;
-    const double weighed = conversion.weightedValue;
-    conversion.Add(eventName, category, weight, *_setting);
-    if (conversion.weightedValue <= weighed) return;
+    Conversion next = conversion;
+    next.Add(eventName, category, weight, *_setting);
+    if (next.weightedValue <= conversion.weightedValue) {
+        conversion.eventOccurrences = next.eventOccurrences;
+        return;
+    }
+    conversion = next;
     Keep(ConversionKey, _conversions);
-    const Conversion now = conversion;  // a service may report again
-    for (int value = before + 1; value <= now.value; ++value) {
-        const Properties properties = OutputEvent(now, value);
+    for (int value = before + 1; value <= next.value; ++value) {
+        const Properties properties = OutputEvent(next, value);
         TellEach(taggers, [&](const std::shared_ptr<ITagEvent>& tagger) { tagger->TagEvent(_setting->outputEvent, properties); });
     }
 }

@@ -64,7 +64,10 @@ void AmplitudeTagger::RevenueTagEvent(const RevenueProperties& revenue) {
 }
 void AmplitudeTagger::UpdateUserInfo(const UserInfo& user) {
     _user.TellId("setUserId", user.Id);
-    for (const auto& [key, value] : user.UserProperties.Data()) _user.Tell("setUserProperties", key, AsIs(value));
+    SetUserProperties(user.UserProperties);
+}
+void AmplitudeTagger::SetUserProperties(const Properties& properties) {
+    for (const auto& [key, value] : properties.Data()) _user.Tell("setUserProperties", key, AsIs(value));
 }
 
 // --- Firebase ---

@@ -21,13 +21,15 @@ private:
     std::map<std::string, JsonValue> _told;
 };
 
-class AmplitudeTagger final : public ITagEvent, public IRevenueEvent {
+class AmplitudeTagger final : public ITagEvent, public IRevenueEvent, public IAmplitudeClient {
 public:
     explicit AmplitudeTagger(std::shared_ptr<AnalyticsRecorder> recorder);
     std::string Id() override { return "amplitude"; }
     void TagEvent(const std::string& eventKey, const Properties& properties) override;
     void RevenueTagEvent(const RevenueProperties& revenue) override;
     void UpdateUserInfo(const UserInfo& user);
+    void LogEvent(const std::string& name, const Properties& properties) override { TagEvent(name, properties); }
+    void SetUserProperties(const Properties& properties) override;
 
 private:
     std::shared_ptr<AnalyticsRecorder> _recorder;

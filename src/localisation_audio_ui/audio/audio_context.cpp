@@ -142,7 +142,7 @@ void AudioContext::ResumeMusic() {
     const auto sounds = [](const Ref<SoundChannel>& channel) { return channel->InUse() && !channel->IsPaused(); };
     while (!_paused.empty() && std::none_of(_musicChannels.begin(), _musicChannels.end(), sounds)) {
         for (const Ref<SoundChannel>& channel : _paused.back())
-            if (channel->IsPaused()) channel->Resume(), channel->FadeIn(ComesBackIn);
+            if (channel->IsPaused()) channel->ComeBack(ComesBackIn);
         _paused.pop_back();
     }
 }

@@ -11,7 +11,7 @@ void SoundChannel::Begin(const AudioClip& clip, Mixer::Group group, float volume
     Object()->SetActive(true);
     _source->Stop();
     _source->SetGroup(group);
-    _source->SetVolume(volume);
+    SetVolume(volume);
     _source->SetPitch(pitch);
     _audioClip = clip;
     _state = State::Normal;
@@ -50,6 +50,17 @@ void SoundChannel::Resume() {
     _source->Resume();
 }
 
+void SoundChannel::ComeBack(float seconds) {
+    Resume();
+    Fade(State::FadeIn, 0, _volume, seconds);
+    _source->SetVolume(0);
+}
+
+void SoundChannel::SetVolume(float volume) {
+    _volume = volume;
+    _source->SetVolume(volume);
+}
+
 void SoundChannel::OnPaused(bool paused) {
     if (paused && _source->Playing()) {
         _pausedByBackground = true;
@@ -66,6 +77,7 @@ void SoundChannel::Fade(State state, float from, float to, float seconds) {
 }
 void SoundChannel::FadeOut(float seconds) { Fade(State::FadeOut, _source->Volume(), 0, seconds); }
 void SoundChannel::FadeIn(float seconds) {
+    _volume = 1;
     Fade(State::FadeIn, 0, 1, seconds);
     _source->SetVolume(0);
 }

@@ -18,8 +18,10 @@ public:
     void FadeIn(float seconds) override;
     void FadeOut(float seconds) override;  // then it stops
     void SetPitch(float pitch) override { _source->SetPitch(pitch); }
-    void SetVolume(float volume) override { _source->SetVolume(volume); }
+    void SetVolume(float volume) override;
     bool Available() const override { return !_source->Playing(); }
+
+    void ComeBack(float seconds);  // from a pause, gliding up to its own volume
 
     bool InUse() const { return _source->Playing() || IsPaused() || _pausedByBackground; }
     bool IsPaused() const { return _state == State::Pause; }
@@ -40,6 +42,7 @@ private:
     AudioClip _audioClip;
     State _state = State::Normal;
     TimeSpan _since;  // of the fade
+    float _volume = 1;  // when no fade is on
     float _fadeFrom = 0, _fadeTo = 0, _fadeTime = 0;
     bool _looping = false, _pausedByBackground = false;
 };

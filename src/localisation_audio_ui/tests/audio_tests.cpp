@@ -80,12 +80,14 @@ TEST_F(Sound, MusicIsResumedWherePausedAndNeverPlaysTwice) {
 
     // A video in the middle of a level's question: each gives back what it silenced, whoever asks how often.
     audio.PauseMusic();
-    const SoundChannelPtr question = audio.PlayMusicSound(loop);
+    const SoundChannelPtr question = audio.PlayMusicSound(loop, 0.5f);
     EXPECT_EQ(Playing(), std::vector<std::string>{"Music-1"});
     audio.PauseAllSounds();
     EXPECT_TRUE(Playing().empty());
     for (int i = 0; i < 2; ++i) audio.ResumeMusic(), audio.PlayDashboardMusic();
     EXPECT_EQ(Playing(), std::vector<std::string>{"Music-1"});
+    Pass(1);
+    EXPECT_FLOAT_EQ(FindAllInScene<SoundSource>().at(1)->Volume(), 0.5) << "as loud as before";
     question->Stop();
     audio.ResumeMusic();
     EXPECT_EQ(Playing(), std::vector<std::string>{"Music-0"});

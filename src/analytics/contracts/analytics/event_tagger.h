@@ -75,8 +75,17 @@ public:
     virtual void TagRevenueEvent(const RevenueProperties& revenueProperties) = 0;
 };
 
+// The first of those services alone, for reports that are none of the others' business.
+class IAmplitudeClient {
+public:
+    virtual ~IAmplitudeClient() = default;
+    virtual void LogEvent(const std::string& name, const Properties& properties) = 0;
+    virtual void SetUserProperties(const Properties& properties) = 0;
+};
+
 }  // namespace Vandrel::Analytics
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Analytics::IEventTagger> GetEventTagger{"ServiceProvider.GetEventTagger"};
+inline constexpr Accessor<Analytics::IAmplitudeClient> AmplitudeClient{"ServiceProvider.AmplitudeClient"};
 }
