@@ -1,6 +1,12 @@
-# The game's pictures and sounds, baked into <build>/baked. Part of every build; only what changed is baked anew.
+# The game's pictures and sounds, baked into <build>/baked. Part of every build; only what changed is baked anew, and a
+# new build folder begins with what another one has.
 set(BAKED ${CMAKE_BINARY_DIR}/baked)
-file(MAKE_DIRECTORY ${BAKED})
+file(GLOB others ${PROJECT_SOURCE_DIR}/build*/baked/sounds.txt)
+if(others AND NOT EXISTS ${BAKED})
+  list(GET others 0 other)
+  get_filename_component(other ${other} DIRECTORY)
+  execute_process(COMMAND cp -a ${other} ${BAKED})
+endif()
 
 pkg_check_modules(BAKING REQUIRED IMPORTED_TARGET librsvg-2.0 cairo libpng SDL2_ttf)
 
@@ -37,7 +43,7 @@ baked(wheels.done "Sprites/Roulette/*;Sprites/art/wheel-*" "Baking pictures of t
   COMMAND bake_wheels ${PROJECT_SOURCE_DIR}/assets/Sprites ${BAKED}/questions/wheels
   COMMAND ${CMAKE_COMMAND} -E touch ${BAKED}/wheels.done DEPENDS bake_wheels)
 baked(sounds.txt Sound/* "Rendering sounds"
-  COMMAND bash -c [["$0" "$1" >"$1/sounds.txt.tmp" && mv "$1/sounds.txt.tmp" "$1/sounds.txt"]]
+  COMMAND bash -c [[mkdir -p "$1" && "$0" "$1" >"$1/sounds.txt.tmp" && mv "$1/sounds.txt.tmp" "$1/sounds.txt"]]
     ${PROJECT_SOURCE_DIR}/assets/Sound/render ${BAKED})
 get_property(baked_files GLOBAL PROPERTY BAKED_FILES)
 add_custom_target(assets ALL DEPENDS ${baked_files})
@@ -45,6 +51,6 @@ add_custom_target(assets ALL DEPENDS ${baked_files})
 add_executable(bake_tests src/tools/tests/bake_tests.cpp)
 target_link_libraries(bake_tests PRIVATE engine png GTest::gtest GTest::gtest_main)
 target_compile_definitions(bake_tests PRIVATE BAKE="$<TARGET_FILE:bake>")
-house_precompile(bake_tests)
+house_precompile_tests(bake_tests)
 add_dependencies(bake_tests bake)
 add_test(NAME bake COMMAND bake_tests)

@@ -55,6 +55,7 @@ private:
     using Wrong = std::function<void(const std::string&)>;
     static void Check(const Animator& animator, const Wrong& wrong);
     static void Check(const AwaitedStates& awaited, const Wrong& wrong);
+    static const char* NothingToSee(const AnimatorState& state);  // why nobody should wait for its end; null: no reason
     static bool Over(Wait& wait, float seconds);
     static void Update(Animator& animator, float seconds);
     static void Update(ClipPlayer& player, float seconds);

@@ -51,6 +51,12 @@ AwaitedStates::~AwaitedStates() {
     all.pop_back();
 }
 
+const char* Animation::NothingToSee(const AnimatorState& state) {
+    if (state.length < ShortestSeen) return "shows for less than 0.15 s";
+    const bool moves = std::any_of(state.tracks.begin(), state.tracks.end(), [](const Track& track) { return track.Moves(); });
+    return moves ? nullptr : "shows without any motion";
+}
+
 void Animation::Check(const Animator& animator, const Wrong& wrong) {
     const std::string& controller = animator._state->controller;
     if (controller.empty()) return;  // the code gives it one
@@ -85,9 +91,7 @@ void Animation::Check(const AwaitedStates& awaited, const Wrong& wrong) {
         }
         const AnimatorState& state = plan->layers[layer].states[index];
         if (index != 0 && !plan->layers[layer].Reaches(0, index)) wrong(what + "never reaches");
-        if (state.length < ShortestSeen) wrong(what + "shows for less than 0.15 s");
-        if (std::none_of(state.tracks.begin(), state.tracks.end(), [](const Track& track) { return track.Moves(); }))
-            wrong(what + "shows without any motion");
+        if (const char* fault = NothingToSee(state)) wrong(what + fault);
     }
 }
 

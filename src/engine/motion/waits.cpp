@@ -16,11 +16,18 @@ constexpr int MostPostponements = 30;  // frames: a machine that never comes to 
 // and what the state shows has been seen.
 bool Animation::Over(Wait& wait, float seconds) {
     seconds = std::min(seconds, LongestFrame);
+    auto told = [&](const char* begin, const std::string& why) {
+        return (wait.animator ? SceneInternals::PathOf(*SceneInternals::ObjectOf(*wait.animator)) : "an animator") + begin +
+               (wait.state.empty() ? "its current state" : "'" + wait.state + "'") + why;
+    };
     auto giveUp = [&](const std::string& why) {
-        std::string where = wait.animator ? SceneInternals::PathOf(*SceneInternals::ObjectOf(*wait.animator)) : "an animator";
-        std::string what = wait.state.empty() ? "its current state" : "'" + wait.state + "'";
-        if (!wait.seen) Log(Severity::Error, where + ": nobody can wait for " + what + ": " + why);
+        if (!wait.seen) Log(Severity::Error, told(": nobody can wait for ", ": " + why));
         return true;  // what has been playing and goes away has played
+    };
+    // The animator's own fault. Like all else that the game asked for and doesn't have, it fails a tour.
+    auto lacks = [&](const std::string& why) {
+        LogMissing("motion", told(": nobody can wait for ", ": " + why));
+        return true;
     };
     if (!wait.animator) return giveUp("the animator is gone");
     const Animator& animator = *wait.animator;
@@ -44,17 +51,19 @@ bool Animation::Over(Wait& wait, float seconds) {
         wait.state = animator.CurrentState();
     }
     auto [layer, state] = s.plan->Find(wait.state);
-    if (state < 0) return giveUp(s.controller + ".anim has no such state");
+    if (state < 0) return lacks(s.controller + ".anim has no such state");
     const Machine::Layer& now = machine.At(layer);
     bool playing = now.state == state && now.next < 0;
     if (!wait.seen && !playing) {
         if (now.next != state && !s.plan->layers[layer].Reaches(now.next >= 0 ? now.next : now.state, state))
-            return giveUp("no transition of " + s.controller + ".anim leads there from '" +
+            return lacks("no transition of " + s.controller + ".anim leads there from '" +
                           s.plan->layers[layer].states[now.state].name + "'");
         if (machine.NormalisedTime(layer) >= 1) wait.waited += seconds;
-        return wait.waited > LongestWait && giveUp("what leads there hasn't come for 3 s");
+        return wait.waited > LongestWait && lacks("what leads there hasn't come for 3 s");
     }
-    wait.seen = true;
+    if (!std::exchange(wait.seen, true) && wait.what == Wait::For::Played)
+        if (const char* fault = NothingToSee(s.plan->layers[layer].states[state]))
+            LogMissing("motion", told(": it waits for ", ", which " + s.controller + ".anim " + fault));
     if (wait.what == Wait::For::Playing || !playing) return true;
     // Who waits for the end may take the object away: the events come first.
     bool events = wait.before <= 0 && machine.EventsLeft(layer) && machine.NormalisedTime(layer) < 1;

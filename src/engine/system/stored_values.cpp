@@ -151,9 +151,14 @@ void StoredValues::Flush(bool owedToo) {
     std::string next = _path + ".new";
     ::unlink(next.c_str());  // a leftover may have other permissions
     int file = ::open(next.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, static_cast<mode_t>(_mode));
-    bool whole = file >= 0 && WriteAll(file, Written()) && ::fsync(file) == 0;
+    bool whole = file >= 0 && WriteAll(file, Written());
     int fault = errno;
-    if (file >= 0) ::close(file);
+    if (file >= 0) {
+        // Only tells the disk to begin: waiting for it has taken a fifth of a second, in the middle of a frame. What is
+        // written here outlives this process all the same.
+        ::sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE);
+        ::close(file);
+    }
     if (whole && ::rename(next.c_str(), _path.c_str()) == 0) return;
     if (whole) fault = errno;
     _owed = true;

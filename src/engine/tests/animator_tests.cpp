@@ -144,7 +144,9 @@ TEST_F(Animators, AWaitAlwaysEnds) {
 state In 0.5  pop from=0.8  -> Idle
 state Idle 0
 state Out 0.31  fade to=0  event end C
-state Far 1
+state Far 1  fade to=0
+state Still 1
+state Blink 0.1  fade to=0
 state Island 1
 Idle -> Out on out
 any -> In on again
@@ -167,11 +169,13 @@ Idle -> Far on never
              {"no such state", none, 0, 0.1, "has no such state"},
              {"no way there", [](Animator& a) { return a.WaitPlayed("Island"); }, 0, 0.1, "no transition"},
              {"the trigger never comes", [](Animator& a) { return a.WaitPlayed("Far"); }, 3, 3.2, "hasn't come"},
+             {"nothing moves", [](Animator& a) { a.Play("Still"); return a.WaitPlayed("Still"); }, 0.95, 1.15, "without any motion"},
+             {"too short to be seen", [](Animator& a) { a.Play("Blink"); return a.WaitPlayed("Blink"); }, 0.05, 0.2, "less than 0.15 s"},
              {"inactive", [](Animator& a) { a.Object()->SetActive(false); return a.WaitPlayed("Out"); }, 0, 0.1, "inactive"},
              {"destroyed", [](Animator& a) { auto wait = a.WaitPlayed("Out"); a.Object()->Destroy(); return wait; }, 0, 0.1, "gone"},
              {"switched off", [](Animator& a) { a.SetEnabled(false); return a.WaitPlayed("Out"); }, 3, 3.2, "switched off"},
              {"another controller comes while it plays", [this](Animator& a) {
-                  Write({{"Other.anim", "state Wait 0.4 -> Out\nstate Out 0.2\n"}});
+                  Write({{"Other.anim", "state Wait 0.4 -> Out\nstate Out 0.2 fade to=0\n"}});
                   a.Play("Out");
                   Timer(TimeSpan::FromSeconds(0.15)).Subscribe(life, [&a] { a.SetController("Other"); });
                   return a.WaitPlayed("Out");

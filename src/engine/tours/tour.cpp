@@ -43,8 +43,9 @@ std::string Tour::Play(const std::string& file, const std::string& text, const S
         for (const std::string& word : now->words) where += " " + word;
     }
     std::string picture;
-    if (stage.shoot && !setting.shots.empty()) {
-        picture = setting.shots + "/" + fs::path(file).stem().string() + "-failed.png";
+    if (stage.shoot) {
+        const fs::path folder = setting.shots.empty() ? fs::temp_directory_path() : fs::path(setting.shots);
+        picture = (folder / (fs::path(file).stem().string() + "-failed.png")).string();
         try {
             stage.shoot(picture);
             picture = "\npicture: " + picture;

@@ -6,8 +6,8 @@ enum class Severity { Debug, Info, Warning, Error };
 
 // Writes a line to standard error and to whoever listens. Callable from any thread.
 void Log(Severity severity, const std::string& text);
-// An asset that the game asked for and doesn't have: a picture, clip, template or translation. Told once for each; a
-// tour fails on it. Callable from any thread.
+// An asset that the game asked for and doesn't have: a picture, clip, template, translation or a state to wait for.
+// Told once for each; a tour fails on it. Callable from any thread.
 void LogMissing(const std::string& kind, const std::string& name);
 std::vector<std::string> MissingAssets();  // "missing picture: ui/card", so far
 void ForgetMissingAssets();  // for tests that asked for them on purpose
