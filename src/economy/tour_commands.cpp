@@ -1,10 +1,14 @@
 #include "tour_commands.h"
 
+#include "backend/accessors.h"
+#include "backend/platform_services.h"
 #include "economy/lives.h"
 #include "economy/rewards.h"
 #include "economy/user_resources.h"
 #include "engine/tour.h"
+#include "platform/backend_service.h"
 #include "shell/global_objects.h"
+#include "users/user_account.h"
 
 namespace Vandrel::Economy {
 namespace {
@@ -39,6 +43,37 @@ bool AskGate(const Words& words) {
     return true;
 }
 
+using Amounts = std::map<std::string, std::int64_t>;
+
+// As the server has them, past everything that the game remembers.
+Observable<Amounts> Ledger() {
+    const auto platform = ServiceProvider::PlatformServices();
+    return Platform::BackendUserResourcesService(*platform)
+        .GetResources(ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserId().Value)
+        .Select([](const std::vector<Platform::UserResource>& all) {
+            Amounts amounts;
+            for (const Platform::UserResource& one : all) amounts[one.Name] = one.Amount;
+            return amounts;
+        });
+}
+
+// Asks until the amounts are these: `ledger coins 200 lives 1`.
+bool LedgerHas(const Words& words) {
+    static bool asking = false;
+    static Amounts known;
+    for (std::size_t i = 1; i + 1 < words.size(); i += 2) {
+        const auto found = known.find(words[i]);
+        if (found != known.end() && found->second == std::stoll(words[i + 1])) continue;
+        if (!std::exchange(asking, true))
+            Ledger().Finally([] { asking = false; }).Subscribe(ForTheProcess, [](const Amounts& now) { known = now; });
+        return false;
+    }
+    known.clear();
+    return true;
+}
+
+bool TapTwice(const Words& words) { return Tour::Tap(words.at(1)) && (Tour::Tap(words.at(1)), true); }
+
 }  // namespace
 
 void AddEconomyCommands() {
@@ -47,6 +82,8 @@ void AddEconomyCommands() {
     Tour::AddCommand("chest", ShowChest);
     Tour::AddCommand("dismissed", [](const Words&) { return chestDismissed; });
     Tour::AddCommand("gate", AskGate);
+    Tour::AddCommand("ledger", LedgerHas);
+    Tour::AddCommand("twice", TapTwice);  // in one frame
 }
 
 }  // namespace Vandrel::Economy

@@ -46,6 +46,10 @@ std::shared_ptr<IApiLevelService> MakeApiLevelService(std::shared_ptr<IWebClient
     return std::make_shared<ApiLevelService>(std::move(webClient), [] { return SessionManager::Default()->UserId(); }, std::move(hasInfiniteLives));
 }
 
+std::shared_ptr<IGetInitDailyChallengeDate> MakeGetInitDailyChallengeDate(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<ITimeProvider> time) {
+    return std::make_shared<GetInitDailyChallengeDate>(std::move(prefs), std::move(time));
+}
+
 std::shared_ptr<ITutorialService> MakeTutorialService(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IUserAccountService> account) {
     const std::shared_ptr<ITutorialService> tutorials = std::make_shared<PlayerPrefsTutorialService>(std::move(prefs), std::move(account));
     const auto restore = [tutorials] { tutorials->RegisterTutorial(std::make_shared<OnboardingTutorial>()); };

@@ -21,7 +21,12 @@ void JoinUsers() {
     Singleton<IPlayerIdentity>(ServiceProvider::PlayerIdentity, [] { return MakePlayerIdentity(RepositoryProvider::LoggedUserInfoRepository()); });
     Singleton<Users::UsersService>(ServiceProvider::UsersService, [] { return MakeUsersService(*ServiceProvider::PlatformServices()); });
     Singleton<IUserAccountService>(ServiceProvider::PlatformUserAccountServiceAdapter, [] {
-        return MakeUserAccountService(ServiceProvider::UsersService(), {[] { RepositoryProvider::UserPropertiesRepository()->Clear(); }, ActionsProvider::FacebookLogout()});
+        const auto isSocial = [] {
+            const auto social = RepositoryProvider::UserPropertiesRepository()->Get(Analytics::UserPropertyKeys::IS_SOCIAL);
+            return social && social->IsBool() && social->AsBool();
+        };
+        return MakeUserAccountService(ServiceProvider::UsersService(),
+                                      {isSocial, ActionsProvider::FacebookLogout(), [] { RepositoryProvider::UserPropertiesRepository()->Clear(); }});
     });
 
     Singleton<IProfilePictureService>(ServiceProvider::ProfilePictureService, [] { return MakeProfilePictureService(ServiceProvider::ImageService()); });
@@ -30,6 +35,10 @@ void JoinUsers() {
     });
     Singleton<IApiLevelService>(ServiceProvider::ApiLevelService, [] {
         return MakeApiLevelService(ServiceProvider::WebClient(), [] { return ActionsProvider::HasInfiniteLives()->Execute(); });
+    });
+
+    Singleton<IGetInitDailyChallengeDate>(ActionsProvider::GetInitDailyChallengeDate, [] {
+        return MakeGetInitDailyChallengeDate(ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalTimeProvider());
     });
 
     if (!AccessorTable::Provided(ServiceProvider::AvatarFrames.Name())) Singleton<IAvatarFrames>(ServiceProvider::AvatarFrames, MakeNoAvatarFrames);

@@ -23,11 +23,12 @@ struct StoredEvent {
 struct StoredChange {
     std::string id, user;
     std::vector<StoredEvent> events;
-    void Fields(JsonFields& f) { f("id", id)("user", user)("events", events); }
+    bool awaited = false;
+    void Fields(JsonFields& f) { f("id", id)("user", user)("events", events)("awaited", awaited); }
 };
 
 StoredChange Written(const ResourceChange& change) {
-    StoredChange stored{change.RequestId, change.UserId, {}};
+    StoredChange stored{change.RequestId, change.UserId, {}, change.Awaited};
     for (const ModifyResourceEvent& event : change.Events) {
         StoredEvent& to = stored.events.emplace_back(StoredEvent{{}, event.Operation == ResourceEventOperation::Decrement, event.Source, event.Referral});
         for (const QlvUserResource& resource : event.QlvResource) to.resources.push_back({resource.Name, resource.Amount});
@@ -35,7 +36,7 @@ StoredChange Written(const ResourceChange& change) {
     return stored;
 }
 ResourceChange Read(const StoredChange& stored) {
-    ResourceChange change{stored.id, stored.user, {}};
+    ResourceChange change{stored.id, stored.user, {}, stored.awaited};
     for (const StoredEvent& event : stored.events) {
         ModifyResourceEvent& to = change.Events.emplace_back(
             ModifyResourceEvent{{}, event.spent ? ResourceEventOperation::Decrement : ResourceEventOperation::Increment, event.source, event.referral});
@@ -45,6 +46,13 @@ ResourceChange Read(const StoredChange& stored) {
 }
 
 }  // namespace
+
+ResourceChange ResourceChange::Opposite() const {
+    ResourceChange opposite{RequestId + "-back", UserId, {Events.rbegin(), Events.rend()}};  // the same id each time it's made
+    for (ModifyResourceEvent& event : opposite.Events)
+        event.Operation = event.Operation == ResourceEventOperation::Increment ? ResourceEventOperation::Decrement : ResourceEventOperation::Increment;
+    return opposite;
+}
 
 std::vector<ResourceChange> PendingChanges::Load() const {
     std::vector<ResourceChange> changes;
@@ -73,6 +81,12 @@ void PendingChanges::Add(const ResourceChange& change) {
 void PendingChanges::Remove(const std::string& requestId) {
     auto changes = Load();
     if (std::erase_if(changes, [&](const ResourceChange& change) { return change.RequestId == requestId; })) Store(changes);
+}
+void PendingChanges::Replace(const std::string& requestId, const ResourceChange& change) {
+    auto changes = Load();
+    for (ResourceChange& one : changes)
+        if (one.RequestId == requestId) one = change;
+    Store(changes);
 }
 Maybe<ResourceChange> PendingChanges::First(const std::string& userId) const {
     for (const ResourceChange& change : Load())

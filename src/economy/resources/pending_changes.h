@@ -12,6 +12,10 @@ namespace Vandrel::Economy {
 struct ResourceChange {
     std::string RequestId, UserId;
     std::vector<ModifyResourceEvent> Events;
+    // Somebody waits, or waited, for the answer. Found here after that it is a purchase of which the player got nothing:
+    // should it have gone through, it is taken back.
+    bool Awaited = false;
+    ResourceChange Opposite() const;
 };
 
 // The player's changes that the backend hasn't decided yet. They outlive the program.
@@ -20,6 +24,7 @@ public:
     explicit PendingChanges(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
     void Add(const ResourceChange& change);
     void Remove(const std::string& requestId);
+    void Replace(const std::string& requestId, const ResourceChange& change);
     Maybe<ResourceChange> First(const std::string& userId) const;
 
 private:

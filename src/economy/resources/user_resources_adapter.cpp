@@ -82,7 +82,7 @@ void UserResourcesAdapter::ModifyResource(const ModifyResourceEvent& event) {
 Observable<Unit> UserResourcesAdapter::Apply(const std::vector<ModifyResourceEvent>& events) {
     return Observable<Unit>::Create([this, events](const Emitter<Unit>& answer) {
                _memory.Reset();
-               _awaited.push_back({{NewRequestId(), UserId(), events}, answer});
+               _awaited.push_back({{NewRequestId(), UserId(), events, true}, answer});
                WakeUp();
            })
         .BoundTo(_life);
@@ -140,20 +140,31 @@ void UserResourcesAdapter::RunPending(const ResourceChange& change) {
             } else {
                 if (std::exchange(_delayed, change.RequestId) != change.RequestId)
                     Log(Severity::Warning, std::string("a change of resources will be sent again: ") + error.what());
-                _unreachable = true;
-                _nextTry.Dispose();
-                _nextTry = Timer(TryAgainAfter).Subscribe(_life, [this] { WakeUp(); });
+                TryLater();
             }
             Done();
         },
         [this, change] {
-            _pending.Remove(change.RequestId);
+            Settle(change, !change.Awaited);
             Accepted(change, [] {});
         });
 }
 
+void UserResourcesAdapter::TryLater() {
+    _unreachable = true;
+    _nextTry.Dispose();
+    _nextTry = Timer(TryAgainAfter).Subscribe(_life, [this] { WakeUp(); });
+}
+
+// What went through stands if somebody has got something for it.
+void UserResourcesAdapter::Settle(const ResourceChange& change, bool stands) {
+    if (stands) _pending.Remove(change.RequestId);
+    else _pending.Replace(change.RequestId, change.Opposite());
+}
+
 void UserResourcesAdapter::RunAwaited(const Awaited& awaited) {
     const ResourceChange change = awaited.change;
+    _pending.Add(change);  // until its fate is known, be it after a restart
     // Sent again while it's unknown what became of it, for the player gets to hear a yes or a no.
     const auto send = Send(change).Select([] { return std::exception_ptr(); }).Catch([](const std::exception& error) {
         using Outcome = Observable<std::exception_ptr>;
@@ -163,13 +174,18 @@ void UserResourcesAdapter::RunAwaited(const Awaited& awaited) {
         .Subscribe(
             _life,
             [this, awaited](const std::exception_ptr& refusal) {
-                if (!refusal) return Accepted(awaited.change, [answer = awaited.answer] { answer.Answer(Unit()); });
+                if (!refusal) {
+                    Settle(awaited.change, !awaited.answer.Ended());
+                    return Accepted(awaited.change, [answer = awaited.answer] { answer.Answer(Unit()); });
+                }
+                _pending.Remove(awaited.change.RequestId);
                 Refused(std::runtime_error(TextOf(refusal)));
                 Done();
                 awaited.answer.OnError(CauseOf(refusal));
             },
             [this, awaited](std::exception_ptr error) {
                 Refused(std::runtime_error(TextOf(error)));
+                TryLater();
                 Done();
                 awaited.answer.OnError(CauseOf(error));
             });

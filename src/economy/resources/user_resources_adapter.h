@@ -62,6 +62,8 @@ private:
     void Next();
     void RunPending(const ResourceChange& change);
     void RunAwaited(const Awaited& awaited);
+    void TryLater();
+    void Settle(const ResourceChange& change, bool stands);
     void Accepted(const ResourceChange& change, std::function<void()> then);
     void Refused(const std::exception& error);
     void Done();

@@ -87,6 +87,7 @@ void PopupRewardPresenter::Multiply() {
 
 void PopupRewardPresenter::ClaimButtonHandler() {
     if (_watching || std::exchange(_claimed, true)) return;
+    _parts.notifyEvent->Execute(std::make_shared<RewardClaimedEvent>(_shown.referral));
     if (_multiplied)
         _parts.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnTripleRewardClaimed(_shown.source));
     if (Coins() == 0 || _coinsBefore < 0) return _view->Close();

@@ -77,6 +77,28 @@ TEST_F(ResourceTests, ARewardWaitsForTheServerAndSurvivesARestart) {
     EXPECT_EQ(Ledger(), Known());
 }
 
+TEST_F(ResourceTests, APurchaseThatNobodyGotAnythingForIsTakenBack) {
+    const auto buy = [] { return ServiceProvider::UserResources()->Apply({Change("coins", -100), Change("lives", 1)}); };
+    const auto stored = [] { return ServiceProvider::UserPlayerPrefs()->GetString("PendingResourceChanges", ""); };
+    Subscription popup = buy().Subscribe(life, [] {});
+    const std::string underWay = stored();
+    loop.Settle();
+    EXPECT_EQ(Ledger(), But({{"coins", 200}, {"lives", 6}}));
+    EXPECT_EQ(stored(), "");
+
+    ServiceProvider::UserPlayerPrefs()->Set("PendingResourceChanges", underWay);  // as after a kill before the answer came
+    StartGame();
+    EXPECT_EQ(Known(), AtFirst);
+    EXPECT_EQ(Ledger(), AtFirst);
+
+    popup = buy().Subscribe(life, [] { ADD_FAILURE() << "it has been closed"; });
+    popup.Dispose();
+    loop.Settle();
+    EXPECT_EQ(Known(), AtFirst);
+    EXPECT_EQ(Ledger(), AtFirst);
+    EXPECT_EQ(stored(), "");
+}
+
 TEST_F(ResourceTests, AnotherPlayerSeesNothingOfTheFirst) {
     ServiceProvider::UserResources()->ModifyResource(Change("coins", 50));
     EXPECT_EQ(Known(), But({{"coins", 350}}));

@@ -8,13 +8,15 @@
 
 namespace Vandrel::Users {
 
+std::string UnityDeleteAccountWidget::Page() {
+    const auto page = ReactiveWebClient().Get(WholeLink(QlvSettings::GetStringOrDefault("HelpCentre", "/help")));
+    page->AddQueryParam("topic", "delete_account");
+    for (const auto& [name, value] : ServiceProvider::SupportInfo()->Get()) page->AddQueryParam(name, value);
+    return page->GetAbsUrl();
+}
+
 void UnityDeleteAccountWidget::OnCreated() {
-    _button->Clicked().Subscribe(*this, [] {
-        const auto page = ReactiveWebClient().Get(WholeLink(QlvSettings::GetStringOrDefault("HelpCentre", "/help")));
-        page->AddQueryParam("topic", "delete_account");
-        for (const auto& [name, value] : ServiceProvider::SupportInfo()->Get()) page->AddQueryParam(name, value);
-        Application::OpenUrl(page->GetAbsUrl());
-    });
+    _button->Clicked().Subscribe(*this, [] { Application::OpenUrl(Page()); });
 }
 
 }  // namespace Vandrel::Users

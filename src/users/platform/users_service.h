@@ -17,6 +17,8 @@ struct GoogleLoginInfo {
 // Whether the next login asks the server to merge the account with the one last shared on this device.
 enum class UnificationMode { None, Force };
 
+enum class AccountSharingState { UserNotExists, UserNotAuthenticated, Sharing, Outdated, Revoked, SharingEnable };
+
 bool IsValidEmail(const std::string& email);
 
 // All that can be done with accounts: each operation asks the platform, then changes the session. Nothing happens
@@ -51,6 +53,8 @@ public:
     void SetUnificationMode(UnificationMode mode) const { *_unificationMode = mode; }
     std::vector<SharedAccount> GetSharedAccounts() const { return _sharedAccounts->GetSharedAccounts(); }
     void ClearSharedAccounts() const { _sharedAccounts->ClearSharedAccounts(); }
+    Observable<User> LoginWithSharedAccount() const { return _session->Resume(); }  // whoever plays now
+    AccountSharingState GetAccountSharingStatus() const { return AccountSharingState::Sharing; }  // always: there's no way to refuse
 
     const std::shared_ptr<SessionManager>& Session() const { return _session; }
 

@@ -75,10 +75,7 @@ Observable<Unit> PlatformUserAccountServiceAdapter::ChangePassword(const EmailPa
 
 Observable<Unit> PlatformUserAccountServiceAdapter::Logout() {
     return _users->LogoutUser()
-        .SelectMany([logout = _logout, session = _users->Session()] {
-            const bool social = session->PreviousUser()->HasIdentityWithProvider(IdentityProviders::Facebook);
-            return social ? logout.facebookLogout->Execute() : Observable<Unit>::Return(Unit());
-        })
+        .SelectMany([logout = _logout] { return logout.isSocial() ? logout.facebookLogout->Execute() : Observable<Unit>::Return(Unit()); })
         .Do([logout = _logout] { logout.forgetProperties(); });
 }
 

@@ -57,6 +57,11 @@ Observable<DisplayedProfile> CheatFrameProfileService::Get(const std::string& id
     });
 }
 
+DateTime GetInitDailyChallengeDate::Execute() {
+    const Maybe<std::int64_t> ticks = ParseLong(_prefs->GetString("InitDailyChallengeDate", ""));
+    return ticks ? DateTime(*ticks) : _time->Now();
+}
+
 Observable<int> ApiLevelService::Get() {
     return Observable<int>::Defer([webClient = _webClient, userId = _userId] {
                return webClient->Get(Backend("/users/:userId/getUserLevel"))

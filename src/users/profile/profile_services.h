@@ -1,5 +1,7 @@
 #pragma once
 
+#include "backend/player_prefs.h"
+#include "backend/server_time.h"
 #include "backend/web_client.h"
 #include "users/profiles.h"
 #include "users/user_account.h"
@@ -47,6 +49,17 @@ public:
 private:
     std::shared_ptr<IProfileService> _inner;
     std::shared_ptr<std::string> _frameId = std::make_shared<std::string>();  // empty: each one's own
+};
+
+// A date kept for the player, else today.
+class GetInitDailyChallengeDate final : public IGetInitDailyChallengeDate {
+public:
+    GetInitDailyChallengeDate(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<ITimeProvider> time) : _prefs(std::move(prefs)), _time(std::move(time)) {}
+    DateTime Execute() override;
+
+private:
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+    std::shared_ptr<ITimeProvider> _time;
 };
 
 class ApiLevelService final : public IApiLevelService {

@@ -17,6 +17,17 @@ void AddOrReplace(std::vector<SharedAccount>& accounts, const SharedAccount& acc
 
 }  // namespace
 
+PlatformUrlEnvironmentService::PlatformUrlEnvironmentService(const std::string& url) : _url(url) {
+    const std::size_t scheme = url.find("://");
+    if (scheme == url.npos || scheme == 0 || scheme + 3 == url.size() || url.find_first_of(" \t\r\n") != url.npos) throw InvalidUrlException(url);
+}
+
+bool PlatformUrlEnvironmentService::IsProduction() const {
+    for (const char* marker : {"-staging", "-stg", "proxy", "dev"})
+        if (_url.find(marker) != _url.npos) return false;
+    return true;
+}
+
 std::vector<SharedAccount> SharedAccountsService::GetSharedAccounts() const {
     std::vector<SharedAccount> accounts;
     const std::string text = _storage->GetAccountsAsJson();

@@ -18,6 +18,19 @@ struct SharedAccount {
     std::vector<SharedIdentity> Identities;
 };
 
+// Tells by its address whether the platform is the one that players use. Test versions keep a common list of their own.
+class PlatformUrlEnvironmentService {
+public:
+    explicit PlatformUrlEnvironmentService(const std::string& url);  // throws InvalidUrlException
+    bool IsProduction() const;
+
+private:
+    std::string _url;
+};
+struct InvalidUrlException : std::runtime_error {
+    explicit InvalidUrlException(const std::string& url) : std::runtime_error("Url " + url + " is not valid") {}
+};
+
 // Where the games of one maker keep their common list, as text.
 class ISharedStorageService {
 public:

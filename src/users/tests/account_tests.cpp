@@ -167,6 +167,13 @@ TEST(EmailTests, OnlyWhatCanBeAnAddressIsSent) {
         EXPECT_FALSE(IsValidEmail(bad)) << bad;
 }
 
+TEST(SharedAccountTests, TestVersionsHaveAListOfTheirOwn) {
+    EXPECT_TRUE(PlatformUrlEnvironmentService("https://platform.example.org").IsProduction());
+    for (const char* test : {"https://platform-staging.example.org", "https://platform-stg.example.org", "https://proxy.example.org", "http://developers.org"})
+        EXPECT_FALSE(PlatformUrlEnvironmentService(test).IsProduction()) << test;
+    EXPECT_THROW(PlatformUrlEnvironmentService(""), InvalidUrlException);
+}
+
 TEST(SharedAccountTests, EachGameHasOneAccountInTheCommonList) {
     struct Storage : ISharedStorageService {
         std::string text;

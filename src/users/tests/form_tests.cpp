@@ -1,8 +1,12 @@
+#include "account_ui/account_widgets.h"
+#include "account_ui/delete_account.h"
 #include "account_ui/email_login_form.h"
 #include "engine/input.h"
 #include "engine/program.h"
 #include "engine/scene.h"
+#include "localisation_audio_ui/translator.h"
 #include "tests/support/accounts.h"
+#include "users/delete_account.h"
 #include "users/parts.h"
 
 namespace Vandrel::Users {
@@ -85,6 +89,85 @@ TEST_F(FormTests, MistakesAreToldWhereTheyWereMadeAndTwoTapsMakeOneAccount) {
     server->SetAnswering(true);
     Tap("First/GoOn");
     EXPECT_EQ(Heard(), Texts{"three@example.org"}) << "after a failure it works again";
+}
+
+// The widgets for screens of a host's own.
+struct AccountPageTests : FormTests {
+    Ref<SceneObject> page;
+
+    AccountPageTests() {
+        Translation::TranslatorProvider::InitTranslator("en");
+        Submit("First/Email", "ana@example.org");
+        page = Instantiate("Demo/Account", form->Object()->Parent());
+    }
+    void Press(const char* button) {
+        page->Find(button)->Get<Button>()->Click();
+        program.Advance(TimeSpan::FromSeconds(1));
+    }
+    std::string TextOf(const char* path) {
+        const Ref<Text> text = page->Find(path)->Get<Text>();
+        return text->Object()->ActiveInScene() ? text->Value() : "";
+    }
+};
+
+TEST_F(AccountPageTests, ANewPasswordIsTypedTwice) {
+    page->Find("Password")->Get<ChangePasswordFormWidget>()->Load(users, "ana@example.org");
+    const auto type = [this](const char* first, const char* second) {
+        page->Find("Password/New")->Get<TextInput>()->SetValue(first);
+        page->Find("Password/Again")->Get<TextInput>()->SetValue(second);
+        Press("Password/Save");
+        return TextOf("Password/Error") + TextOf("Password/Changed");
+    };
+    EXPECT_EQ(type("secret1", ""), "") << "not yet complete";
+    EXPECT_EQ(type("secret1", "Secret1"), "These two aren’t the same");
+    EXPECT_EQ(type("12345", "12345"), "Six characters or more, please");
+    EXPECT_EQ(type("secret", "secret"), "Your new password is saved");
+    program.Advance(TimeSpan::FromSeconds(4));
+    EXPECT_EQ(TextOf("Password/Changed"), "");
+    EXPECT_FALSE(page->Find("Password/Save")->Get<Button>()->Interactable());
+
+    const auto logout = page->Find("Logout")->Get<LogoutButtonWidget>();
+    logout->Load(users);
+    logout->OnError().Subscribe(life, [this](std::exception_ptr error) { heard.push_back(Vandrel::TextOf(error)); });
+    Heard();
+    Press("Logout");
+    EXPECT_FALSE(session->IsAuthenticated());
+    Press("Logout");
+    EXPECT_EQ(Heard(), Texts{"You are trying to log out a non authenticated user"});
+    Submit("First/Email", "ana@example.org");
+    EXPECT_TRUE(Shows("Second")) << "the account has a password now";
+}
+
+TEST_F(AccountPageTests, AnAccountOfAnotherGameIsOfferedToThoseWhoHaveNoneHere) {
+    struct Storage : ISharedStorageService {
+        std::string text;
+        std::string GetAccountsAsJson() override { return text; }
+        void SaveAccounts(const std::string& json) override { text = json; }
+    };
+    shared = std::make_shared<Storage>();
+    StartGame();
+    const auto widget = page->Find("Unify")->Get<UserUnificationConfirmationWidget>();
+    EXPECT_FALSE(widget->Load(users, "vandrel"));
+    const SharedAccountsService accounts(shared);
+    accounts.Share({"chess", "1", Credentials("a", "r"), "Eva", {}});
+    accounts.Share({"cards", "2", Credentials("b", "s"), "Ben", {}});
+    EXPECT_TRUE(widget->Load(users, "vandrel"));
+    EXPECT_EQ(TextOf("Unify/Yes/Content/Label") + ", " + TextOf("Unify/No/Content/Label"), "Go on as Ben, I’m not Ben");
+    widget->OnUserConfirmUnification().Subscribe(life, [this](const SharedAccount& account) { heard.push_back(account.GameId); });
+    Heard();
+    Press("Unify/Yes");
+    EXPECT_EQ(Heard(), Texts{"cards"});
+    accounts.Share({"Vandrel", "3", Credentials("c", "t"), "Ana", {}});
+    EXPECT_FALSE(widget->Load(users, "vandrel"));
+}
+
+TEST(DeleteAccountTests, TheHelpCentreHearsWhoAsks) {
+    struct Info : SupportInfoProvider {
+        std::vector<std::pair<std::string, std::string>> Get() override { return {{"device", "My phone"}, {"email", "a+b&c@example.org"}, {"userid", ""}}; }
+    };
+    ServiceProvider::SupportInfo.Provide([] { return std::make_shared<Info>(); });
+    const std::string address = UnityDeleteAccountWidget::Page();
+    EXPECT_EQ(address.substr(address.find('?')), "?topic=delete_account&device=My%20phone&email=a%2Bb%26c%40example.org&userid=");
 }
 
 }  // namespace

@@ -45,7 +45,8 @@ public:
     // backend has decided, also after a restart.
     virtual void ModifyResource(const ModifyResourceEvent& event) = 0;
     // For what the player waits for: changes that belong together, all or none. Done when the new balances are known;
-    // an error means that nothing was changed.
+    // after an error, or when nobody waits for the answer any more, nothing is changed in the end: what went through all
+    // the same is taken back.
     virtual Observable<Unit> Apply(const std::vector<ModifyResourceEvent>& events) = 0;
     // A change that the backend made by itself, for the statistics.
     virtual void ReportModified(const UserResourceModifiedEvent& event) = 0;

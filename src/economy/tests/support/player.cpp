@@ -66,7 +66,7 @@ void Player::StartGame() {
     const auto client = MakeApplicationWebClient(identity, std::make_shared<Region>(), nullptr);
     const std::string prefix = server->UrlPrefix();
     const auto platform = PlatformServices::With(prefix.substr(0, prefix.rfind("/games/")), "vandrel", client);
-    const auto account = Users::MakeUserAccountService(Users::MakeUsersService(*platform), {[] {}, nullptr});
+    const auto account = Users::MakeUserAccountService(Users::MakeUsersService(*platform), {[] { return false; }, nullptr, [] {}});
     const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
     const auto feature = std::make_shared<Feature>(settings);
     const auto prefs = std::make_shared<UserPlayerPrefsRepository>(identity);

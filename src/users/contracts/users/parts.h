@@ -10,6 +10,7 @@
 namespace Vandrel {
 class IFeature;
 class IPlayerIdentity;
+class ITimeProvider;
 class IUserPlayerPrefs;
 class IWebClient;
 class PlatformServices;
@@ -24,8 +25,9 @@ class UsersService;
 
 // What a logout undoes outside the accounts.
 struct LogoutEffects {
-    std::function<void()> forgetProperties;  // what analytics keeps of the user
+    std::function<bool()> isSocial;          // the player came in with Facebook
     std::shared_ptr<IAccountStep> facebookLogout;
+    std::function<void()> forgetProperties;  // what analytics keeps of the user
 };
 
 std::shared_ptr<UsersService> MakeUsersService(const PlatformServices& platform);
@@ -39,6 +41,8 @@ std::shared_ptr<IProfilePictureService> MakeProfilePictureService(std::shared_pt
 std::shared_ptr<IProfileService> MakeProfileService(std::shared_ptr<IUserAccountService> account, std::shared_ptr<IWebClient> webClient,
                                                     std::shared_ptr<IProfilePictureService> pictures);
 std::shared_ptr<IApiLevelService> MakeApiLevelService(std::shared_ptr<IWebClient> webClient, std::function<bool()> hasInfiniteLives);
+
+std::shared_ptr<IGetInitDailyChallengeDate> MakeGetInitDailyChallengeDate(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<ITimeProvider> time);
 
 std::shared_ptr<ITutorialService> MakeTutorialService(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IUserAccountService> account);
 std::shared_ptr<ITutorialProgressService> MakeTutorialProgressService(std::shared_ptr<IUserPlayerPrefs> prefs,

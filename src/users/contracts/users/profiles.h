@@ -3,6 +3,7 @@
 #include "engine/field.h"
 #include "shell/accessor.h"
 #include "streams/observable.h"
+#include "streams/time.h"
 
 namespace Vandrel::Users {
 
@@ -29,6 +30,13 @@ public:
     virtual Observable<Sprite> Get(const std::string& avatarUrl, const std::string& userId) = 0;
 };
 
+// From when on the daily challenge counts for the player.
+class IGetInitDailyChallengeDate {
+public:
+    virtual ~IGetInitDailyChallengeDate() = default;
+    virtual DateTime Execute() = 0;
+};
+
 // The level that the player has reached, as the server knows it.
 class IPlayerLevelService {
 public:
@@ -47,3 +55,6 @@ inline constexpr Accessor<Users::IProfileService> ProfileService{"ServiceProvide
 inline constexpr Accessor<Users::IProfilePictureService> ProfilePictureService{"ServiceProvider.ProfilePictureService"};
 inline constexpr Accessor<Users::IApiLevelService> ApiLevelService{"ServiceProvider.ApiLevelService"};
 }  // namespace Vandrel::ServiceProvider
+namespace Vandrel::ActionsProvider {
+inline constexpr Accessor<Users::IGetInitDailyChallengeDate> GetInitDailyChallengeDate{"ActionsProvider.GetInitDailyChallengeDate"};
+}

@@ -43,8 +43,8 @@ void Accounts::StartGame() {
                                       std::make_shared<Region>(), nullptr);
     const std::string prefix = server->UrlPrefix();
     users = std::make_shared<UsersService>(AccountsApi(prefix.substr(0, prefix.rfind("/games/")), "vandrel", client), "vandrel", session,
-                                           std::make_shared<SharedAccountsService>(std::make_shared<NoSharedStorage>()));
-    account = std::make_shared<PlatformUserAccountServiceAdapter>(users, LogoutEffects{[] {}, nullptr});
+                                           std::make_shared<SharedAccountsService>(shared));
+    account = std::make_shared<PlatformUserAccountServiceAdapter>(users, LogoutEffects{[] { return false; }, nullptr, [] {}});
 }
 
 }  // namespace Vandrel::Users

@@ -11,6 +11,7 @@ namespace Vandrel::Users {
 struct Accounts {
     std::string folder;
     std::unique_ptr<Server::LocalServer> server;
+    std::shared_ptr<ISharedStorageService> shared = std::make_shared<NoSharedStorage>();
     std::shared_ptr<SessionManager> session;
     std::shared_ptr<IWebClient> client;
     std::shared_ptr<UsersService> users;
