@@ -6,6 +6,7 @@
 #include "ui/parts.h"
 #include "widgets/countdowns.h"
 #include "widgets/facebook_login.h"
+#include "widgets/feedback.h"
 #include "widgets/idle_shake.h"
 #include "widgets/pointers.h"
 #include "widgets/strikes.h"
@@ -16,6 +17,9 @@ void RegisterWidgets() {
     Classes::Component<UnityCountdownWidget>("CountdownWidget");
     Classes::Component<NoAdsTimerWidget>("NoAdsTimerWidget");
     Classes::Component<FacebookLoginWidget>("FacebookLoginWidget");
+    Classes::Component<ButtonClickFeedback>("ButtonClickFeedback");
+    Classes::Component<PopupAudioFeedback>("PopupAudioFeedback");
+    Classes::Component<SimpleVfx>("SimpleVfx");
     Classes::Component<IdleShakeAnimation>("IdleShakeAnimation");
     Classes::Component<Tooltip>("Tooltip");
     Classes::Component<HightlightParenter>("HightlightParenter");

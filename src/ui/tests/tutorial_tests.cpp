@@ -1,0 +1,100 @@
+#include <gtest/gtest.h>
+
+#include "engine/input.h"
+#include "engine/program.h"
+#include "engine/scene.h"
+#include "localisation_audio_ui/classes.h"
+#include "tutorials/level_tutorials.h"
+#include "ui/parts.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+struct TutorialTests : testing::Test {
+    Program program{Program::Options{.assets = HOUSE_ASSETS}};
+    Lifetime life;
+    std::vector<std::string> told;
+    Ref<SceneObject> all;
+    Ref<LevelsTutorialView> view;
+
+    TutorialTests() {
+        RegisterLocalisationAndAudio();
+        RegisterWidgets();
+        RegisterTutorials();
+        all = Instantiate("Views/LevelsTutorialView");
+        all->GetOrAdd<Canvas>();
+        view = all->Get<LevelsTutorialView>();
+        view->Initialize(std::make_shared<NotifyEvent>([this](const EventPtr& event) {
+            const auto page = event->Parameters.find("page");
+            told.push_back(event->EventId + (page == event->Parameters.end() ? "" : " " + std::to_string(page->second.AsInteger())));
+        }));
+    }
+    void Wait(double seconds) { program.Advance(TimeSpan::FromSeconds(seconds)); }
+    Ref<SceneObject> Part(const std::string& path) { return all->Find("Streak/Panel/" + path); }
+    void Tap(const std::string& path) {
+        if (Part(path)->ActiveInScene()) Part(path)->Get<Button>()->Click();
+    }
+    void Drag(float worldUnits, double seconds) {
+        const Vec2 from = Part("Window")->LocalToWorld({0, -300});
+        Input::PointerDown(from);
+        for (int i = 1; i <= 4; ++i) {
+            Input::PointerMove(from + Vec2{worldUnits * float(i) / 4, 0});
+            Wait(seconds / 4);
+        }
+        Input::PointerUp(from + Vec2{worldUnits, 0});
+        Wait(0.05);
+    }
+    int Page() { return Part("")->Get<TutorialPages>()->GetCurrentPage(); }
+};
+
+TEST_F(TutorialTests, PagesTurnByQuickSwipesAndWhoeverLeavesIsHeardOnce) {
+    int done = 0;
+    view->Show(LevelTutorialType::Streak).Subscribe(life, [&] { ++done; });
+    Wait(1);
+    Drag(-1, 0.8);
+    EXPECT_EQ(Page(), 1) << "too slow for a swipe";
+    Drag(-1, 0.2);
+    EXPECT_EQ(Page(), 2);
+    Tap("Right");
+    EXPECT_EQ(Page(), 2) << "while a page is on its way";
+    Wait(0.3);
+    Drag(1, 0.2);
+    Wait(0.3);
+    Drag(1, 0.2);
+    EXPECT_EQ(Page(), 1) << "nothing lies before the first";
+    Tap("Right");
+    Wait(0.3);
+    Tap("Choices/Skip");
+    Tap("Choices/Skip");
+    Input::Press(Key::Back);
+    Wait(0.1);
+    EXPECT_EQ(done, 1);
+    EXPECT_EQ(std::exchange(told, {}), (std::vector<std::string>{"show_tutorial", "close_tutorial 2"}));
+
+    view->Hide(LevelTutorialType::Streak).Subscribe(life, [&] { ++done; });
+    Wait(1);
+    EXPECT_EQ(done, 2);
+    EXPECT_FALSE(all->Find("Streak")->ActiveSelf());
+    view->Show(LevelTutorialType::Streak).Subscribe(life);
+    EXPECT_EQ(Page(), 1) << "begins anew";
+    EXPECT_TRUE(Part("Choices/Skip")->ActiveInScene());
+}
+
+TEST_F(TutorialTests, AButtonShrinksUnderTheFingerAndSpringsBack) {
+    view->Show(LevelTutorialType::Streak).Subscribe(life);
+    Wait(1);
+    const Ref<SceneObject> dot = Part("Dots")->Child(2);
+    Input::PointerDown(dot->WorldPosition());
+    Wait(0.2);
+    EXPECT_FLOAT_EQ(dot->Scale().x, 0.8f);
+    Input::PointerUp(dot->WorldPosition());
+    Wait(0.2);
+    EXPECT_FLOAT_EQ(dot->Scale().x, 1);
+    dot->Get<Button>()->SetInteractable(false);
+    Input::PointerDown(dot->WorldPosition());
+    Wait(0.2);
+    EXPECT_FLOAT_EQ(dot->Scale().x, 1);
+}
+
+}  // namespace
+}  // namespace Vandrel::Ui

@@ -1,0 +1,72 @@
+#include "widgets/feedback.h"
+
+#include "engine/scene.h"
+#include "foundation/easings.h"
+#include "foundation/tween.h"
+
+namespace Vandrel::Ui {
+
+bool ButtonClickFeedback::IsPressable() const {
+    const Ref<Button> button = Object()->Get<Button>();
+    return button && button->Enabled() && button->Interactable() && !_isTweening;
+}
+
+void ButtonClickFeedback::Press() {
+    if (_scalePercent == 100 || !IsPressable()) return;
+    _isPressed = true;
+    _idleScale = Object()->Scale();
+    ScaleTo(_idleScale * (float(_scalePercent) / 100));
+}
+
+void ButtonClickFeedback::Release() {
+    if (std::exchange(_isPressed, false)) ScaleTo(_idleScale);
+}
+
+void ButtonClickFeedback::ScaleTo(Vec2 scale) {
+    _tweenSubscriptions.Clear();
+    _isTweening = true;
+    RxTween::Make(Object()->Scale(), scale, float(_scaleDuration) / 1000, Easings::CubicOut)
+        .Subscribe(_tweenSubscriptions, [this](Vec2 now) { Object()->SetScale(now); }, [] {}, [this] { _isTweening = false; });
+}
+
+void ButtonClickFeedback::PlayCompleteTransformFeedback() {
+    Press();
+    Timer(TimeSpan::FromMilliseconds(_scaleDuration)).Subscribe(*this, [this] { Release(); });
+}
+
+void ButtonClickFeedback::OnDisabled() {
+    _tweenSubscriptions.Clear();
+    if (std::exchange(_isPressed, false) || _isTweening) Object()->SetScale(_idleScale);
+    _isTweening = false;
+}
+
+void PopupAudioFeedback::OnEnabled() {
+    Timer(TimeSpan::FromSeconds(_inDelayInSeconds)).Subscribe(*this, [this] { Play(_clipIn); });
+}
+
+void PopupAudioFeedback::Play(const std::string& clip) const {
+    if (!clip.empty()) ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), _volume, _pitch);
+}
+
+SimpleVfx::SimpleVfx() {
+    Operation("Show", [this](const std::string&) { Show(); });
+    Operation("Hide", [this](const std::string&) { Hide(); });
+}
+
+void SimpleVfx::Init() {
+    if (!_instance) _instance = Instantiate(_vfxPrefab, Object());
+}
+void SimpleVfx::OnEnabled() { _autoplay ? Show() : Hide(); }
+void SimpleVfx::OnDisabled() {
+    if (_instance) _instance->SetActive(false);
+}
+void SimpleVfx::Show() {
+    Hide();
+    _instance->SetActive(true);
+}
+void SimpleVfx::Hide() {
+    Init();
+    _instance->SetActive(false);
+}
+
+}  // namespace Vandrel::Ui

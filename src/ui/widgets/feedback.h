@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/controls.h"
+#include "localisation_audio_ui/audio.h"
+
+// What tells fingers that they have been felt, and popups with a voice or a sparkle of their own.
+namespace Vandrel::Ui {
+
+// Beside a button that has no picture of itself pressed: it shrinks under the finger and springs back.
+class ButtonClickFeedback final : public Control {
+public:
+    void OnDisabled() override;
+    void PlayCompleteTransformFeedback();  // as if it were pressed and let go
+
+private:
+    void PointerDown(const Pointer&) override { Press(); }
+    void PointerUp(const Pointer&) override { Release(); }
+    bool ReactsToTaps() const override { return false; }
+    bool IsPressable() const;
+    void Press();
+    void Release();
+    void ScaleTo(Vec2 scale);
+
+    int _scalePercent = Field("percent", &_scalePercent, 95);
+    int _scaleDuration = Field("milliseconds", &_scaleDuration, 150);
+    Vec2 _idleScale;
+    bool _isPressed = false, _isTweening = false;
+    Disposer _tweenSubscriptions;
+};
+
+// A sound when its object appears, another one when it goes.
+class PopupAudioFeedback final : public Component {
+public:
+    void OnEnabled() override;
+    void OnDisabled() override { Play(_clipOut); }
+
+private:
+    void Play(const std::string& clip) const;
+    std::string _clipIn = Field("in", &_clipIn, ""), _clipOut = Field("out", &_clipOut, "");
+    float _volume = Field("volume", &_volume, 0.5f), _pitch = Field("pitch", &_pitch, 1), _inDelayInSeconds = Field("delay", &_inDelayInSeconds, 0.2f);
+};
+
+// An effect that can be had again: by the operations "Show" and "Hide", or each time its object appears.
+class SimpleVfx final : public Component {
+public:
+    SimpleVfx();
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void Show();
+    void Hide();
+
+private:
+    void Init();
+    TemplateRef _vfxPrefab = Field("effect", &_vfxPrefab);
+    bool _autoplay = Field("autoplay", &_autoplay, false);
+    Ref<SceneObject> _instance;
+};
+
+}  // namespace Vandrel::Ui
