@@ -1,4 +1,5 @@
 #include "logic/domain/tracker.h"
+#include "logic/services/first_steps.h"
 #include "logic/services/transactions.h"
 #include "logic/services/turn_timer.h"
 #include "streams/scheduler.h"
@@ -49,6 +50,18 @@ TEST(TurnTimer, CountsWholeSecondsAndWarnsOnce) {
     loop.Advance(TimeSpan::FromSeconds(1));
     EXPECT_EQ(timeouts, 1);
     EXPECT_EQ(warnings, 1);
+}
+
+TEST(FirstSteps, LastThroughTheFirstMatchAndFiveQuestionsMore) {
+    UserFTUEService steps(std::make_shared<MemoryUserFTUERepository>());
+    steps.AddFirstMatchId("ana", "A");
+    steps.AddFirstMatchId("ana", "B");  // the first one stays
+    for (int i = 0; i < 9; ++i) steps.AddQuestionSeenId("ana", "A", "q");
+    for (int i = 0; i < 5; ++i) steps.AddQuestionSeenId("ana", "B", "q");
+    EXPECT_TRUE(steps.HasFtue("ana", "B"));
+    steps.AddQuestionSeenId("ana", "B", "q");
+    EXPECT_FALSE(steps.HasFtue("ana", "B"));
+    EXPECT_TRUE(steps.HasFtue("ana", "A"));
 }
 
 TEST(TrackEconomy, LivesAreNoPowerUps) {

@@ -10,6 +10,12 @@ Trivia::LevelResult Won() {
     return won;
 }
 
+void PlayHex(BoardGame& game, Hex::CoreGameplayGameResult result) {
+    game.CurrentTile().levelType = LevelType::HexLevel;
+    game.hexResult = result;
+    game.TapPlay();
+}
+
 // The player stands on level 2 (position 2), level 3 lies behind a step of path.
 TEST(Turn, EndsOnABoardThatGoesOn) {
     struct Case {
@@ -18,6 +24,13 @@ TEST(Turn, EndsOnABoardThatGoesOn) {
         int level, position, highestCompleted, livesLeft;
     };
     const auto play = [](BoardGame& game) { game.TapPlay(); };
+    const auto playPrizes = [&](BoardGame& game, bool played) {
+        FakeTile& tile = game.CurrentTile();
+        tile.type = TileType::PickAPrize;
+        tile.levelType = LevelType::PickAPrize;
+        tile.outcome = [&game, played] { game.endPrizes(played); };
+        play(game);
+    };
     const Case cases[] = {
         {"won", [&](BoardGame& game) { game.CurrentTile().result = Won(), play(game); }, 3, 4, 2, 4},
         {"won with a chest", [&](BoardGame& game) { game.CurrentTile().result = Won(), game.hasChest = true, play(game); }, 3, 4, 2, 4},
@@ -30,6 +43,10 @@ TEST(Turn, EndsOnABoardThatGoesOn) {
         {"the game's last level", [&](BoardGame& game) { game.CurrentTile().level = 99, play(game); }, 2, 2, 1, 5},
         {"an old level again, won", [&](BoardGame& game) { game.Tile(1).result = Won(), game.surroundings.onReplayTileClicked->OnNext(1); }, 2, 2, 1, 4},
         {"an old level again, lost", [&](BoardGame& game) { game.surroundings.onReplayTileClicked->OnNext(1); }, 1, 1, 1, 4},
+        {"prizes picked", [&](BoardGame& game) { playPrizes(game, true); }, 3, 4, 2, 5},
+        {"prizes left", [&](BoardGame& game) { playPrizes(game, false); }, 2, 2, 1, 5},
+        {"a hexagon map won", [&](BoardGame& game) { PlayHex(game, {true, 2}); }, 3, 4, 2, 4},
+        {"a hexagon map lost", [&](BoardGame& game) { PlayHex(game, {}); }, 2, 2, 1, 4},
         {"a level that wasn't reached", [&](BoardGame& game) { game.surroundings.onReplayTileClicked->OnNext(3); }, 2, 2, 1, 5},
     };
     for (const Case& c : cases) {
@@ -53,17 +70,22 @@ TEST(Turn, AVisitBeginsWhereThePlayerStands) {
         const char* name;
         Player player;
         int level, position;
+        bool onHexagonMap = false;
     };
     const Case cases[] = {
         {"a new player sees the board and walks to the first level", Player(0, 1, 0, -1), 1, 1},
         {"on a level", Player(1, 1, 1, 0), 1, 1},
         {"on a step of path: on to the level behind it", Player(3, 1, 3, 2), 3, 4},
+        {"in the middle of a hexagon map, which is lost", Player(2, 1, 2, 1), 2, 2, true},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
         BoardGame game;
         game.player->Set(c.player);
+        game.hexLevelUnfinished = c.onHexagonMap;
         game.Load();
+        game.program.Advance(TimeSpan::FromSeconds(2));
+        EXPECT_EQ(game.lives, 5) << "paid for twice";
         EXPECT_EQ(game.player->Get().Level, c.level);
         EXPECT_EQ(game.player->Get().Position, c.position);
         EXPECT_TRUE(game.IsAtRest());
@@ -95,6 +117,7 @@ TEST(Turn, SurvivesEveryFaultInEveryStep) {
         {"won", [](BoardGame& game) { game.CurrentTile().result = Won(), game.hasChest = true, game.paywallDue = true, game.TapPlay(); }},
         {"lost", [](BoardGame& game) { game.TapPlay(); }},
         {"replay", [](BoardGame& game) { game.surroundings.onReplayTileClicked->OnNext(1); }},
+        {"hexagon map", [](BoardGame& game) { PlayHex(game, {true, 3}); }},
     });
     const auto finish = [](BoardGame& game) {
         game.program.Advance(TimeSpan::FromSeconds(6));

@@ -11,6 +11,7 @@
 
 #include "engine/graphics.h"
 #include "engine/log.h"
+#include "engine/scaling.h"
 #include "engine/sprite_index.h"
 #include "graphics/resample.h"
 
@@ -309,6 +310,16 @@ Observable<Sprite> Pictures::Decode(const std::string& pngOrJpeg) {
     return OnWorker([pngOrJpeg] { return PictureStore::DecodeBytes(pngOrJpeg); }).Select([](const std::shared_ptr<const Bitmap>& picture) {
         return Sprite{PictureStore::Add(picture)};
     });
+}
+Sprite ScaledPicture(const Sprite& sprite, int width, int height) {
+    const auto& made = Store::The().made;
+    const auto source = made.find(sprite.name);
+    if (source == made.end()) throw std::out_of_range("no picture that came while the game ran: " + sprite.name);
+    if (width <= 0 || height <= 0) throw std::invalid_argument("a picture needs a size");
+    const Bitmap& from = *source->second;
+    auto scaled = std::make_shared<Bitmap>(Resample(from, 0, 0, AxisPlan::Stretched(float(from.width), width), AxisPlan::Stretched(float(from.height), height)));
+    scaled->FindOpaque();
+    return {PictureStore::Add(std::move(scaled))};
 }
 void Pictures::Forget(const Sprite& sprite) { PictureStore::Forget(sprite.name); }
 Vec2 Pictures::Size(const Sprite& sprite) {

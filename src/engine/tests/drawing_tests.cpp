@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/graphics.h"
+#include "engine/scaling.h"
 #include "graphics/drawing.h"
 #include "graphics/picture_list.h"
 #include "graphics/text_flow.h"
@@ -219,7 +220,11 @@ TEST(Pictures, AreDecodedBesideTheLoopAndTellWhatFails) {
     loop.Settle();
     EXPECT_EQ(Pictures::Size(sprite), (Vec2{576, 1024}));
     EXPECT_EQ(failures, 2);
+    const Sprite half = ScaledPicture(sprite, 288, 512);
     Pictures::Forget(sprite);
+    EXPECT_EQ(Pictures::Size(half), (Vec2{288, 512}));
+    EXPECT_THROW(ScaledPicture(sprite, 1, 1), std::out_of_range);
+    Pictures::Forget(half);
 }
 
 }  // namespace

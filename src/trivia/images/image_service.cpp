@@ -3,6 +3,7 @@
 #include "engine/graphics.h"
 #include "engine/http.h"
 #include "engine/log.h"
+#include "engine/scaling.h"
 #include "engine/scene.h"
 
 namespace Vandrel::Trivia {
@@ -38,6 +39,12 @@ Observable<Sprite> HttpImageService::LoadImage(const std::string& imageUrl) {
     if (imageUrl.empty()) return Observable<Sprite>::Throw(ImageDownloadException("Attempting to download an empty URL"));
     return TextureDownloader::Get(imageUrl);
 }
+
+void Texture2dScaler::Scale(Sprite& texture, int width, int height) {
+    const Sprite scaled = ScaleCopy(texture, width, height);
+    Pictures::Forget(std::exchange(texture, scaled));
+}
+Sprite Texture2dScaler::ScaleCopy(const Sprite& source, int width, int height) { return ScaledPicture(source, width, height); }
 
 MemoryImageRepository::Images::const_iterator MemoryImageRepository::Find(const std::string& imageUrl) const {
     return std::find_if(_images.begin(), _images.end(), [&](const auto& one) { return one.first == imageUrl; });

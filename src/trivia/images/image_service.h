@@ -16,6 +16,13 @@ public:
     Observable<Sprite> LoadImage(const std::string& imageUrl) override;
 };
 
+// Loaded pictures at another size, in pixels.
+class Texture2dScaler {
+public:
+    static void Scale(Sprite& texture, int width, int height);  // the old one is gone afterwards
+    static Sprite ScaleCopy(const Sprite& source, int width, int height);
+};
+
 // The last pictures that were asked for. One that has to make room goes only once no image shows it.
 class MemoryImageRepository {
 public:

@@ -26,10 +26,15 @@ Observable<LevelResult> StartQuestionFlow::Execute(const std::vector<QuestionQue
     view->UpdateTotalQuestionsWith(count);
     view->ResetCurrentStreak();
     return Observable<LevelResult>::Create([this, queries, isLastTrivia, isChallenge](const Emitter<LevelResult>& results) {
-        _accepted = nullptr;
-        RunRoutine([this, queries, isLastTrivia, isChallenge, results] { return Play(queries, isLastTrivia, isChallenge, results); })
-            .Subscribe(results, {}, [results](const std::exception_ptr& error) { results.OnError(error); }, [results] { results.OnCompleted(); });
-    }).BoundTo(_life);
+               _accepted = nullptr;
+               RunRoutine([this, queries, isLastTrivia, isChallenge, results] { return Play(queries, isLastTrivia, isChallenge, results); })
+                   .Subscribe(results, {}, [results](const std::exception_ptr& error) { results.OnError(error); }, [results] { results.OnCompleted(); });
+           })
+        .Catch([this](const std::exception&) {  // whoever handles it does so on the board, not behind a question
+            const auto error = Observable<LevelResult>::Throw(std::current_exception());
+            return _questionView()->Hide().OrLog().ContinueWith(error);
+        })
+        .BoundTo(_life);
 }
 
 Routine StartQuestionFlow::Play(std::vector<QuestionQuery> queries, bool isLastTrivia, bool isChallenge, Emitter<LevelResult> results) {
@@ -107,5 +112,7 @@ LevelResult StartQuestionFlow::MakeResult(bool success, int correctAnswers) cons
     result.RetriesLeft = _retriesLeft + 1;
     return result;
 }
+
+Observable<Unit> CloseQuestionView::Execute() { return _view->Hide().ContinueWith(_centerCameraOnPlayer); }
 
 }  // namespace Vandrel::Trivia

@@ -41,4 +41,16 @@ public:
     std::vector<std::string> Execute(const QuestionPtr& question) override { return question->Shuffle(); }
 };
 
+// After a level's questions: the screen goes, and the board's camera is on the player.
+class CloseQuestionView {
+public:
+    CloseQuestionView(Ref<IQuestionView> view, std::function<Observable<Unit>()> centerCameraOnPlayer)
+        : _view(std::move(view)), _centerCameraOnPlayer(std::move(centerCameraOnPlayer)) {}
+    Observable<Unit> Execute();
+
+private:
+    Ref<IQuestionView> _view;
+    std::function<Observable<Unit>()> _centerCameraOnPlayer;
+};
+
 }  // namespace Vandrel::Trivia

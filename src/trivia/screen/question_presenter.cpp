@@ -6,7 +6,6 @@
 #include "engine/log.h"
 #include "foundation/collections.h"
 #include "localisation_audio_ui/clip_names.h"
-#include "localisation_audio_ui/translator.h"
 #include "store/mini_shop.h"
 
 namespace Vandrel::Trivia {
@@ -19,6 +18,7 @@ namespace {
 constexpr const char* Referral = "gameplay";
 constexpr int OptionsToDiscard = 2;
 constexpr int SecondsToLowerTimer = 5;
+const TimeSpan PatienceWithPayment = TimeSpan::FromSeconds(5);
 
 // For what must not hold up the question: records and analytics.
 template <class F>
@@ -33,7 +33,6 @@ void Guarded(const char* what, F f) {
 
 QuestionPresenter::QuestionPresenter(Ref<IQuestionView> view, QuestionScreenParts parts) : _view(std::move(view)), _parts(std::move(parts)) {
     EventsProvider::On<Store::ShowMiniShopEvent>().Subscribe(_life, [this] { _view->SetAskForMiniShop(false); });
-    EventsProvider::On<Translation::LanguageChangedEvent>().Subscribe(_life, [this] { _parts.Questions->CleanQuestionRepositories(); });
 }
 
 // A picture that can't be had is an error before anything of the question is on the screen.
@@ -67,6 +66,12 @@ Observable<Unit> QuestionPresenter::Show(const QuestionPtr& question, const Ques
             WriteQuestion();
             _level.Clear();
             _parts.OnCoinsChanged.Subscribe(_level, [this] { GetCurrentCoins(); });
+            EventsProvider::On<Economy::PowerUpStockChangeEvent>().Subscribe(_level, [this](const std::shared_ptr<const Economy::PowerUpStockChangeEvent>& event) {
+                ShowStock(event->PowerUpId, event->Stock);
+            });
+            EventsProvider::On<Board::CoinsChangeEvent>().Subscribe(_level, [this](const std::shared_ptr<const Board::CoinsChangeEvent>& event) {
+                _view->SetCoinsLabel(event->Coins);
+            });
             _view->OnBombPowerUpUsed().Subscribe(_level, [this] { UsePowerUp(PowerUpId::Bomb); });
             _view->OnMagicAnswerPowerUpUsed().Subscribe(_level, [this] { UsePowerUp(PowerUpId::MagicAnswer); });
             return ShowIntro(false, isChallenge);
@@ -225,7 +230,8 @@ Observable<Unit> QuestionPresenter::ShowQuestionRateView(bool correct) {
     return _view->ShowQuestionRate(_currentQuestion);
 }
 
-// The question waits while it is paid for, so that nobody pays for one that is over.
+// The question waits while it is paid for, so that nobody pays for one that is over; but not for ever: a payment that is
+// given up takes nothing any more.
 void QuestionPresenter::UsePowerUp(PowerUpId powerUp) {
     bool& used = powerUp == PowerUpId::Bomb ? _bombUsed : _rightAnswerUsed;
     if (!_isOpen || _isPaying || used) return;
@@ -239,6 +245,7 @@ void QuestionPresenter::UsePowerUp(PowerUpId powerUp) {
     _parts.ConsumePowerUp->Execute(powerUp, _currentQuestion->Id(), Referral)
         .Take(1)
         .DefaultIfEmpty(false)
+        .Timeout(PatienceWithPayment)
         .Subscribe(
             _level,
             [this, end, powerUp](bool paid) {
@@ -283,9 +290,14 @@ void QuestionPresenter::GetCurrentCoins() {
 }
 
 Observable<Unit> QuestionPresenter::UpdatePowerUpsLabels() {
-    return WhenAllEnded(_parts.UserResources->GetBombsAmount().Take(1).Do([this](int amount) { _view->UpdateBombsPowerUpLabel(amount); }).OrLog(),
-                        _parts.UserResources->GetMagicAnswersAmount().Take(1).Do([this](int amount) { _view->UpdateMagicAnswerPowerUpLabel(amount); }).OrLog())
+    return WhenAllEnded(_parts.UserResources->GetBombsAmount().Take(1).Do([this](int amount) { ShowStock(PowerUpId::Bomb, amount); }).OrLog(),
+                        _parts.UserResources->GetMagicAnswersAmount().Take(1).Do([this](int amount) { ShowStock(PowerUpId::MagicAnswer, amount); }).OrLog())
         .BoundTo(_life);
+}
+
+void QuestionPresenter::ShowStock(PowerUpId powerUp, int amount) {
+    if (powerUp == PowerUpId::Bomb) _view->UpdateBombsPowerUpLabel(amount);
+    else _view->UpdateMagicAnswerPowerUpLabel(amount);
 }
 
 void QuestionPresenter::TrackAnswer(int timeLeft, bool correct, int retries) {

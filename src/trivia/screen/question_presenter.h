@@ -48,6 +48,7 @@ private:
     void ApplyPowerUp(Economy::PowerUpId powerUp);
     void DiscardExtraOptions();
     void GetCurrentCoins();
+    void ShowStock(Economy::PowerUpId powerUp, int amount);
     void PlaySfx(const char* name, float volume = 1);
 
     Ref<IQuestionView> _view;

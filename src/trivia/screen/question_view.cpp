@@ -49,12 +49,9 @@ Observable<Unit> QuestionView::Show(const IQuestionPtr& question, const Question
         const QuestionPtr shown = std::dynamic_pointer_cast<const Question>(question);
         if (!shown) throw std::invalid_argument("no question of the supply's");
         _onAnswerSelected = ReplaySubject<std::string>();
-        if (!isAnotherChance) _hud->Streak()->UpdateStreak();
-        return _presenter->UpdatePowerUpsLabels()
-            .ContinueWith([this, shown, query, isLastTrivia, isChallenge] {
-                return _hasSeenFirstQuestion ? _presenter->Refresh(shown, query, isLastTrivia, isChallenge)
-                                             : _presenter->Show(shown, query, isLastTrivia, isChallenge);
-            })
+        _isNextInStreak = !isAnotherChance;
+        _presenter->UpdatePowerUpsLabels().Subscribe(*this);  // no question waits for a slow server
+        return (_hasSeenFirstQuestion ? _presenter->Refresh(shown, query, isLastTrivia, isChallenge) : _presenter->Show(shown, query, isLastTrivia, isChallenge))
             .Do([this] { _hasSeenFirstQuestion = true; })
             .DoOnError([](const std::exception& error) { Log(Severity::Warning, std::string("question not shown: ") + error.what()); });
     }).BoundTo(*this);
@@ -82,7 +79,8 @@ Observable<Unit> QuestionView::ShowIntro(const QuestionQuery& query, bool refres
 void QuestionView::Dress() {
     const QuestionCategory category = _query.IsTopic ? CategoryOfTopic(_query.Topic) : _query.Category;
     _hud->Header()->Show(_query);
-    _hud->Streak()->ShowCurrent();
+    if (std::exchange(_isNextInStreak, false)) _hud->Streak()->UpdateStreak();
+    else _hud->Streak()->ShowCurrent();
     _answersContainer->SetActive(true);
     _hud->ShowPowerUpsContainer(true);
     _hud->RenewPowerUps();
@@ -276,6 +274,12 @@ void QuestionView::SetBackground(const std::string&) {}
 // The paw of the streak is the medal, and magic earns it too.
 void QuestionView::SetMedalsIcon(bool) {}
 
+void QuestionView::InitializeCheatButton() {
+    _buttonCheatWin->Object()->SetActive(true);
+    _cheat.Clear();
+    _buttonCheatWin->Clicked().Subscribe(_cheat, [this] { _presenter->Answer(_presenter->GetCorrectAnswerIndex(), false); });
+    DisableCheatButton();
+}
 void QuestionView::EnableCheatButton() { _buttonCheatWin->SetInteractable(true); }
 void QuestionView::DisableCheatButton() { _buttonCheatWin->SetInteractable(false); }
 void QuestionView::ShowCheatOptionAsCorrect(int correctIndex) { _options.at(std::size_t(correctIndex))->SetCheatCorrectLabel(); }

@@ -65,6 +65,8 @@ public:
     void UpdateBombsPowerUpLabel(int amount) override;
     void UpdateMagicAnswerPowerUpLabel(int amount) override;
 
+    void InitializeCheatButton();  // for developers: answers right
+
     void OnCreated() override;
 
 private:
@@ -102,6 +104,7 @@ private:
     Ref<Animator> _magicAnswerPowerUpAnimator = Field("magicAnswerPowerUpAnimator", &_magicAnswerPowerUpAnimator);
     Ref<BackKey> _backKey = Field("backKey", &_backKey);
 
+    Disposer _cheat;
     QuestionScreenParts _parts;
     QuestionScreenSurroundings _surroundings;
     std::unique_ptr<QuestionPresenter> _presenter;
@@ -110,6 +113,7 @@ private:
     QuestionQuery _query;
     int _usedOptions = 0;
     bool _hasSeenFirstQuestion = false, _hasAskedForMiniShop = false;
+    bool _isNextInStreak = false;  // the question that is coming in; one asked in place of another isn't
 };
 
 }  // namespace Vandrel::Trivia

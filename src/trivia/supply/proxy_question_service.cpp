@@ -1,6 +1,14 @@
 #include "supply/proxy_question_service.h"
 
+#include "localisation_audio_ui/translator.h"
+
 namespace Vandrel::Trivia {
+
+ProxyQuestionService::ProxyQuestionService(std::shared_ptr<IQuestionService> xLevel, std::shared_ptr<ITopicQuestionService> topics,
+                                           std::shared_ptr<IQuestionService> easy, std::function<void(bool)> showWaiting)
+    : _xLevel(std::move(xLevel)), _topics(std::move(topics)), _easy(std::move(easy)), _showWaiting(std::move(showWaiting)) {
+    EventsProvider::On<Translation::LanguageChangedEvent>().Subscribe(_life, [this] { CleanQuestionRepositories(); });
+}
 
 void ProxyQuestionService::MarkTopicAnswered(const std::string& questionId, const std::string& topicId, bool answeredCorrect) {
     _topics->MarkAnswered(questionId, topicId, answeredCorrect);

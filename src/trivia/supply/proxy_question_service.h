@@ -10,8 +10,7 @@ namespace Vandrel::Trivia {
 class ProxyQuestionService final : public IQuestionServiceProxy, public std::enable_shared_from_this<ProxyQuestionService> {
 public:
     ProxyQuestionService(std::shared_ptr<IQuestionService> xLevel, std::shared_ptr<ITopicQuestionService> topics, std::shared_ptr<IQuestionService> easy,
-                         std::function<void(bool)> showWaiting)
-        : _xLevel(std::move(xLevel)), _topics(std::move(topics)), _easy(std::move(easy)), _showWaiting(std::move(showWaiting)) {}
+                         std::function<void(bool)> showWaiting);
 
     void MarkTopicAnswered(const std::string& questionId, const std::string& topicId, bool answeredCorrect) override;
     void MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) override;

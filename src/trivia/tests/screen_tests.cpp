@@ -48,6 +48,17 @@ TEST_F(QuestionScreen, WrongAnswersUseUpFreeTriesThenTheOfferThenTheLevel) {
     EXPECT_EQ(results, (std::vector<LevelResult>{{.CorrectAnswers = 0, .RetriesLeft = 1}}));
 }
 
+TEST_F(QuestionScreen, ALevelThatFailsLeavesNoQuestionOnTheScreen) {
+    anotherChance->fails = true;
+    std::string error;
+    flow->Execute(Geography, 2).Subscribe(life, {}, [&](const std::exception& e) { error = e.what(); });
+    NextQuestion();
+    ASSERT_TRUE(Tap("Wrong 1"));
+    NextQuestion();
+    EXPECT_EQ(error, "no offer");
+    EXPECT_FALSE(view.As<QuestionView>()->Object()->ActiveInScene());
+}
+
 TEST_F(QuestionScreen, TimeRunsOutOnceAndCountsAsWrong) {
     settings->OverrideFeature("cart_question_time_in_seconds", "75");
     Play({Geography});
@@ -72,7 +83,7 @@ TEST_F(QuestionScreen, APowerUpIsPaidForOnceAndNeverForAQuestionThatIsOver) {
     EXPECT_FALSE(TapObject("PowerUps/Bomb"));
     EXPECT_FALSE(TapObject("PowerUps/Magic"));
     EXPECT_FALSE(Tap("Right"));
-    Pass(30);
+    Pass(4);
     EXPECT_NEAR(std::stoi(Time()), std::stoi(before), 1) << "the question waits";
     payment.OnNext(true);
     Pass(1);
@@ -91,11 +102,14 @@ TEST_F(QuestionScreen, WhatCantBePaidSaysSoAndCanBeTriedAgain) {
     payments->answer = Observable<bool>::Throw(std::runtime_error("no network"));
     ASSERT_TRUE(TapObject("PowerUps/Magic"));
     EXPECT_EQ(Text("PowerUps/Note/Label"), "No connection: nothing was charged");
-    payments->answer = Observable<bool>::Return(true);
+    payments->answer = Observable<bool>::Never();
     ASSERT_TRUE(TapObject("PowerUps/Magic"));
+    Pass(6);
+    payments->answer = Observable<bool>::Return(true);
+    ASSERT_TRUE(TapObject("PowerUps/Magic")) << "still waits for a server that doesn't answer";
     NextQuestion();
     EXPECT_EQ(results.size(), 1u) << "answered by magic";
-    EXPECT_EQ(payments->asked, 3);
+    EXPECT_EQ(payments->asked, 4);
 }
 
 TEST_F(QuestionScreen, APictureThatCantBeHadMakesWayForAnotherQuestion) {
@@ -107,6 +121,7 @@ TEST_F(QuestionScreen, APictureThatCantBeHadMakesWayForAnotherQuestion) {
     NextQuestion();
     EXPECT_EQ(Text("Sheet/Card/Ask"), "Question plain1") << "after three, one without";
     EXPECT_FALSE(Part("Sheet/Card/Picture")->ActiveInScene());
+    EXPECT_TRUE(Part("Sheet/Streak/Pip2/Now")->ActiveInScene()) << "the streak counts questions, not attempts at a picture";
     EXPECT_TRUE(Tap("Right"));
 }
 

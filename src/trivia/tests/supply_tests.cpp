@@ -13,6 +13,7 @@
 #include "foundation/analytic_event.h"
 #include "foundation/text.h"
 #include "json/value.h"
+#include "localisation_audio_ui/translator.h"
 #include "server/local_server.h"
 #include "streams/scheduler.h"
 #include "trivia/parts.h"
@@ -142,8 +143,8 @@ TEST_F(QuestionSupply, WhoeverAsksWhileTheServerIsAwayGetsTheQuestionAfterARetry
 TEST_F(QuestionSupply, AChangeOfLanguageOrPlayerHoldsFromTheNextRequestOn) {
     Start(Program::Started().baked + "/questions");
     ASSERT_TRUE(Ask(Art));
-    questions->CleanQuestionRepositories();
     language = "es";
+    EventsProvider::NotifyEvent()->Execute(Translation::LanguageChangedEvent::With(language));
     const QuestionPtr spanish = Ask(Art);
     ASSERT_TRUE(spanish);
     EXPECT_EQ(spanish->MetaData()->Language, "es");

@@ -70,6 +70,15 @@ struct CartridgeAudioSettings {
     float Volume = 1, Pitch = 1;
     bool Loop = false;
 };
+class CartridgeAudio {
+public:
+    virtual ~CartridgeAudio() = default;
+    virtual void PlayFx(const Audio::AudioClip&, float /*volume*/, float /*pitch*/) { throw NotOfferedByHost(); }
+    virtual std::string PlayFx(const Audio::AudioClip&, const CartridgeAudioSettings&) { throw NotOfferedByHost(); }  // its id, to stop it
+    virtual void StopFx(const std::string& /*audioClipId*/) { throw NotOfferedByHost(); }
+    virtual void PlayMusic(const Audio::AudioClip&, float /*volume*/) { throw NotOfferedByHost(); }
+    virtual void StopMusic() { throw NotOfferedByHost(); }
+};
 class ICartridgeHostAudio {
 public:
     virtual ~ICartridgeHostAudio() = default;

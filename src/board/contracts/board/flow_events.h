@@ -44,6 +44,11 @@ public:
     explicit LevelWon(const Trivia::LevelResult& result) : Result(result) {}
     const Trivia::LevelResult Result;
 };
+class GameFinishedLosing final : public IGameFlowEvent {
+public:
+    explicit GameFinishedLosing(const Trivia::LevelResult& result) : Result(result) {}
+    const Trivia::LevelResult Result;
+};
 using LevelLost = PlainFlowEvent<struct LevelLostTag>;
 using LevelFinished = PlainFlowEvent<struct LevelFinishedTag>;  // a pick-a-prize level
 using LevelResignedWithInterstitial = PlainFlowEvent<struct LevelResignedWithInterstitialTag>;

@@ -34,7 +34,7 @@ struct ChestReward {
     std::string RewardId;
     std::string BonusLevelId;
     bool HasReward() const { return RewardId.find_first_not_of(" \t\r\n") != std::string::npos; }
-    bool IsBonusLevel() const { return RewardId == BonusLevelId; }
+    bool IsBonusLevel() const { return HasReward() && RewardId == BonusLevelId; }
     bool operator==(const ChestReward&) const = default;
 };
 

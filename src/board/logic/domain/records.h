@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/asset.h"
 #include "foundation/json_record.h"
 
 // Records of matches against others, and the base amounts of the board's economy. No match is played yet.
@@ -68,6 +69,17 @@ struct TurnProgressBaseDTO {
         f("matchId", MatchId)("position", Position)("correctAmount", CorrectAmount)("wonTiles", WonTiles)("collectedTiles", CollectedTiles);
         f("transactions", Transactions)("country", Country);
     }
+};
+
+// Boards and their pieces as JSON, for matches without a server.
+class OfflineBoardDefinition final : public Asset {
+public:
+    const std::string& ChunkDefinitions() const { return _chunkDefinitions; }
+    const std::string& BoardDefinitions() const { return _boardDefinitions; }
+
+private:
+    std::string _chunkDefinitions = Field("chunkDefinitions", &_chunkDefinitions);
+    std::string _boardDefinitions = Field("boardDefinitions", &_boardDefinitions);
 };
 
 struct EconomyConfig {

@@ -1,5 +1,7 @@
 #include "logic/flow/finish_flows.h"
 
+#include "analytics/event_catalogue.h"
+
 namespace Vandrel::Board {
 
 LevelFlow::LevelFlow(Ref<IGameplayView> view, std::shared_ptr<Ui::IShowLevelEndPopUp> showLevelEndPopUp, std::shared_ptr<INotifyEvent> notifyEvent,
@@ -53,6 +55,27 @@ Observable<Unit> LoseFinishFlow::Finish() {
             else Emit<LevelResignedWithoutInterstitial>();
         })
         .BoundTo(_life);
+}
+
+Observable<Unit> RetryFlow::Finish(const Trivia::LevelResult& result) {
+    return Done(_ads->ShowInterstitial())
+        .SelectMany([this, result] { return AnswerOr(_validateLives->Invoke(_tracker->GetBoardNumber(), result.LevelId), false); })
+        .Do([this, result](bool enoughLives) {
+            if (enoughLives) {
+                _view->HideTabBar();
+                _view->HideCallToAction();
+                _notifyEvent->Execute(_eventFactory->StartLevel(result.QuestionNumber, result.LevelType, false));
+            }
+            Emit<LevelLost>();
+        })
+        .AsUnit()
+        .BoundTo(_life);
+}
+
+void NotRetryFlow::Finish(const Trivia::LevelResult& result) {
+    _ads->ShowInterstitial().OrLog().Subscribe(_life);
+    _notifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateBackToBoard("defeat", result.LevelId, result.LevelType, _tracker->GetBoardNumber()));
+    Emit<GameFinishedLosing>(result);
 }
 
 }  // namespace Vandrel::Board

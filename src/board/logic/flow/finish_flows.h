@@ -61,4 +61,37 @@ private:
     Lifetime _life;
 };
 
+// Two other ends of a lost level, which the table doesn't use: the level again, if there is a life for it, or the game
+// left as lost.
+class RetryFlow final : public GameFlow {
+public:
+    RetryFlow(Ref<IGameplayView> view, std::shared_ptr<IGameplayTracker> tracker, std::shared_ptr<IEventFactory> eventFactory,
+              std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<Ads::IAdsProvider> ads, std::shared_ptr<ValidateLivesGateway> validateLives)
+        : _view(std::move(view)), _tracker(std::move(tracker)), _eventFactory(std::move(eventFactory)), _notifyEvent(std::move(notifyEvent)),
+          _ads(std::move(ads)), _validateLives(std::move(validateLives)) {}
+    Observable<Unit> Finish(const Trivia::LevelResult& result);
+
+private:
+    Ref<IGameplayView> _view;
+    std::shared_ptr<IGameplayTracker> _tracker;
+    std::shared_ptr<IEventFactory> _eventFactory;
+    std::shared_ptr<INotifyEvent> _notifyEvent;
+    std::shared_ptr<Ads::IAdsProvider> _ads;
+    std::shared_ptr<ValidateLivesGateway> _validateLives;
+    Lifetime _life;
+};
+
+class NotRetryFlow final : public GameFlow {
+public:
+    NotRetryFlow(std::shared_ptr<Ads::IAdsProvider> ads, std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<IGameplayTracker> tracker)
+        : _ads(std::move(ads)), _notifyEvent(std::move(notifyEvent)), _tracker(std::move(tracker)) {}
+    void Finish(const Trivia::LevelResult& result);
+
+private:
+    std::shared_ptr<Ads::IAdsProvider> _ads;
+    std::shared_ptr<INotifyEvent> _notifyEvent;
+    std::shared_ptr<IGameplayTracker> _tracker;
+    Lifetime _life;
+};
+
 }  // namespace Vandrel::Board

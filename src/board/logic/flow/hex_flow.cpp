@@ -20,7 +20,9 @@ void HexGameplayFlow::Open(const Observable<Unit>& grid, bool showLoading, bool 
     grid.First()
         .Do([this, showLoading, consumesLife] {
             const Ref<Hex::IHexMainView> map = _navigation->Navigate(showLoading);
-            map->OnGameFinished().Take(1).Subscribe(_life, [this](const Hex::CoreGameplayGameResult& result) { HandleGameFinished(result); });
+            map->OnGameFinished().First().Subscribe(
+                _life, [this](const Hex::CoreGameplayGameResult& result) { HandleGameFinished(result); },
+                [this](const std::exception_ptr& error) { ShowErrorPopup(error); });
             if (consumesLife) _userResources->ConsumeLife("gameplay", "play_level", _tracker->GetBoardId(), _currentTile->Get()->GetLevelNumber());
             _banner->Hide();
         })

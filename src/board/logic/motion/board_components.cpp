@@ -2,6 +2,8 @@
 
 #include "engine/application.h"
 #include "engine/scene.h"
+#include "logic/domain/config.h"
+#include "logic/domain/records.h"
 
 namespace Vandrel::Board {
 
@@ -27,13 +29,21 @@ CategoryDataConfig::CategoryView CategoryDataConfig::GetCategoryViewFor(Trivia::
     return {_colors.at(i), _visitedColors.at(i), _icons.at(i), _gemIcons.at(i)};
 }
 
+bool ProxyBannerPlaceHolderBehaviour::Find() {
+    if (!_placeholder) _placeholder = FindInScene<BannerPlaceHolderBehaviour>();
+    return bool(_placeholder);
+}
+
 void RegisterBoardComponents() {
     Classes::Component<AnimatorStartOffset>("AnimatorStartOffset");
     Classes::Component<ImageFlipper>("ImageFlipper");
     Classes::Component<ParticleSystemAutoDisable>("ParticleSystemAutoDisable");
     Classes::Component<PlayParticleSystem>("PlayParticleSystem");
     Classes::Component<InsideTile>("InsideTile");
+    Classes::Component<BannerPlaceHolderBehaviour>("BannerPlaceHolderBehaviour");
     Classes::DataAsset<CategoryDataConfig>("CategoryDataConfig");
+    Classes::DataAsset<FakeRemoteGameConfig>("FakeRemoteGameConfig");
+    Classes::DataAsset<OfflineBoardDefinition>("OfflineBoardDefinition");
 }
 
 }  // namespace Vandrel::Board

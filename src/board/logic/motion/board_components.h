@@ -2,6 +2,7 @@
 
 #include "engine/animator.h"
 #include "engine/asset.h"
+#include "engine/graphics.h"
 #include "engine/object.h"
 #include "trivia/question.h"
 
@@ -76,6 +77,31 @@ private:
     std::vector<Colour> _visitedColors = Field("visitedColors", &_visitedColors);
     std::vector<Sprite> _icons = Field("icons", &_icons);
     std::vector<Sprite> _gemIcons = Field("gemIcons", &_gemIcons);
+};
+
+// Holds the place of the banner advertisement while there is none.
+class BannerPlaceHolderBehaviour final : public Component {
+public:
+    void ShowPlaceholderBanner() { _banner->Object()->SetActive(true); }
+    void HidePlaceholderBanner() { _banner->Object()->SetActive(false); }
+
+private:
+    Ref<Image> _banner = Field("banner", &_banner);
+};
+
+// The one that is in the scene; without one nothing happens.
+class ProxyBannerPlaceHolderBehaviour {
+public:
+    void ShowPlaceholderBanner() {
+        if (Find()) _placeholder->ShowPlaceholderBanner();
+    }
+    void HidePlaceholderBanner() {
+        if (Find()) _placeholder->HidePlaceholderBanner();
+    }
+
+private:
+    bool Find();
+    Ref<BannerPlaceHolderBehaviour> _placeholder;
 };
 
 void RegisterBoardComponents();

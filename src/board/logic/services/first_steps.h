@@ -13,6 +13,17 @@ public:
     virtual int GetSeenQuestionIdsCount(const std::string& userId) = 0;
     virtual std::string GetFirstMatchId(const std::string& userId) = 0;
 };
+class MemoryUserFTUERepository final : public IUserFTUERepository {  // of one player
+public:
+    void AddSeenQuestionId(const std::string&, const std::string& questionId) override { _seenQuestionIds.push_back(questionId); }
+    void AddFirstMatchId(const std::string&, const std::string& matchId) override { _firstMatchId = matchId; }
+    int GetSeenQuestionIdsCount(const std::string&) override { return static_cast<int>(_seenQuestionIds.size()); }
+    std::string GetFirstMatchId(const std::string&) override { return _firstMatchId; }
+
+private:
+    std::vector<std::string> _seenQuestionIds;
+    std::string _firstMatchId;
+};
 class PlayerPrefsUserFTUERepository final : public IUserFTUERepository {
 public:
     explicit PlayerPrefsUserFTUERepository(std::shared_ptr<ILocalPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}

@@ -145,7 +145,7 @@ struct Resources final : Around, FlowUserResourceGateway {
 };
 struct Switches final : GameplayFeatureCheckerGateway {
     bool IsReplayLevelEnabled() override { return true; }
-    bool IsHexLevelEnabled() override { return false; }
+    bool IsHexLevelEnabled() override { return true; }
     bool IsBonusLevelEnabled() override { return false; }
     bool IsFirstTimeAutomaticLevelEntry() override { return false; }
     bool IsInterstitialOnLevelLostEnabled() override { return true; }
@@ -170,11 +170,14 @@ struct NoOffer final : IProgressiveIAPService, Store::IShouldOpenProgressiveIapP
     void TryOpenPIAP() override {}
     Observable<bool> Get() override { return Observable<bool>::Return(false); }
 };
-struct ErrorPopup final : Around, Shell::IErrorPopupProvider {
+struct ErrorPopup final : Around, Shell::IErrorPopupProvider {  // the player presses its button at once
     using Around::Around;
     using Text = const std::string&;
     void OpenErrorPopUp(std::exception_ptr, Text, Text, Text, std::function<void()>) override { ++game.errorPopups; }
-    void OpenInAppErrorPopUp(std::exception_ptr, Text, Text, Text, Text, std::function<void()>) override { ++game.errorPopups; }
+    void OpenInAppErrorPopUp(std::exception_ptr, Text, Text, Text, Text, std::function<void()> pressed) override {
+        ++game.errorPopups;
+        pressed();
+    }
     void OpenInitializationErrorPopUp(std::exception_ptr, Text, Text, Text, Text, std::function<void()>) override {}
     void OpenGenericInAppErrorPopUp(std::exception_ptr, Text) override {}
     void OpenGenericInitializationErrorPopUp(std::exception_ptr, Text) override {}
@@ -247,10 +250,27 @@ struct MissionFeedback final : Around, Missions::IClassicMissionsFeedback {
     }
     void SetActive(bool) override { script.Call("missions on"); }
 };
-struct NoHexLevels final : Hex::ICoreGameplayShouldPlayUnfinishedLevel, Hex::IHexGameConfigGateway {
-    bool Execute() override { return false; }
+// Levels on a hexagon map, each over after a second.
+struct HexLevels final : Around,
+                         Handled,
+                         Hex::ICoreGameplayShouldPlayUnfinishedLevel,
+                         Hex::IHexGameConfigGateway,
+                         Hex::ICoreGameplayCreateGridGateway,
+                         Hex::ICoreGameplayCreateUnfinishedGridGateway,
+                         Hex::IHexMainViewNavigationService,
+                         Hex::IHexMainView {
+    using Around::Around;
+    bool Execute() override { return std::exchange(game.hexLevelUnfinished, false); }
     bool IsPaywallEnabled() override { return true; }
     bool IsStarTilesEnabled() override { return true; }
+    Observable<Unit> Do() override { return script.Answer("hex grid", Unit()); }
+    Ref<Hex::IHexMainView> Navigate(bool) override {
+        script.Call("hex map");
+        return Ref<Hex::IHexMainView>(this, PulseMark());
+    }
+    Observable<Hex::CoreGameplayGameResult> OnGameFinished() override {
+        return script.Answer("hex game", game.hexResult).Delay(TimeSpan::FromSeconds(1));
+    }
 };
 struct Bus final : Shell::IQlvEventBus {
     MessageBroker broker;
@@ -260,7 +280,13 @@ struct Notes final : Around, INotifyEvent {
     using Around::Around;
     void Execute(const EventPtr& event) override { game.published.push_back(event); }
 };
-struct NoPrizes final : GameFlow {};
+struct Prizes final : Around, GameFlow {
+    using Around::Around;
+    void End(bool played) {
+        if (played) Emit<LevelFinished>();
+        else Emit<LevelCancelled>();
+    }
+};
 
 }  // namespace
 
@@ -276,14 +302,16 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
 
     const auto feature = make_shared<Feature>(settings);
     const auto offer = make_shared<NoOffer>();
-    const auto hex = make_shared<NoHexLevels>();
+    const auto hex = make_shared<HexLevels>(*this);
+    const auto prizes = make_shared<Prizes>(*this);
+    endPrizes = [flow = prizes.get()](bool played) { flow->End(played); };
     BoardSurroundings& s = surroundings;
     s.view = Ref<IGameplayView>(view.get(), view->PulseMark());
     s.onCallToActionClick = playButton;
     s.wonView = Ref<IWinLevelWithNoRewardView>(view.get(), view->PulseMark());
     s.levelTutorial = make_shared<Tutorial>(*this);
     s.levelEndPopUp = make_shared<LevelEnd>(*this);
-    s.startPickAPrize = make_shared<NoPrizes>();
+    s.startPickAPrize = prizes;
     s.showEarnedTrophies = make_shared<Trophies>(*this);
     s.player = player;
     s.tiles = repository;
@@ -326,6 +354,9 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.onMissionFeedbackCompleted = make_shared<Subject<Unit>>();
     s.hexShouldPlayUnfinishedLevel = hex;
     s.hexConfig = hex;
+    s.hexCreateGrid = hex;
+    s.hexCreateUnfinishedGrid = hex;
+    s.hexNavigation = hex;
 }
 
 BoardGame::~BoardGame() = default;

@@ -1,6 +1,7 @@
 #include "trivia/random.h"
 
 #include "engine/application.h"
+#include "foundation/collections.h"
 
 namespace Vandrel::Trivia {
 
@@ -11,6 +12,8 @@ int RoundRobinRandomService::GetRandomNumber() {
     _current = current >= _max ? _min : current + 1;
     return current;
 }
+
+std::vector<QuestionPtr> RandomTriviaShuffler::GetRandomShuffle(std::vector<QuestionPtr> trivias) { return Shuffled(std::move(trivias)); }
 
 QuestionCategory CategoryProviderRoundRobin::Execute() {
     const QuestionCategory category = _categories.at(_next);

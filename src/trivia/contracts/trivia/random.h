@@ -29,6 +29,16 @@ private:
     int _min, _max, _current;
 };
 
+class ITriviaShuffler {
+public:
+    virtual ~ITriviaShuffler() = default;
+    virtual std::vector<QuestionPtr> GetRandomShuffle(std::vector<QuestionPtr> trivias) = 0;
+};
+class RandomTriviaShuffler final : public ITriviaShuffler {
+public:
+    std::vector<QuestionPtr> GetRandomShuffle(std::vector<QuestionPtr> trivias) override;
+};
+
 class ICategoryProvider {
 public:
     virtual ~ICategoryProvider() = default;

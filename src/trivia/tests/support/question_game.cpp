@@ -160,9 +160,11 @@ QuestionGame::QuestionGame() : program(Headless()), settings(std::make_shared<Ov
     settings->OverrideFeature("skip_rate_question_enabled", "true");
 
     const auto feature = std::make_shared<Feature>(settings);
-    const auto screen = [this, feature] {
+    const std::shared_ptr<Audio::IAudioContext> audio = std::make_shared<Audio::AudioContext>();
+    ServiceProvider::AudioContext.Provide([audio] { return audio; });
+    const auto screen = [this, feature, audio] {
         return QuestionScreenParts{payments, std::make_shared<Config>(settings), EventsProvider::NotifyEvent(), std::make_shared<Pictures>(), std::make_shared<Tracker>(),
-                                   MakeShuffleQuestionAnswers(), std::make_shared<Audio::AudioContext>(), supply, std::make_shared<OnePlayer>(),
+                                   MakeShuffleQuestionAnswers(), audio, supply, std::make_shared<OnePlayer>(),
                                    std::make_shared<OneTile>(), feature, resources, MakeLocalTopicsConfigurationStrategy()};
     };
     const auto level = [this, feature] {

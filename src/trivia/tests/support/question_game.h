@@ -59,9 +59,10 @@ struct Pictures : IImageService {  // those of the address "missing" can't be ha
 
 struct AnotherChance : Modes::AnotherChance::IShowAnotherChance {
     int offered = 0;
-    bool accepts = false;
+    bool accepts = false, fails = false;
     Observable<Modes::AnotherChance::AnotherChanceResult> Execute(const Modes::AnotherChance::AnotherChanceQuestions& questions, bool) override {
         ++offered;
+        if (fails) throw std::runtime_error("no offer");
         return Observable<Modes::AnotherChance::AnotherChanceResult>::Return({accepts ? questions.NextQuestion : nullptr, accepts});
     }
 };
