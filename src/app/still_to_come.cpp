@@ -1,5 +1,6 @@
 #include "board/gateways.h"
 #include "device/app_rater.h"
+#include "device/deep_links.h"
 #include "hex/board_entry.h"
 #include "leagues/current_league.h"
 #include "leagues/trophies.h"
@@ -103,6 +104,11 @@ struct NeverRated final : Device::IAppRaterService {
     Observable<bool> ShowPreRater() override { return no; }
 };
 
+struct NoNotifications final : Device::IDeepLinkNotificationsService {
+    void TryToMatchNotification(std::function<void()> fallback) override { fallback(); }
+    std::string GetLaunchPayload() override { return {}; }
+};
+
 const Neutral stillToCome([] {
     Answer<OpenWay>(ServiceProvider::FlowPaywallGateway);
     Answer<NoUnfinishedLevel>(RepositoryProvider::UnfinishedLevelRepository);
@@ -123,6 +129,7 @@ const Neutral stillToCome([] {
     Answer<NoOffer>(ActionsProvider::OpenProgressiveIapPopUp);
     Answer<NoOfferService>(ServiceProvider::ProgressiveIAPService);
     Answer<NeverRated>(ServiceProvider::AppRaterService);
+    Answer<NoNotifications>(ServiceProvider::DeepLinkNotificationsService);
 });
 
 }  // namespace

@@ -1,9 +1,12 @@
 #include "views/screen/gameplay_screen.h"
 
 #include "ads/ads_provider.h"
+#include "backend/feature.h"
 #include "backend/http_errors.h"
 #include "board/game_events.h"
 #include "board/signals.h"
+#include "device/deep_links.h"
+#include "engine/application.h"
 #include "logic/levels/player_start.h"
 #include "pick_a_prize/start.h"
 #include "shell/global_objects.h"
@@ -68,6 +71,7 @@ void GameplayView::OnLoad() {
                         .MakeRushPresenter = [popups = _popups](int level) { return ServiceProvider::RushPresenters()->Make(level, popups->Object()); }});
     _board->OnQuestionTileClose().Subscribe(_disposables, [this] { _flows->PresentIdle(); });
     ListenToErrors();
+    if (surroundings.feature->IsDeepLinkEnabled()) FollowNotifications();
     EventsProvider::On<Store::ShowMiniShopEvent>()
         .SelectMany([](const std::shared_ptr<const Store::ShowMiniShopEvent>& event) { return ServiceProvider::MiniShopNavigator()->ShowMiniShop(event->Referral).OrLog(); })
         .Subscribe(_disposables, [] { Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke(); });
@@ -86,6 +90,18 @@ void GameplayView::ClearDisposables() {
     _following.Clear();
     _flows.reset();
     _board->Clear();
+}
+
+// One that was opened before the board was there, and those that bring the player back to it.
+void GameplayView::FollowNotifications() {
+    const auto notifications = ServiceProvider::DeepLinkNotificationsService();
+    const auto follow = [notifications] { notifications->TryToMatchNotification([] {}); };
+    NextFrame().Subscribe(_disposables, follow);
+    Application::Paused()
+        .Where([](bool paused) { return !paused; })
+        .ThrottleFirst(TimeSpan::FromSeconds(3))
+        .Where([notifications](bool) { return !notifications->GetLaunchPayload().empty(); })
+        .Subscribe(_disposables, follow);
 }
 
 void GameplayView::ListenToErrors() {

@@ -62,6 +62,7 @@ public:
 private:
     void ClearDisposables();
     void ListenToErrors();
+    void FollowNotifications();
     void OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry);
     bool CanShowExitPopUp() const;
 
