@@ -18,8 +18,12 @@ void Play(const std::string& sound) {
 void PlayClickSounds() {
     static bool playing = false;
     if (std::exchange(playing, true)) return;
-    Button::AnyClicked().Subscribe(ForTheProcess, [](const Ref<Button>& button) { Play(button->Sound()); });
-    Toggle::AnyClicked().Subscribe(ForTheProcess, [](const Ref<Toggle>& toggle) { Play(toggle->Sound()); });
+    // After the click's own handlers, since many of them silence what sounds.
+    Button::AnyClicked()
+        .Select([](const Ref<Button>& button) { return button->Sound(); })
+        .Merge(Toggle::AnyClicked().Select([](const Ref<Toggle>& toggle) { return toggle->Sound(); }))
+        .ObserveOnMainThread()
+        .Subscribe(ForTheProcess, Play);
 }
 
 }  // namespace Vandrel::Audio

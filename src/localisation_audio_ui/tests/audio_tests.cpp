@@ -111,11 +111,15 @@ TEST_F(Sound, EveryButtonClicksUnlessItsClickSoundsOtherwise) {
     PlayClickSounds();
     PlayClickSounds();
     const Ref<Button> button = SceneObject::Create("Button")->Add<Button>();
+    Lifetime life;
+    button->Clicked().Subscribe(life, [this] { audio.StopSFXs(); });  // as an advertisement does
     button->Click();
+    Pass(0.05);
     EXPECT_EQ(Playing().size(), 1u);
     Pass(1);
     button->SetSound("none");
     button->Click();
+    Pass(0.05);
     EXPECT_TRUE(Playing().empty());
     button->SetSound("Festejo_personajes_SFX");
     button->Click();
