@@ -50,7 +50,7 @@ Observable<LevelResult> Play(const QuestionQuery& query, int count, const Ref<Sc
 // "Level lost".
 bool Ask(const std::vector<std::string>& words) {
     const int count = words.size() == 3 ? std::atoi(words[2].c_str()) : 0;
-    if (count < 1) throw std::invalid_argument("write: ask geography 3");
+    if (count < 1) throw std::invalid_argument("write: ask geography 3, or a topic: ask sport_en 3");
     const Ref<SceneObject> screen = MakeCanvas("Questions", 50);
     ServiceProvider::QuestionManager()->OnError().Subscribe(screen, [screen](const QuestionError& error) {
         const Ref<SceneObject> button = Vandrel::Instantiate("UI/ButtonGreen", screen);
@@ -60,7 +60,8 @@ bool Ask(const std::vector<std::string>& words) {
             retry();
         });
     });
-    const QuestionQuery query(ToQuestionCategory(words[1]), QuestionDifficulty::XLevel);
+    const bool isTopic = words[1].find('_') != std::string::npos;
+    const QuestionQuery query = isTopic ? QuestionQuery(words[1]) : QuestionQuery(ToQuestionCategory(words[1]), QuestionDifficulty::XLevel);
     Player().SelectMany([query, count, screen] { return Play(query, count, screen); }).Subscribe(screen, [screen](const LevelResult& result) {
         const Ref<SceneObject> sign = SceneObject::Create("Result", screen);
         sign->SetSize({900, 200});
