@@ -22,7 +22,8 @@ bool Hear(const std::vector<std::string>& words) {
     return music == words.at(1) + " " && !Silent(Group::Music);
 }
 
-// Moves the player: "first", "last" or "finish" of the board, the next "map", or on by a number of levels.
+// Moves the player: "first", "last" or "finish" of the board, the next "map", on by a number of levels, or on foot:
+// "walk 4" to that level.
 bool Cheat(const std::vector<std::string>& words) {
     const std::shared_ptr<Vandrel::Board::ICheatService> cheats = Vandrel::ServiceProvider::CheatService();
     const std::string& where = words.at(1);
@@ -30,6 +31,10 @@ bool Cheat(const std::vector<std::string>& words) {
     else if (where == "last") cheats->CheatToLastTile();
     else if (where == "finish") cheats->CheatToFinishTile();
     else if (where == "map") cheats->AdvanceMap();
+    else if (where == "walk") {
+        const auto tiles = Vandrel::RepositoryProvider::TileRepository();
+        cheats->ProcessTeleport(tiles->GetTile(tiles->GetPositionFromLevel(std::stoi(words.at(2)))));
+    }
     else cheats->AdvanceLevel(std::stoi(where));
     return true;
 }

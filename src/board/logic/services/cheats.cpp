@@ -18,7 +18,11 @@ void CheatService::AdvanceLevel(int amountOfLevels) {
 
 void CheatService::ProcessTeleport(const Ref<ITile>& tile) {
     const int index = TilePositions(_tiles).IndexOf(tile);
-    if (index >= 0) _advancePlayer->Execute(index - _player->Get().Position).Subscribe(_life);
+    if (index < 0) return;
+    _advancePlayer->Execute(index - _player->Get().Position).Last().Subscribe(_life, [this](const Ref<ITile>& reached) {
+        SavePositionAndLevelInRepository(TilePositions(_tiles).IndexOf(reached));  // a walk counts as one level
+        _screen.Rest();
+    });
 }
 
 void CheatService::CheatToFirstTile() {
