@@ -7,6 +7,7 @@
 #include "missions/feedback.h"
 #include "store/mini_shop.h"
 #include "store/progressive_offer.h"
+#include "ui/goal_popups.h"
 #include "wiring.h"
 
 // What features answer that aren't built yet: a row each, which whoever builds the feature deletes (what a wiring file
@@ -49,6 +50,9 @@ struct NoGrid final : Hex::ICoreGameplayCreateGridGateway {
 };
 struct NoHexMap final : Hex::IHexMainViewNavigationService {
     Ref<Hex::IHexMainView> Navigate(bool) override { throw std::logic_error("there are no levels on a hexagon map"); }
+};
+struct NoStarsPopup final : Ui::GoalPopupsNavigationGateway {
+    Observable<bool> NavigateToGoalStarsPopup(int, bool) override { return yes; }
 };
 struct NoUnfinishedGrid final : Hex::ICoreGameplayCreateUnfinishedGridGateway {
     Observable<Unit> Do() override { return done; }
@@ -114,6 +118,7 @@ const Neutral stillToCome([] {
     Answer<NoUnfinishedLevel>(RepositoryProvider::UnfinishedLevelRepository);
     Answer<NothingUnfinishedToPlay>(ServiceProvider::HexShouldPlayUnfinishedLevel);
     Answer<NoHexMap>(ServiceProvider::HexMainViewNavigation);
+    Answer<NoStarsPopup>(ServiceProvider::GoalPopupsNavigation);
     Answer<NoGrid>(ServiceProvider::HexCreateGrid);
     Answer<NoUnfinishedGrid>(ServiceProvider::HexCreateUnfinishedGrid);
     Answer<NoTrophies>(ActionsProvider::GrantTrophiesAction);

@@ -13,13 +13,18 @@ void AttemptsContainerView::Show(int attempts, int extra, bool equipped) {
     }
 }
 
-void AttemptsContainerView::Init(const GoalOpening& opening) {
+void AttemptsContainerView::Hide() {
     _disposable.Clear();
+    Object()->SetActive(false);
+}
+
+void AttemptsContainerView::Init(const GoalOpening& opening) {
+    Hide();
     const int attempts = opening.data.Attempts, extra = opening.features.PreSaleExtraAttemptsQuantity();
+    const bool equipped = opening.getObtainedAttempts() > 0;  // seen also when there's no further video
     const bool offered = opening.features.GetShowAttemptsFeature() && opening.ads.IsAvailable() && opening.features.GetIfShouldShowAttemptsPreSaleForLevel();
-    Object()->SetActive(offered);
-    if (!offered) return;
-    const bool equipped = opening.getObtainedAttempts() > 0;
+    if (!offered && !equipped) return;
+    Object()->SetActive(true);
     Show(attempts, extra, equipped);
     _videoRewardButton->Object()->SetActive(!equipped);
     _videoRewardButton->SetInteractable(true);

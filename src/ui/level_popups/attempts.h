@@ -8,10 +8,11 @@ namespace Vandrel::Ui {
 
 struct GoalOpening;
 
-// The tries of a level, and the video that adds some. Hidden where there is nothing to add.
+// The tries of a level, and the video that adds some. Hidden where none can be added or have been.
 class AttemptsContainerView : public Component {
 public:
     void Init(const GoalOpening& opening);
+    void Hide();
 
 private:
     void Show(int attempts, int extra, bool equipped);

@@ -46,9 +46,12 @@ void GoalPopupViewBase::Leave(bool play) {
 }
 
 void StreakGoalPopupView::SetUp(const GoalOpening& opening) {
-    _goal->SetValue(Say(opening.questions == 1 ? "TID_goal_one" : "TID_goal_streak", std::to_string(opening.questions)));
-    _streaksContainerView->ShowGoalLevelTill(opening.questions);
-    _attemptsContainerView->Init(opening);
+    const LevelGoalType type = opening.data.LevelType;
+    const bool chained = type == LevelGoalType::HexChained;  // has targets instead of questions in a row
+    _goal->SetValue(Say(chained ? "TID_goal_chained" : opening.questions == 1 ? "TID_goal_one" : "TID_goal_streak", std::to_string(opening.questions)));
+    _streaksContainerView->ShowGoalLevelTill(chained ? 0 : opening.questions);
+    if (type == LevelGoalType::Topic || (chained && opening.data.LevelId == "1")) _attemptsContainerView->Hide();
+    else _attemptsContainerView->Init(opening);
 }
 
 void RescueGoalPopupView::SetUp(const GoalOpening& opening) {
@@ -69,6 +72,8 @@ void RescueGoalPopupView::SetUp(const GoalOpening& opening) {
 Observable<bool> GoalPopupViewsContainer::Initialize(std::shared_ptr<INotifyEvent> notifyEvent, std::function<std::string(const std::string&)>,
                                                      const GoalPopupData& goalPopupData, int questions, const FeaturesParams& featuresParams, const AdsParams& adsParams,
                                                      std::function<void(int)> addObtainedAttempts, std::function<int()> getInMemoryObtainedAttempts) {
+    if (goalPopupData.LevelType == LevelGoalType::HexLevel)
+        return ServiceProvider::GoalPopupsNavigation()->NavigateToGoalStarsPopup(std::stoi(goalPopupData.LevelId), goalPopupData.CanClosePopup);
     for (const Ref<GoalPopupViewBase>& view : _goalPopupViews) {
         if (view->Serves(goalPopupData.LevelType))
             return view->Open({std::move(notifyEvent), goalPopupData, questions, featuresParams, adsParams, std::move(addObtainedAttempts), std::move(getInMemoryObtainedAttempts)});

@@ -14,7 +14,9 @@ void StreaksContainerView::Show(int count) {
         mark->Object()->SetActive(false);  // from its first state again
         mark->Object()->SetActive(i < count);
         if (i < count)
-            Timer(TimeSpan::FromSeconds(apart * (i + 1))).Subscribe(mark, [mark, last = i + 1 == count] { mark->SetTrigger(last ? "initLast" : "init"); });
+            Timer(TimeSpan::FromSeconds(apart * (i + 1))).Subscribe(mark, [mark, last = i + 1 == count] {
+                if (mark->ActiveAndEnabled()) mark->SetTrigger(last ? "initLast" : "init");
+            });
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/field.h"
+#include "shell/accessor.h"
 #include "streams/observable.h"
 
 namespace Vandrel {
@@ -47,6 +48,7 @@ public:
                                         std::function<void(int)> addObtainedAttempts, std::function<int()> getInMemoryObtainedAttempts) = 0;
 };
 
+// The goal of a level on a hexagon map belongs to that mode: the same answer.
 class GoalPopupsNavigationGateway {
 public:
     virtual ~GoalPopupsNavigationGateway() = default;
@@ -61,3 +63,7 @@ public:
 };
 
 }  // namespace Vandrel::Ui
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Ui::GoalPopupsNavigationGateway> GoalPopupsNavigation{"ServiceProvider.GoalPopupsNavigation"};
+}
