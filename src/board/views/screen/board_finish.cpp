@@ -29,7 +29,9 @@ Observable<Unit> BoardFinishView::Show(const NextBoard& next) {
     _imageContainer->DestroyChildren();
     Instantiate(_decorations->GetBoardFinishImage(next.Board.Id), _imageContainer);
     _shown.Clear();
+    _continueButton->SetEnabled(false);
     _animator->WaitPlayed("Show")
+        .Do([this] { _continueButton->SetEnabled(true); })
         .ContinueWith(_continueButton->Clicked().Take(1))
         .SelectMany([this] {
             _animator->SetTrigger("hide");
