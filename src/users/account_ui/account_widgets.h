@@ -6,6 +6,10 @@
 
 namespace Vandrel::Users {
 
+// Keeps the system from laying its suggestions (saved addresses, passwords) over the text field that it is added to. This
+// system makes none.
+class TMPInputFieldDisableSuggestions final : public Component {};
+
 // Logs out; a guest takes over.
 class LogoutButtonWidget final : public Component {
 public:

@@ -15,6 +15,7 @@ void RegisterAccountWidgets() {
     Classes::Component<FacebookLoginButtonWidget>("FacebookLoginButton");
     Classes::Component<GoogleLoginButtonWidget>("GoogleLoginButton");
     Classes::Component<AppleLoginButtonWidget>("AppleLoginButton");
+    Classes::Component<TMPInputFieldDisableSuggestions>("TMPInputFieldDisableSuggestions");
     Classes::Component<LogoutButtonWidget>("LogoutButton");
     Classes::Component<ChangePasswordFormWidget>("ChangePasswordForm");
     Classes::Component<UserUnificationConfirmationWidget>("UserUnificationConfirmation");
