@@ -21,6 +21,7 @@
 #include "resources/user_resources_adapter.h"
 #include "rewards/rewards_service.h"
 #include "tour_commands.h"
+#include "users/session_manager.h"
 #include "users/user_account.h"
 #include "wallet/initial_wallet.h"
 #include "wallet/inventory.h"
@@ -47,8 +48,14 @@ void ProvideResources() {
     Singleton<UserResourcesAdapter>(ServiceProvider::UserResources, [] {
         const auto platform = make_shared<Platform::UserResourcesServices>(Platform::BackendUserResourcesService(*ServiceProvider::PlatformServices()),
                                                                            make_shared<SystemClock>());
-        return make_shared<UserResourcesAdapter>(make_shared<QlvUserResourcesService>(platform), ServiceProvider::PlatformUserAccountServiceAdapter(),
-                                                 ServiceProvider::UserPlayerPrefs(), ServiceProvider::MetricsModule());
+        const auto resources = make_shared<UserResourcesAdapter>(make_shared<QlvUserResourcesService>(platform), ServiceProvider::PlatformUserAccountServiceAdapter(),
+                                                                 ServiceProvider::UserPlayerPrefs(), ServiceProvider::MetricsModule());
+        // A change that is under way is settled before its player leaves.
+        Users::SessionManager::Default()->AddOnBeforeLogoutCallback([all = std::weak_ptr(resources)](const Users::User&) {
+            const auto still = all.lock();
+            return still ? still->GetUserResources().AsUnit().OrLog() : Observable<Unit>::Empty();
+        });
+        return resources;
     });
     Singleton<RewardsService>(ServiceProvider::RewardsService, [] {
         return make_shared<RewardsService>(PlatformRewardsService(*ServiceProvider::PlatformServices()), ServiceProvider::PlatformUserAccountServiceAdapter());

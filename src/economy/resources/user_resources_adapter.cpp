@@ -193,7 +193,8 @@ void UserResourcesAdapter::RunAwaited(const Awaited& awaited) {
 
 void UserResourcesAdapter::Accepted(const ResourceChange& change, std::function<void()> then) {
     for (const ModifyResourceEvent& event : change.Events) ReportModified({event.QlvResource, event.Operation, event.Source, event.Referral});
-    Read().Subscribe(
+    const auto read = Observable<std::vector<QlvUserResource>>::Defer([this] { return Read(); });  // the player may have gone
+    read.Subscribe(
         _life, [this](const std::vector<QlvUserResource>& resources) { _read.OnNext({resources}); },
         [this, then](const std::exception& error) {
             Log(Severity::Warning, std::string("resources can't be read after a change: ") + error.what());

@@ -5,6 +5,7 @@
 #include "economy/wallet.h"
 #include "shell/global_objects.h"
 #include "tests/support/player.h"
+#include "users/session_manager.h"
 
 namespace Vandrel::Economy {
 namespace {
@@ -102,6 +103,10 @@ TEST_F(ResourceTests, APurchaseThatNobodyGotAnythingForIsTakenBack) {
 TEST_F(ResourceTests, AnotherPlayerSeesNothingOfTheFirst) {
     ServiceProvider::UserResources()->ModifyResource(Change("coins", 50));
     EXPECT_EQ(Known(), But({{"coins", 350}}));
+    ServiceProvider::UserResources()->ModifyResource(Change("coins", 50));
+    const auto session = Users::SessionManager::Default();
+    session->ReplaceUser(Users::User::NewGuest(session->UserId(), session->AccessToken(), session->RefreshToken()));
+    loop.Settle();  // it arrives when nobody is there
     LogIn("Berta");
     EXPECT_EQ(Known(), AtFirst);
 }

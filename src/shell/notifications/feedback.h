@@ -62,8 +62,8 @@ private:
     Ref<SceneObject> _content = Field("content", &_content);
     Ref<SceneObject> _feedback = Field("feedback", &_feedback);
     Ref<PointerEvents> _touch = Field("touch", &_touch);
-    float _showAnimationTime = Field("showAnimationTime", &_showAnimationTime, 0.4f);
-    float _hideAnimationTime = Field("hideAnimationTime", &_hideAnimationTime, 0.4f);
+    float _showAnimationTime = Field("showAnimationTime", &_showAnimationTime, 1);
+    float _hideAnimationTime = Field("hideAnimationTime", &_hideAnimationTime, 1);
     float _dismissAnimationTime = Field("dismissAnimationTime", &_dismissAnimationTime, 0.2f);
 };
 
