@@ -10,6 +10,7 @@
 #include "economy/lives.h"
 #include "economy/wallet.h"
 #include "engine/program.h"
+#include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "hub/unhandled_errors.h"
 #include "localisation_audio_ui/translator.h"
@@ -106,6 +107,7 @@ void Listen() {
 }  // namespace
 
 void RegisterAnalytics() {
+    Classes::DataAsset<EventTaggerSettings>("EventTaggerSettings");
     ProvideHub();
     ProvidePlayersProperties();
     Listen();

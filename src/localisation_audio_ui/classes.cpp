@@ -31,6 +31,7 @@ void RegisterLocalisationAndAudio() {
 
     Classes::Component<Timing::TimerWidget>("TimerWidget");
     Classes::Component<SafeAreaUtils::SafeAreaFixer>("SafeAreaFixer");
+    Classes::Component<SafeAreaUtils::SimulateSafeArea>("SimulateSafeArea");
     Classes::Component<Splash::VandrelSplashComponent>("VandrelSplashComponent");
 }
 

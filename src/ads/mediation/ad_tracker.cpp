@@ -75,6 +75,13 @@ EventParameters ParseLoadResult(const LoadResult& result) {
     return all;
 }
 
+EventParameters ParsePrebiddingResults(const PrebiddingResults& results) {
+    JsonValue ecpms = JsonValue::Array(), errors = JsonValue::Array();
+    for (const auto& [bidder, ecpm] : results.Successes) ecpms.Append(bidder + "_" + JsonValue(ecpm).ToText());
+    for (const auto& [bidder, error] : results.Failures) errors.Append(bidder + "_" + CodeAndName(error.AdapterCode, error.Name));
+    return {{"prebid_ecpms", ecpms}, {"prebid_errors", errors}};
+}
+
 void GantrelAdTracker::SetAppProperties(const AdTrackingPropertiesSupplier& supplier) {
     if (supplier) _appProperties = supplier();
 }
@@ -104,6 +111,11 @@ void GantrelAdTracker::TrackImpression(const std::string& name, const std::strin
     properties["impression_number"] = ++_impressionNumber;
     properties["placement_impression_count"] = ++_placementImpressionNumber;
     properties["sub_network"] = subNetworkName;
+    TrackEvent(name, std::move(properties));
+}
+void GantrelAdTracker::TrackFailedToLoad(const std::string& name, const LoadError& error, const LoadResult& result) {
+    EventParameters properties = ParseLoadResult(result);
+    properties["error"] = NameOf(error);
     TrackEvent(name, std::move(properties));
 }
 void GantrelAdTracker::TrackFailedToShow(const std::string& name, const ShowError& error) {

@@ -17,6 +17,7 @@ public:
     void TrackBannerRequest();
     void TrackImpression(const std::string& name, const std::string& subNetworkName);
     void TrackFailedToShow(const std::string& name, const ShowError& error);
+    void TrackFailedToLoad(const std::string& name, const LoadError& error, const LoadResult& result);
 
 private:
     std::string _placementId;
@@ -27,6 +28,7 @@ private:
 };
 
 EventParameters ParseLoadResult(const LoadResult& result);
+EventParameters ParsePrebiddingResults(const PrebiddingResults& results);
 std::string NameOf(const LoadError& error);
 std::string NameOf(const ShowError& error);
 std::string MediationError(const InstanceError& error);

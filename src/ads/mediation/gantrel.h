@@ -41,6 +41,12 @@ struct LoadResult {
     std::vector<InstanceResult> Instances;
 };
 
+// Networks that were asked for a price before anything was loaded.
+struct PrebiddingResults {
+    std::vector<std::pair<std::string, double>> Successes;  // who, and the price of a thousand
+    std::vector<std::pair<std::string, InstanceError>> Failures;
+};
+
 // What happens to a placement.
 struct PlacementEvent {
     enum class Kind { Loaded, Showed, Impression, FailedToShow, Dismissed, Clicked, EarnedReward };

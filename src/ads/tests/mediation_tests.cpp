@@ -70,6 +70,10 @@ TEST_F(MediationTests, TellsWhichNetworksWereAsked) {
     EXPECT_EQ(told.at("waterfall_position"), JsonValue(3));
     EXPECT_EQ(told.at("waterfall_network_error").ToText(), R"(["A_204_NoFill","B_timeout"])");
     EXPECT_FALSE(ParseLoadResult({"w", "l", {a}}).contains("network"));
+
+    const EventParameters bids = ParsePrebiddingResults({{{"A", 1.5}}, {{"B", a.Error}, {"C", b.Error}}});
+    EXPECT_EQ(bids.at("prebid_ecpms").ToText(), R"(["A_1.5"])");
+    EXPECT_EQ(bids.at("prebid_errors").ToText(), R"(["B_204_NoFill","C_null"])");
 }
 
 TEST(AdUserIds, AreNumbersForEveryKindOfAccount) {

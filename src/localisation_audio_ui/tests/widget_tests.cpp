@@ -125,7 +125,10 @@ TEST_F(Widgets, PanelsStayClearOfANotch) {
     EXPECT_NEAR(panel->AnchorMax().y, 0.94581, 1e-5);
     EXPECT_EQ(panel->AnchorMin(), (Vec2{0, 0}));
     EXPECT_NEAR(SafeArea::Simulated(Simulator::iPhoneXsMax, false).min.x, 0.04910714, 1e-6);
-    SafeArea::Set({});
+    const Ref<SimulateSafeArea> simulate = panel->Add<SimulateSafeArea>();
+    std::string cut;
+    for (int i = 0; i < 3; ++i) simulate->ToggleSafeArea(), cut += panel->AnchorMax().y < 1 ? "cut " : "whole ";
+    EXPECT_EQ(cut, "cut cut whole ");
 }
 
 }  // namespace

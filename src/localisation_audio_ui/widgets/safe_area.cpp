@@ -1,5 +1,7 @@
 #include "localisation_audio_ui/safe_area.h"
 
+#include "engine/application.h"
+#include "engine/input.h"
 #include "engine/object.h"
 
 namespace Vandrel::SafeAreaUtils {
@@ -34,6 +36,17 @@ void SafeAreaFixer::ApplySafeArea(const Area& area) {
     const float low = _ignoreBottom ? 0 : area.min.y, high = _ignoreTop ? 1 : area.max.y;
     Object()->SetAnchors({area.min.x, low}, {area.max.x, high});
     _applied.OnNext(high < 1 || low > 0);
+}
+
+void SimulateSafeArea::OnEnabled() {
+    if (!Application::DevelopmentBuild()) return;
+    Input::Shortcuts().Where([this](const std::string& typed) { return typed == _keySafeArea; }).Subscribe(_disposable, [this] { ToggleSafeArea(); });
+}
+
+void SimulateSafeArea::ToggleSafeArea() {
+    _simulatorsIndex = (_simulatorsIndex + 1) % 3;
+    const Vec2 size = Object()->Size();
+    SafeArea::Set(SafeArea::Simulated(Simulator(_simulatorsIndex), size.x < size.y));
 }
 
 }  // namespace Vandrel::SafeAreaUtils

@@ -35,4 +35,17 @@ private:
     Subject<bool> _applied;
 };
 
+// For trying screens, in development builds: each press of a key shows them as on the next phone, at last as they are.
+class SimulateSafeArea final : public Component {
+public:
+    void OnEnabled() override;
+    void OnDisabled() override { _disposable.Clear(); }
+    void ToggleSafeArea();
+
+private:
+    std::string _keySafeArea = Field("KeySafeArea", &_keySafeArea, "a");
+    int _simulatorsIndex = 0;
+    Disposer _disposable;
+};
+
 }  // namespace Vandrel::SafeAreaUtils
