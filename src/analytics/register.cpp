@@ -67,7 +67,8 @@ void ProvidePlayersProperties() {
     Text(TagActionsProvider::Region, UserPropertyKeys::REGION_APP, [] { return ServiceProvider::RegionService()->GetRegion(); });
     Singleton<TagUserProperties>(TagActionsProvider::UserProperties, [] {
         return make_shared<TagUserProperties>(ServiceProvider::GetEventTagger(), ServiceProvider::PlatformUserAccountServiceAdapter(),
-                                              ServiceProvider::UserInventoryService(), ServiceProvider::UserLiveService(), TagActionsProvider::Region());
+                                              ServiceProvider::UserInventoryService(), ServiceProvider::UserLiveService(),
+                                              RepositoryProvider::UserPropertiesRepository(), TagActionsProvider::Region());
     });
 
     Singleton<SetUserProperties>(ActionsProvider::SetUserProperties, [] { return make_shared<SetUserProperties>(ServiceProvider::GetEventTagger()); });

@@ -14,5 +14,5 @@ Vandrel::Ref<Vandrel::SceneObject> MakeCanvas(const std::string& name, int order
 void AddAskCommand();  // for tours: ask geography 3
 void AddRequestCommands();  // request 2, answered
 void AddWheelCommand();  // wheel history
-void AddSpeaksCommand();  // speaks es: nothing on screen is still English
-void ExpectClicksToBeHeard();  // from now on a tour fails on a control that is clicked in silence
+void AddWitnessCommands();  // speaks es: nothing on screen is still English; told braze nav_view_home: that service heard it
+void WatchTheTour();  // from now on it fails on a control that is clicked in silence

@@ -1,9 +1,11 @@
+#include <fstream>
 #include <regex>
 
 #include "commands.h"
 #include "engine/controls.h"
 #include "engine/graphics.h"
 #include "engine/log.h"
+#include "engine/program.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "engine/sound.h"
@@ -49,6 +51,25 @@ bool Speaks(const std::vector<std::string>& words) {
     return true;
 }
 
+// What analytics services were told since the program began, a line each.
+std::string TakeTold() {
+    static std::streamoff from = 0;
+    std::ifstream file(Program::Started().data + "/analytics.jsonl");
+    file.seekg(from);
+    const std::string told(std::istreambuf_iterator<char>(file), {});
+    from += std::streamoff(told.size());
+    return told;
+}
+
+// Whether one of those lines holds all these words.
+bool Told(const std::vector<std::string>& words) {
+    static std::vector<std::string> lines;
+    for (const std::string& line : Split(TakeTold(), '\n')) lines.push_back(line);
+    return std::any_of(lines.begin(), lines.end(), [&](const std::string& line) {
+        return std::all_of(words.begin() + 1, words.end(), [&](const std::string& word) { return line.find(word) != std::string::npos; });
+    });
+}
+
 struct Click {
     std::string control;
     TimeSpan at;
@@ -63,9 +84,13 @@ bool IsHeard(const Click& click) {
 
 }  // namespace
 
-void AddSpeaksCommand() { Tour::AddCommand("speaks", Speaks); }
+void AddWitnessCommands() {
+    Tour::AddCommand("speaks", Speaks);
+    Tour::AddCommand("told", Told);
+}
 
-void ExpectClicksToBeHeard() {
+void WatchTheTour() {
+    TakeTold();  // by an earlier run on the same data
     static std::vector<Click> clicks;
     const auto remember = [](const auto& control) {
         const Ref<SceneObject> object = control->Object(), parent = object->Parent();

@@ -59,7 +59,7 @@ int Tours(Arguments arguments) {
     });
     // hear question_time: waits until that music plays, and no other
     Vandrel::Tour::AddCommand("hear", Hear);
-    AddSpeaksCommand();
+    AddWitnessCommands();
     // setting rescue_rush_enabled false: as if the server had said so
     Vandrel::Tour::AddCommand("setting", [](const std::vector<std::string>& words) {
         Vandrel::ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature(words.at(1), words.at(2));
@@ -71,6 +71,6 @@ int Tours(Arguments arguments) {
     AddWheelCommand();
     return Vandrel::Tour::Main(arguments, options, [] {
         StartGame();
-        ExpectClicksToBeHeard();
+        WatchTheTour();
     });
 }

@@ -120,11 +120,12 @@ void TagText::Execute() { _eventTagger->SetUserProperty(_key, _value()); }
 void TagUserProperties::Execute() {
     using Keys = UserPropertyKeys;
     const std::string name = _userAccountService->GetUserName().Value;
-    Properties properties{{Keys::USER_ID, _userAccountService->GetUserId().Value},
-                          {Keys::USERNAME, name},
-                          {Keys::FACEBOOK_NAME, _userAccountService->IsLoggedWithFacebook() ? name : ""}};
-    _userAccountService->Get().Do([&](const Users::User& user) {
-        if (user.CreatedDate != DateTime()) properties.Add(Keys::DAYS_SINCE_JOIN, DaysSince(user.CreatedDate));
+    Properties properties{{Keys::USER_ID, _userAccountService->GetUserId().Value}, {Keys::USERNAME, name}};
+    _repository->Get(Keys::IS_SOCIAL).Do([&](const JsonValue& isSocial) {
+        properties.Add(Keys::FACEBOOK_NAME, isSocial == JsonValue(true) ? name : "");
+    });
+    _repository->GetDate(Keys::USER_CREATION_DATE).Do([&](DateTime joined) {
+        if (joined != DateTime()) properties.Add(Keys::DAYS_SINCE_JOIN, DaysSince(joined));
     });
     const auto lives = _userLives->Get();
     properties.Add(Keys::LIVES_BALANCE, lives ? lives->Quantity() : LivesOfABeginner);

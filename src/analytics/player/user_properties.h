@@ -125,9 +125,10 @@ class TagUserProperties final : public ITagAction {
 public:
     TagUserProperties(std::shared_ptr<IEventTagger> eventTagger, std::shared_ptr<Users::IUserAccountService> userAccountService,
                       std::shared_ptr<Economy::IUserInventoryService> userInventoryService, std::shared_ptr<Economy::IUserLivesService> userLives,
-                      std::shared_ptr<ITagAction> tagRegion)
+                      std::shared_ptr<IUserPropertiesRepository> repository, std::shared_ptr<ITagAction> tagRegion)
         : _eventTagger(std::move(eventTagger)), _userAccountService(std::move(userAccountService)),
-          _userInventoryService(std::move(userInventoryService)), _userLives(std::move(userLives)), _tagRegion(std::move(tagRegion)) {}
+          _userInventoryService(std::move(userInventoryService)), _userLives(std::move(userLives)), _repository(std::move(repository)),
+          _tagRegion(std::move(tagRegion)) {}
     void Execute() override;
 
 private:
@@ -135,6 +136,7 @@ private:
     std::shared_ptr<Users::IUserAccountService> _userAccountService;
     std::shared_ptr<Economy::IUserInventoryService> _userInventoryService;
     std::shared_ptr<Economy::IUserLivesService> _userLives;
+    std::shared_ptr<IUserPropertiesRepository> _repository;
     std::shared_ptr<ITagAction> _tagRegion;
 };
 
