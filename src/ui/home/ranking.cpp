@@ -28,16 +28,14 @@ void OldRankingFrameView::OnCreated() {
 
 // Players who wear frames of their own choice have no ring.
 void OldRankingFrameView::OnEnabled() {
-    if (!ServiceProvider::Feature()->IsCollectiblesEnabled()) return UpdateViewWithLeagueValue();
-    generalRankingIconContainer->SetActive(false);
-    expertRankingIconContainer->SetActive(false);
+    if (ServiceProvider::Feature()->IsCollectiblesEnabled()) generalRankingIconContainer->SetActive(false);
+    else UpdateViewWithLeagueValue();
 }
 
 void OldRankingFrameView::UpdateViewWithLeagueValue() {
     const Maybe<Leagues::League> league = CurrentLeague();
     const bool shown = league && !league->TranslationId.empty();
-    generalRankingIconContainer->SetActive(shown && Ranking::Of(league->PrefabId).category != RankingCategory::Diamond);
-    expertRankingIconContainer->SetActive(shown && Ranking::Of(league->PrefabId).category == RankingCategory::Diamond);
+    generalRankingIconContainer->SetActive(shown);
     if (!league) return;
     ServiceProvider::UserPlayerPrefs()->Set("CURRENT_RANKING", league->Name);
     ServiceProvider::GetEventTagger()->SetUserProperty("current_league", league->Name);
@@ -45,12 +43,13 @@ void OldRankingFrameView::UpdateViewWithLeagueValue() {
 }
 
 void OldRankingFrameView::Show(const Ranking& ranking) {
-    const std::size_t look = ranking.category == RankingCategory::Diamond ? 0 : std::size_t(ranking.category);
+    const std::size_t look = std::size_t(ranking.category);
+    expertRankingIconContainer->SetActive(ranking.category == RankingCategory::Diamond);
     ringRankingIcon->SetPicture(rings.at(look));
-    tipTopRankingIcon->SetPicture(tipTop.at(look));
+    tipTopRankingIcon->SetPicture(tips.at(look));
     tipTopRankingIcon->Object()->SetActive(ranking.tier != 2);
     for (const Ref<Image>& tip : _sideTips) {
-        tip->SetPicture(tipSide.at(look));
+        tip->SetPicture(tips.at(look));
         tip->Object()->SetActive(ranking.tier != 1);
     }
 }

@@ -25,11 +25,11 @@ private:
     void Show(const Ranking& ranking);
 
     Ref<SceneObject> generalRankingIconContainer = Field("general", &generalRankingIconContainer);
-    Ref<SceneObject> expertRankingIconContainer = Field("expert", &expertRankingIconContainer);  // for diamond
+    Ref<SceneObject> expertRankingIconContainer = Field("expert", &expertRankingIconContainer);  // only for diamond
     Ref<Image> ringRankingIcon = Field("ring", &ringRankingIcon);
     Ref<Image> tipTopRankingIcon = Field("tipTop", &tipTopRankingIcon);
     std::vector<Ref<Image>> _sideTips = Field("tipsAside", &_sideTips);
-    std::vector<Sprite> rings = Field("rings", &rings), tipTop = Field("tops", &tipTop), tipSide = Field("sides", &tipSide);  // wood, silver, gold
+    std::vector<Sprite> rings = Field("rings", &rings), tips = Field("tips", &tips);  // wood, silver, gold, diamond
 };
 
 // The name of the player's league.

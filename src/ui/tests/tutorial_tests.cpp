@@ -4,6 +4,7 @@
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/classes.h"
+#include "tutorials/first_match.h"
 #include "tutorials/level_tutorials.h"
 #include "ui/parts.h"
 
@@ -94,6 +95,31 @@ TEST_F(TutorialTests, AButtonShrinksUnderTheFingerAndSpringsBack) {
     Input::PointerDown(dot->WorldPosition());
     Wait(0.2);
     EXPECT_FLOAT_EQ(dot->Scale().x, 1);
+}
+
+TEST_F(TutorialTests, WhatTheCatTalksAboutIsLiftedUpAndComesBackToItsPlace) {
+    const Ref<SceneObject> screen = SceneObject::Create("Screen");
+    std::vector<Ref<SceneObject>> parts;
+    for (const char* name : {"A", "B", "C"}) parts.push_back(SceneObject::Create(name, screen));
+    const auto order = [&] {
+        std::string names;
+        for (const Ref<SceneObject>& part : screen->Children()) names += part->Name();
+        return names;
+    };
+    const auto guide = Instantiate(FirstMatchTutorialViewHome::PrefabResourcePath)->Get<FirstMatchTutorialViewHome>();
+    int watched = 0;
+    guide->Initialize([&] { ++watched; }, {}, 3, {{0, {parts[0], parts[1]}}, {1, {parts[1]}}});
+    EXPECT_EQ(order(), "C");
+    guide->OnNextStage();
+    EXPECT_EQ(order(), "AC");
+    EXPECT_EQ(watched, 0);
+    guide->OnNextStage();
+    guide->OnNextStage();
+    EXPECT_EQ(order(), "ABC");
+    EXPECT_EQ(watched, 1);
+    guide->Initialize({}, {}, 2, {{0, {parts[2]}}});
+    guide->DoDisappear();
+    EXPECT_EQ(order(), "ABC") << "also when its screen is left early";
 }
 
 }  // namespace

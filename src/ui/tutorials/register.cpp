@@ -3,6 +3,8 @@
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "shell/canvases.h"
+#include "shell/navigation_service.h"
+#include "tutorials/first_match.h"
 #include "tutorials/level_tutorials.h"
 #include "ui/parts.h"
 
@@ -27,6 +29,10 @@ void RegisterTutorials() {
     Classes::Component<TutorialPopupView>("TutorialPopupView");
     Classes::Component<LevelTutorialView>("LevelTutorialView");
     Classes::Component<LevelsTutorialView>("LevelsTutorialView");
+    Classes::Component<FirstMatchTutorialViewHome>("FirstMatchTutorialViewHome");
+    Shell::NavigationService::AddViewProvider<FirstMatchTutorialViewHome>([] {
+        return Instantiate(FirstMatchTutorialViewHome::PrefabResourcePath, Shell::GetCanvasObject("popups"))->Get<FirstMatchTutorialViewHome>();
+    });
     Singleton<Board::ILevelTutorial>(ActionsProvider::LevelTutorial, [] {
         return std::make_shared<ShowLevelTutorial>(TheView, std::make_shared<LocalStorageTutorials>(ServiceProvider::LocalStorage()), ServiceProvider::Feature());
     });
