@@ -30,6 +30,7 @@ private:
     Ref<Text> _ask = Field("ask", &_ask);
     Ref<SceneObject> _streak = Field("streak", &_streak);
     Ref<LayoutGroup> _answers = Field("answers", &_answers);
+    Ref<SceneObject> _rate = Field("rate", &_rate);
     QuestionCategory _category = QuestionCategory::Geography;
 };
 
