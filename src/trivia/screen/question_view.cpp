@@ -24,7 +24,10 @@ QuestionView::QuestionView() {
 }
 
 void QuestionView::OnCreated() {
-    _backKey->Handle([] { return true; });  // a question can't be left
+    _backKey->Handle([this] {  // a question can't be left, only a look at its picture
+        _zoomed->SetActive(false);
+        return true;
+    });
     _zoomButton->Clicked().Subscribe(*this, [this] { _zoomed->SetActive(true); });
     _zoomOut->Clicked().Subscribe(*this, [this] { _zoomed->SetActive(false); });
     Input::Shortcuts().Subscribe(*this, [this](const std::string& typed) { PressByKey(_options, typed); });
@@ -140,6 +143,7 @@ void QuestionView::ShowAnswerFeedback(bool correct, int index) {
 }
 
 void QuestionView::ShowCorrectAnswer(int correctIndex) {
+    _zoomed->SetActive(false);
     _options.at(std::size_t(correctIndex))->ShowCorrect(false);
     for (const Ref<QuestionOptionView>& option : _options) option->Rest();
 }

@@ -125,6 +125,20 @@ TEST_F(QuestionScreen, APictureThatCantBeHadMakesWayForAnotherQuestion) {
     EXPECT_TRUE(Tap("Right"));
 }
 
+TEST_F(QuestionScreen, ALookAtThePictureEndsWithTheQuestion) {
+    supply->next = {MakeQuestion("a", "1201.png")};
+    Play({Geography});
+    NextQuestion();
+    ASSERT_TRUE(TapObject("Sheet/Card/Picture/Zoom"));
+    ASSERT_TRUE(Part("Zoomed")->ActiveInScene());
+    Input::Press(Key::Back);
+    Pass(0.1);
+    EXPECT_FALSE(Part("Zoomed")->ActiveInScene());
+    ASSERT_TRUE(TapObject("Sheet/Card/Picture/Zoom"));
+    Pass(18);
+    EXPECT_FALSE(Part("Zoomed")->ActiveInScene()) << "hides that time is up";
+}
+
 TEST_F(QuestionScreen, KeysAnswerWhatCanBeTapped) {
     supply->next = {std::make_shared<const Question>(std::string("two"), std::string("Yes"), TriviaClue{"?"}, TriviaMetaData{"en", {"No"}, 0}, std::string("normal"), Nothing)};
     Play({Geography, Geography});
