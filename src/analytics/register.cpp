@@ -9,6 +9,7 @@
 #include "device/device_information.h"
 #include "economy/lives.h"
 #include "economy/wallet.h"
+#include "engine/log.h"
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
@@ -89,6 +90,7 @@ void Listen() {
     using Shell::Boot, Shell::BootStep;
     Boot::At(BootStep::AccountEvents, [] {
         EventsProvider::On<AccountEvent>().Subscribe(ForTheProcess, [](const shared_ptr<const AccountEvent>& event) {
+            Log(Severity::Info, "plays now: " + event->AccountId);  // for whoever reads the log of a crash
             ServiceProvider::GetEventTagger()->SetUserId(event->AccountId);
         });
     });
