@@ -5,10 +5,12 @@
 #include "commands.h"
 #include "engine/input.h"
 #include "engine/tour.h"
+#include "shell/performance_tuner.h"
 #include "start.h"
 
 using Vandrel::Input;
 using Vandrel::Tour;
+using Tuner = Vandrel::Shell::AndroidPerformanceTuner;
 
 // vandrel home-time --data DIR [--limit SECONDS]
 //
@@ -27,6 +29,8 @@ int HomeTime(Arguments arguments) {
     Input::PointerDown({0, 0});  // skips the opening
     Input::PointerUp({0, 0});
 
+    Tuner tuner;
+    const std::uint64_t loading = tuner.StartRecordingLoadingTime(Tuner::Scene::Application);
     const Clock::time_point begin = Clock::now();
     const auto waited = [begin] { return std::chrono::duration<double>(Clock::now() - begin).count(); };
     bool newcomer = false;
@@ -39,7 +43,11 @@ int HomeTime(Arguments arguments) {
         program.Step(Vandrel::TimeSpan::FromSeconds(passed));
         std::this_thread::sleep_until(now + std::chrono::milliseconds(16));
     }
+    tuner.StopRecordingLoadingTime(loading);
     if (newcomer) return 0;
-    std::printf("%-34s %7.2f s (limit %g)%s\n", "from the opening to the home screen", waited(), limit, waited() > limit ? "  MISSED" : "");
-    return waited() > limit;
+    const double time = tuner.Loadings().front().time.TotalSeconds();
+    std::printf("%-34s %7.2f s (limit %g)%s\n", "from the opening to the home screen", time, limit, time > limit ? "  MISSED" : "");
+    std::printf("%-34s %7.1f ms\n%-34s %7.1f ms\n", "its middle frame", tuner.FrameTime(0.5).TotalMilliseconds(), "its longest frame",
+                tuner.FrameTime(1).TotalMilliseconds());
+    return time > limit;
 }

@@ -1,6 +1,7 @@
 #include "board/gateways.h"
 #include "device/app_rater.h"
 #include "device/deep_links.h"
+#include "device/local_notifications.h"
 #include "hex/board_entry.h"
 #include "leagues/current_league.h"
 #include "leagues/trophies.h"
@@ -112,6 +113,10 @@ struct NoNotifications final : Device::IDeepLinkNotificationsService {
     void TryToMatchNotification(std::function<void()> fallback) override { fallback(); }
     std::string GetLaunchPayload() override { return {}; }
 };
+struct NoReminders final : Device::ILocalNotificationService {
+    void OnApplicationPause(bool) override {}
+    void OnApplicationQuit() override {}
+};
 
 const Neutral stillToCome([] {
     Answer<OpenWay>(ServiceProvider::FlowPaywallGateway);
@@ -135,6 +140,7 @@ const Neutral stillToCome([] {
     Answer<NoOfferService>(ServiceProvider::ProgressiveIAPService);
     Answer<NeverRated>(ServiceProvider::AppRaterService);
     Answer<NoNotifications>(ServiceProvider::DeepLinkNotificationsService);
+    Answer<NoReminders>(ServiceProvider::LocalNotification);
 });
 
 }  // namespace

@@ -14,6 +14,7 @@
 #include "navigation/not_enough_coins.h"
 #include "notifications/feature_toggle.h"
 #include "notifications/feedback.h"
+#include "notifications/notifications_context.h"
 #include "session/actions.h"
 #include "shell/boot.h"
 #include "shell/login_event.h"
@@ -73,6 +74,10 @@ void RegisterShell() {
 
     Boot::At(BootStep::Engine, StartEngine);
     Boot::At(BootStep::Views, ViewContext::Initialize);
+    Boot::At(BootStep::LocalNotifications, [] {
+        static NotificationsContext& context = *new NotificationsContext;  // until the program has ended
+        context.Initialize(ServiceProvider::LocalNotification());
+    });
 }
 
 }  // namespace Vandrel::Shell

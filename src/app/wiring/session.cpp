@@ -32,17 +32,20 @@ std::shared_ptr<Shell::ISyncService> Synchronisation() {
     return Shell::MakeSyncService({
         {{"the campaign", [] { return ServiceProvider::Campaign()->Postulate(); }}},
         {{"the player's settings", [] { return ServiceProvider::GameSettingsService()->Initialize(); }}},
+        {{"conversion values", [] { return ActionsProvider::InstallConversionValue()->Execute(); }}},
         {
             {"what analytics knows", [] {
-                 return WhenAllEnded(ActionsProvider::SetUserProperties()->Execute(), ActionsProvider::StoreBIUserProperties()->Execute(),
-                                     ActionsProvider::InstallConversionValue()->Execute());
+                 return WhenAllEnded(ActionsProvider::SetUserProperties()->Execute(), ActionsProvider::StoreBIUserProperties()->Execute());
              }},
             {"advertisements", [] { return ServiceProvider::AdsProvider()->Initialize(); }},
             {"lives", [] { return ServiceProvider::UserLiveService()->LoadLives(); }, required},
             {"levels", [] { return ActionsProvider::InitializeLevelsConfiguration()->Execute(); }, required},
             {"the wallet", [] { return ServiceProvider::WalletService()->GetWallet().AsUnit(); }, required},
         },
-        {{"stars", [] { return ServiceProvider::LevelStarsService()->Initialize(); }}},
+        {
+            {"stars", [] { return ServiceProvider::LevelStarsService()->Initialize(); }},
+            {"a newcomer's first coins", [] { return ActionsProvider::NotifyNewUserInitialWallet()->Execute(); }},
+        },
         {{"the player's place", [] { return ActionsProvider::InitializePlayer()->Execute(); }, required}},
     });
 }

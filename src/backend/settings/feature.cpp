@@ -130,9 +130,7 @@ bool IFeature::UseGenericIconForRoulettesOnMissionsScreen() const {
 }
 bool IFeature::IsNewFinishAnimationEnabled() const { return Bool("use_board_finish_animation", false); }
 bool IFeature::IsNewRescueRushIntroAnimationEnabled() const { return Bool("new_rush_intro_animations_enabled", false); }
-std::vector<std::string> IFeature::ForceNavigationToAppleStoreReview() const {
-    return Texts("app_rater_dislike_navigate", DefaultRegions, ';');
-}
+bool IFeature::ForceNavigationToAppleStoreReview() const { return Bool("app_rater_dislike_navigate", false); }
 bool IFeature::IsAppleSignInEnabled() const { return Bool("AppleSignIn_feature", true); }
 std::string IFeature::GetBonusLevelId() const { return String("bonus_level_id", "BONUS_LEVEL"); }
 bool IFeature::IsBonusLevelEnabled() const { return Bool("bonus_level_enabled", false); }

@@ -410,15 +410,17 @@ void Navigator::Clear() {
     _lastOverlayTransition = nullptr;
     while (!_viewStack.empty()) Remove(_viewStack.size() - 1);
 }
-void Navigator::SetStack(const std::vector<Ref<View>>& views) {
+void Navigator::SetStack(const NavigatorStack& stack) {
+    for (const Ref<View>& view : stack.Views) Admit(view);
     Clear();
-    for (const Ref<View>& view : views) {
+    for (const Ref<View>& view : stack.Views) {
         Place(view, Object(), nullptr);
-        view->DoLoad();
+        Load(view, [] {});
     }
-    if (views.empty()) return;
-    views.back()->Object()->SetActive(true);
-    Appear(views.back());
+    const Ref<View> top = Top();
+    if (!top) return;
+    top->Object()->SetActive(true);
+    Appear(top);
     Cover();
 }
 

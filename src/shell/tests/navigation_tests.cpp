@@ -162,6 +162,19 @@ TEST_F(NavigationTests, AScreenOverAPopupHidesAllBeneathUntilItLeaves) {
     EXPECT_FALSE(popup->Object()->ActiveInScene() || popup->HasNavigator());
 }
 
+TEST_F(NavigationTests, APreparedStackTakesThePlaceOfAllThereIs) {
+    const Ref<Witness> board = MakeWitness("board"), level = MakeWitness("level");
+    navigator->PushOverlayView(MakeWitness("popup"));
+    After(0.3);
+    navigator->SetStack({{board, level}});
+    EXPECT_EQ(After(0.3), (Told{"popup disappear", "popup unload", "root disappear", "root unload", "board load", "level load", "level appear"}));
+    EXPECT_EQ(Backgrounds(), 0);
+    EXPECT_FALSE(board->Object()->ActiveInScene());
+    level->GoBack();
+    EXPECT_EQ(After(0.3), (Told{"level disappear", "board appear", "level unload"}));
+    EXPECT_TRUE(board->Object()->ActiveInScene());
+}
+
 class Broken : public Witness {
 public:
     void DidLoad() override {

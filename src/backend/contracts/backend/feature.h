@@ -98,7 +98,7 @@ public:
     bool UseGenericIconForRoulettesOnMissionsScreen() const;
     bool IsNewFinishAnimationEnabled() const;
     bool IsNewRescueRushIntroAnimationEnabled() const;
-    std::vector<std::string> ForceNavigationToAppleStoreReview() const;
+    bool ForceNavigationToAppleStoreReview() const;
     bool IsAppleSignInEnabled() const;
     std::string GetBonusLevelId() const;
     bool IsBonusLevelEnabled() const;

@@ -5,6 +5,11 @@
 
 namespace Vandrel::Shell {
 
+// Views that are to stand on one another, the lowest first.
+struct NavigatorStack {
+    std::vector<Ref<View>> Views;
+};
+
 // A stack of views, itself a view: tabs hold navigators of their own. The stack changes at once; what a transition
 // finishes (appearing, unloading) follows when it ends, or when the next change begins: views hear of changes one after
 // the other, however fast somebody taps.
@@ -57,7 +62,7 @@ public:
     // Takes away a popup, or the one around this view, wherever it lies; what is above it stays. On top it leaves with
     // the transition. False if it is already on its way out.
     bool Dismiss(const Ref<View>& popup, const std::shared_ptr<IOverlayTransition>& transition = nullptr);
-    void SetStack(const std::vector<Ref<View>>& views);  // in place of all there is, the last one on top
+    void SetStack(const NavigatorStack& stack);  // in place of all there is
 
     bool IsLeaving(const Ref<SceneObject>& object) const;  // it, or the view around it
     void EndTransitions();                                 // those under way are over when this returns

@@ -1,0 +1,82 @@
+#include "deep_links/deeplink_service.h"
+
+#include "device/parts.h"
+#include "engine/application.h"
+#include "engine/log.h"
+#include "foundation/numbers.h"
+
+namespace Vandrel::Device {
+namespace {
+
+int Digit(char c) {
+    if (c >= '0' && c <= '9') return c - '0';
+    c |= 0x20;
+    return c >= 'a' && c <= 'f' ? c - 'a' + 10 : -1;
+}
+
+std::string Decoded(const std::string& text) {
+    std::string decoded;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const int high = text[i] == '%' && i + 2 < text.size() ? Digit(text[i + 1]) : -1;
+        const int low = high < 0 ? -1 : Digit(text[i + 2]);
+        if (low < 0) {
+            decoded += text[i];
+            continue;
+        }
+        decoded += static_cast<char>(high << 4 | low);
+        i += 2;
+    }
+    return decoded;
+}
+
+}  // namespace
+
+DeeplinkInfo::DeeplinkInfo(const std::string& link) : _whole(Trimmed(link)) {
+    const std::size_t colon = _whole.find("://");
+    if (colon == std::string::npos || colon == 0 || colon + 3 == _whole.size()) throw std::invalid_argument("no whole address: " + _whole);
+    _scheme = Lowered(_whole.substr(0, colon));
+    const std::string rest = _whole.substr(colon + 3, _whole.find('#') - colon - 3);
+    const std::size_t question = std::min(rest.find('?'), rest.size()), slash = std::min(rest.find('/'), question);
+    _host = Lowered(rest.substr(0, slash));
+    _path = rest.substr(slash, question - slash);
+    _query = rest.substr(question);
+}
+
+std::map<std::string, std::string> DeeplinkInfo::QueryParams() const {
+    std::map<std::string, std::string> params;
+    for (const std::string& piece : Split(ReplacedAll(_query, "?", "&"), '&')) {
+        if (piece.empty()) continue;
+        const std::vector<std::string> parts = Split(piece, '=');
+        const std::string key = Decoded(parts[0]);
+        if (!params.emplace(key, parts.size() > 1 ? Decoded(parts[1]) : "").second) throw std::invalid_argument("given twice in a link: " + key);
+    }
+    return params;
+}
+
+void DeeplinkService::Register(const std::shared_ptr<IDeeplinkHandler>& handler) {
+    const DeeplinkActionBinding binding = handler->DeeplinkMatcher();
+    if (!_bindingActions.emplace(binding.Uri, binding.Callback).second) throw UriAlreadyExistsException("Uri: " + binding.Uri + " already exist");
+}
+
+void DeeplinkService::ExecuteActionFor(const std::string& uri, bool force) {
+    const DeeplinkInfo link(uri);
+    const auto found = _bindingActions.find(link.StrippedUri());
+    if (found == _bindingActions.end()) return;
+    const auto action = found->second;
+    action(link, force);
+}
+
+// Whatever is wrong with a link costs the player that link and nothing else.
+void PlatformDeepLinkListenerFactory::CreateFor(const std::shared_ptr<IDeeplinkService>& service) {
+    if (std::exchange(_consumed, true) || Application::LaunchLink().empty()) return;
+    try {
+        service->ExecuteActionFor(Application::LaunchLink(), false);
+    } catch (const std::exception& error) {
+        Log(Severity::Warning, std::string("the link that opened the game: ") + error.what());
+    }
+}
+
+std::shared_ptr<IDeeplinkService> MakeDeeplinkService() { return std::make_shared<DeeplinkService>(); }
+std::shared_ptr<IDeepLinkListenerFactory> MakeDeepLinkListenerFactory() { return std::make_shared<PlatformDeepLinkListenerFactory>(); }
+
+}  // namespace Vandrel::Device

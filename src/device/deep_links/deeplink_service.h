@@ -1,0 +1,25 @@
+#pragma once
+
+#include "device/deep_links.h"
+
+namespace Vandrel::Device {
+
+class DeeplinkService final : public IDeeplinkService {
+public:
+    void Register(const std::shared_ptr<IDeeplinkHandler>& handler) override;
+    void ExecuteActionFor(const std::string& uri, bool force) override;
+
+private:
+    std::map<std::string, std::function<void(const DeeplinkInfo&, bool)>> _bindingActions;
+};
+
+// The link that the program was started with counts once, however often somebody logs in.
+class PlatformDeepLinkListenerFactory final : public IDeepLinkListenerFactory {
+public:
+    void CreateFor(const std::shared_ptr<IDeeplinkService>& service) override;
+
+private:
+    bool _consumed = false;
+};
+
+}  // namespace Vandrel::Device

@@ -1,0 +1,45 @@
+#include <gtest/gtest.h>
+
+#include "device/parts.h"
+#include "engine/program.h"
+
+namespace Vandrel::Device {
+namespace {
+
+struct Place final : IDeeplinkHandler {
+    std::string uri;
+    std::vector<std::string>& opened;
+    Place(std::string uri, std::vector<std::string>& opened) : uri(std::move(uri)), opened(opened) {}
+    DeeplinkActionBinding DeeplinkMatcher() override {
+        return {uri, [this](const DeeplinkInfo& link, bool) { opened.push_back(link.Path() + " " + link.QueryParams().at("id")); }};
+    }
+};
+
+TEST(DeepLinks, TheLinkThatOpenedTheGameLeadsToItsPlaceOnce) {
+    const struct {
+        const char *link, *place;
+    } cases[] = {
+        {"marvola://shop/purchase?id=coins%201&x=", "/purchase coins 1"},
+        {"Marvola://SHOP/purchase?id=a=b#top", "/purchase a"},
+        {"marvola://shop/purchase?id=1&id=2", ""},  // the game goes on
+        {"marvola://shop/purchase", ""},
+        {"marvola://nowhere?id=1", ""},
+        {"shop/purchase?id=1", ""},
+        {"", ""}};
+    for (const auto& [link, place] : cases) {
+        Program::Options options;
+        options.launchLink = link;
+        const Program program(options);
+        std::vector<std::string> opened;
+        const auto service = MakeDeeplinkService();
+        service->Register(std::make_shared<Place>("marvola://shop/purchase", opened));
+        EXPECT_THROW(service->Register(std::make_shared<Place>("marvola://shop/purchase", opened)), UriAlreadyExistsException);
+        const auto listeners = MakeDeepLinkListenerFactory();
+        listeners->CreateFor(service);
+        listeners->CreateFor(service);  // after the next login
+        EXPECT_EQ(opened, *place ? std::vector<std::string>{place} : std::vector<std::string>()) << link;
+    }
+}
+
+}  // namespace
+}  // namespace Vandrel::Device
