@@ -201,7 +201,10 @@ Observable<Unit> QuestionView::ShowTimeOutWithRetries(int retries) {
 Observable<Unit> QuestionView::ShowRowStreak() { return Observable<Unit>::Return(Unit()); }  // stamped together with the praise
 void QuestionView::HideRowStreak() { _attempts->SetActive(false); }
 void QuestionView::InitializeStreakView(int numberOfQuestions) { _hud->Streak()->Initialize(numberOfQuestions); }
-void QuestionView::InitializeAttemptStreakView(int) { _attempts->SetActive(false); }
+void QuestionView::InitializeAttemptStreakView(int retries) {
+    _totalRetries = retries;
+    _attempts->SetActive(false);
+}
 
 Observable<Unit> QuestionView::ShowAttemptsStreak(int retries) {
     return Observable<Unit>::Defer([this, retries] {
@@ -209,6 +212,11 @@ Observable<Unit> QuestionView::ShowAttemptsStreak(int retries) {
         _attemptsLabel->SetValue(Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(key, {std::to_string(retries)}));
         _hud->ShowPowerUpsContainer(false);
         _attempts->SetActive(true);
+        for (int i = 0; i < int(_attemptItems.size()); ++i) {
+            const Ref<Animator>& item = _attemptItems[std::size_t(i)];
+            item->Object()->SetActive(i <= _totalRetries);  // the first try is one of them
+            if (i <= _totalRetries) item->Play(i < retries ? "Idle" : i == retries ? "Spend" : "Spent");
+        }
         return Timer(AttemptsShown);
     }).BoundTo(*this);
 }

@@ -100,6 +100,8 @@ private:
     std::vector<Ref<QuestionOptionView>> _options = Field("options", &_options);
     Ref<SceneObject> _attempts = Field("attempts", &_attempts);
     Ref<Text> _attemptsLabel = Field("attemptsLabel", &_attemptsLabel);
+    std::vector<Ref<Animator>> _attemptItems = Field("attemptItems", &_attemptItems);  // each with the states Idle, Spend and Spent
+    int _totalRetries = 0;
     Ref<Animator> _bombPowerUpAnimator = Field("bombPowerUpAnimator", &_bombPowerUpAnimator);
     Ref<Animator> _magicAnswerPowerUpAnimator = Field("magicAnswerPowerUpAnimator", &_magicAnswerPowerUpAnimator);
     Ref<BackKey> _backKey = Field("backKey", &_backKey);
