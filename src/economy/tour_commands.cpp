@@ -57,19 +57,35 @@ Observable<Amounts> Ledger() {
         });
 }
 
-// Asks until the amounts are these: `ledger coins 200 lives 1`.
+Observable<Amounts> Believed() {
+    return ServiceProvider::UserResources()->GetUserResources().Select([](const std::vector<QlvUserResource>& all) {
+        Amounts amounts;
+        for (const QlvUserResource& one : all) amounts[one.Name] = one.Amount;
+        return amounts;
+    });
+}
+
+// Asks until the amounts are these, or those that the game believes in.
 bool LedgerHas(const Words& words) {
     static bool asking = false;
-    static Amounts known;
-    for (std::size_t i = 1; i + 1 < words.size(); i += 2) {
-        const auto found = known.find(words[i]);
-        if (found != known.end() && found->second == std::stoll(words[i + 1])) continue;
-        if (!std::exchange(asking, true))
-            Ledger().Finally([] { asking = false; }).Subscribe(ForTheProcess, [](const Amounts& now) { known = now; });
-        return false;
+    static Amounts believed, there;
+    for (std::size_t i = 1; i + 1 < words.size(); i += 2) believed[words[i]] = std::stoll(words[i + 1]);
+    const bool agree = !there.empty() && std::all_of(believed.begin(), believed.end(), [](const auto& one) { return there[one.first] == one.second; });
+    if (agree) {
+        believed.clear();
+        there.clear();
+        return true;
     }
-    known.clear();
-    return true;
+    if (std::exchange(asking, true)) return false;
+    const bool told = words.size() > 1;
+    (told ? Observable<Amounts>::Return(believed) : Believed())
+        .SelectMany([](const Amounts& amounts) {
+            believed = amounts;
+            return Ledger();
+        })
+        .Finally([] { asking = false; })
+        .Subscribe(ForTheProcess, [](const Amounts& now) { there = now; });
+    return false;
 }
 
 bool TapTwice(const Words& words) { return Tour::Tap(words.at(1)) && (Tour::Tap(words.at(1)), true); }

@@ -1,7 +1,9 @@
 #include "engine/preferences.h"
+#include "foundation/analytic_event.h"
 #include "foundation/application_settings.h"
 #include "profile/pictures.h"
 #include "profile/profile_services.h"
+#include "signin/facebook_service.h"
 #include "streams/scheduler.h"
 #include "tests/support/accounts.h"
 #include "tutorial/tutorials.h"
@@ -157,6 +159,18 @@ TEST_F(AccountTests, AnInterruptedTutorialIsOverAtTheNextStartOfTheSamePlayer) {
     Outcome(account->Logout());
     Login("ben@example.org");
     EXPECT_EQ(stateAfterStart(), TutorialState::NotStarted);
+}
+
+TEST(CrashTests, ARunThatDidntEndIsToldOnceAtTheNextStart) {
+    MainLoop loop;
+    Lifetime life;
+    Preferences::Open("");
+    Preferences::SetInt("RunUnderWay", 1);
+    int crashes = 0;
+    EventsProvider::On<AnalyticEvent>().Subscribe(life, [&](const std::shared_ptr<const AnalyticEvent>& event) { crashes += event->EventKey().ends_with("crash"); });
+    InitializeCrashlytics step(EventsProvider::NotifyEvent());
+    for (int i = 0; i < 2; ++i) step.Execute().Subscribe(life, [] {});
+    EXPECT_EQ(crashes, 1);
 }
 
 TEST(EmailTests, OnlyWhatCanBeAnAddressIsSent) {
