@@ -3,15 +3,27 @@
 #include "analytics/user_properties.h"
 #include "backend/accessors.h"
 #include "backend/platform_services.h"
+#include "board/game_events.h"
 #include "economy/lives.h"
 #include "foundation/event.h"
 #include "foundation/wiring.h"
 #include "localisation_audio_ui/translator.h"
+#include "shell/boot.h"
 #include "trivia/question_service.h"
 #include "users/parts.h"
 
 namespace Vandrel {
 namespace {
+
+// Whoever has won a level knows the way about; other features wait for that.
+void EndOnboardingWithAWonLevel() {
+    using Users::OnboardingTutorial, Users::TutorialState;
+    const auto tutorials = ServiceProvider::TutorialService();
+    EventsProvider::On<Board::LevelFinishedEvent>()
+        .SelectMany([tutorials] { return tutorials->ObserveStatus<OnboardingTutorial>().Take(1); })
+        .Where([](TutorialState state) { return state != TutorialState::Finished; })
+        .Subscribe(ForTheProcess, [tutorials] { tutorials->SetCurrentState<OnboardingTutorial>(TutorialState::Finished); });
+}
 
 void JoinUsers() {
     using namespace Users;
@@ -50,6 +62,8 @@ void JoinUsers() {
         return MakeTutorialProgressService(ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlatformUserAccountServiceAdapter(),
                                            Translation::TranslatorProvider::GetCurrentLanguage);
     });
+
+    Shell::Boot::At(Shell::BootStep::Onboarding, EndOnboardingWithAWonLevel);
 
     // Other services' sign-in, and the start-up steps about them
     Singleton<IFacebookService>(ServiceProvider::FacebookService, MakeFacebookService);
