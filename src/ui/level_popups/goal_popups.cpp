@@ -62,6 +62,8 @@ void RescueGoalPopupView::SetUp(const GoalOpening& opening) {
     const int questions = againstTheClock ? data.StreakQuantity : opening.questions;
     Trivia::PaintCategory(_colours, category);
     _character->SetPicture({"art/" + std::string(look.Animal) + "-sad"});
+    _boss->Object()->SetActive(data.IsBoss);
+    if (data.IsBoss) _boss->SetPicture(_bosses[std::size_t(std::max(0, data.BoardNumber - 1)) % _bosses.size()]);
     _rescueMessage->SetValue(Say("TID_goal_rescue_" + std::string(look.Colour)));
     _goal->SetValue(Say(questions == 1 ? "TID_goal_one" : againstTheClock ? "TID_goal_in_time" : "TID_goal_streak", std::to_string(questions)));
     _streaksContainerView->ShowGoalLevelTill(questions);
