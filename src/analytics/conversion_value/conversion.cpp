@@ -36,7 +36,7 @@ Maybe<ConversionSetting> ConversionSetting::Load(const std::string& name, const 
     throw std::runtime_error("ROW configuration is not present to fallback");
 }
 
-const ConversionSetting::WeightedEvent* ConversionSetting::Find(const std::string& eventName) const {
+const ConversionSetting::WeightedEvent* ConversionSetting::GetWeightedEventFor(const std::string& eventName) const {
     const auto found = std::find_if(weightedEvents.begin(), weightedEvents.end(), [&](const WeightedEvent& one) { return one.eventName == eventName; });
     return found == weightedEvents.end() ? nullptr : &*found;
 }
@@ -45,7 +45,7 @@ int ConversionSetting::ValueOf(double totalWeight) const {
     const auto beyond = std::find_if(bucketLowBounds.begin(), bucketLowBounds.end(), [=](double bound) { return bound > totalWeight; });
     return static_cast<int>(beyond - bucketLowBounds.begin());
 }
-double ConversionSetting::LowerBoundOf(double totalWeight) const {
+double ConversionSetting::GetCurrentLowerBoundFor(double totalWeight) const {
     const int value = ValueOf(totalWeight);
     return value == 0 ? 0 : bucketLowBounds[value - 1];
 }

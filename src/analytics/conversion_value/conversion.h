@@ -16,9 +16,9 @@ struct ConversionSetting {
     std::vector<double> bucketLowBounds;  // increasing
     void Fields(JsonFields& f) { f("outputEvent", outputEvent)("countryCode", countryCode)("weightedEvents", weightedEvents)("bucketLowBounds", bucketLowBounds); }
 
-    const WeightedEvent* Find(const std::string& eventName) const;
+    const WeightedEvent* GetWeightedEventFor(const std::string& eventName) const;
     int ValueOf(double totalWeight) const;  // how many bounds it has reached
-    double LowerBoundOf(double totalWeight) const;
+    double GetCurrentLowerBoundFor(double totalWeight) const;
 
     // Of the file assets/EventTagger/NAME.json: the country's own, else that for the rest of the world ("ROW").
     static Maybe<ConversionSetting> Load(const std::string& name, const std::string& countryCode);

@@ -67,7 +67,7 @@ ConversionValueTagEventPlugin::ConversionValueTagEventPlugin(CalculationVersion 
 
 void ConversionValueTagEventPlugin::OnTagEvent(const std::string& userId, const std::string& eventKey, const Properties& properties,
                                                const std::vector<std::shared_ptr<ITagEvent>>& taggers) {
-    const auto* listed = _setting ? _setting->Find(eventKey) : nullptr;
+    const auto* listed = _setting ? _setting->GetWeightedEventFor(eventKey) : nullptr;
     if (!listed) return;
     if (_version == CalculationVersion::Listed) return Count(userId, eventKey, Conversion::Listed, RoundToFive(listed->weight), taggers);
     if (!properties.ContainsKey(_ecpmPropertyKey)) return;
@@ -82,7 +82,7 @@ void ConversionValueTagEventPlugin::OnTagRevenue(const std::string& userId, cons
         const double paid = revenue.Price * revenue.Quantity;
         return Count(userId, RevenueEventName, Conversion::IAP, paid - paid * (_storeProfitPercent / 100), taggers);
     }
-    const auto* listed = _version == CalculationVersion::Listed ? _setting->Find(RevenueEventName) : nullptr;
+    const auto* listed = _version == CalculationVersion::Listed ? _setting->GetWeightedEventFor(RevenueEventName) : nullptr;
     if (listed) Count(userId, RevenueEventName, Conversion::Listed, RoundToFive(listed->weight), taggers);
 }
 
@@ -118,7 +118,7 @@ Properties ConversionValueTagEventPlugin::OutputEvent(const Conversion& conversi
         const double other = conversion.WeightOf(Conversion::Legacy);
         if (other != 0) properties.Add("other_revenue", RoundToFive(other));
     }
-    properties.Add("current_bucket_lower_bound", _setting->LowerBoundOf(conversion.weightedValue));
+    properties.Add("current_bucket_lower_bound", _setting->GetCurrentLowerBoundFor(conversion.weightedValue));
     properties.Add("bucket_configuration", WriteJson(_setting->bucketLowBounds).ToText());
     properties.Add("country", _setting->countryCode);
     return properties;

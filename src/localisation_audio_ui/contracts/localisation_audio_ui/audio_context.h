@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/sound.h"
 #include "localisation_audio_ui/audio.h"
 #include "streams/lifetime.h"
 
@@ -32,6 +33,8 @@ public:
     void ChooseMusicVolume(float volume) override;
     void ChooseFXVolume(float volume) override;
 
+    static float MasterVolume() { return DbAttenuationToVolume(Mixer::Volume(Mixer::Group::Master)); }
+    static void SetMasterVolume(float volume) { Mixer::SetVolume(Mixer::Group::Master, VolumeToDbAttenuation(volume)); }  // never stored
     static float DbAttenuationToVolume(float decibels);
     static float VolumeToDbAttenuation(float volume);
 
