@@ -29,7 +29,9 @@ std::string Written(DateTime time) {
     return text;
 }
 
+// An accented letter is one, however many bytes it has.
 std::string RemoveSpecialCharacters(std::string text) {
+    std::erase_if(text, [](char c) { return (c & 0xC0) == 0x80; });
     for (char& c : text)
         if (!(c >= 'a' && c <= 'z') && !(c >= 'A' && c <= 'Z') && !(c >= '0' && c <= '9') && c != '.' && c != '_') c = 'e';
     return text;
