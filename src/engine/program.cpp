@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "controls/hands.h"
 #include "engine/application.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
@@ -61,6 +62,7 @@ Program::Program(const Options& options) : _inside(std::make_unique<Inside>()) {
     Sounds::Open(baked, options.window);
     SetClipLookup(&Sounds::Has);
     SceneInternals::SetStageSize(Drawing::StageSize());
+    Hands::The() = Hands();  // no finger is down
 }
 
 Program::~Program() {

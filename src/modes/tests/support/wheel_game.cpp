@@ -10,6 +10,7 @@
 #include "modes/parts.h"
 #include "roulettes/skins/actions.h"
 #include "roulettes/skins/repositories.h"
+#include "ui/parts.h"
 #include "ui/roulette_widget.h"
 
 namespace Vandrel::Modes::Roulettes {
@@ -49,6 +50,7 @@ WheelGame::WheelGame() : program(Headless()), settings(std::make_shared<Override
     Vandrel::Preferences::Open("");
     RegisterLocalisationAndAudio();
     RegisterTweeners();
+    Ui::RegisterWidgets();
     Ui::Roulette::RegisterRouletteWidget();
     RegisterRoulettes();
     Translation::TranslatorProvider::InitTranslator("en");
