@@ -18,15 +18,15 @@ TEST(Positions, MovesPassOverSceneryAndStopAtTheFinish) {
         repository->Add(tiles.back()->Me());
     }
     const TilePositions positions(repository);
-    EXPECT_EQ(positions.CalculateTargetPosition(1, 2), 2);
-    EXPECT_EQ(positions.CalculateTargetPosition(1, 3), 5) << "each piece of scenery that is reached moves the end on";
-    EXPECT_EQ(positions.CalculateTargetPosition(5, 12), 8) << "the finish blocks";
+    EXPECT_EQ(positions.CalculateTargetTilePosition(1, 2), 2);
+    EXPECT_EQ(positions.CalculateTargetTilePosition(1, 3), 5) << "each piece of scenery that is reached moves the end on";
+    EXPECT_EQ(positions.CalculateTargetTilePosition(5, 12), 8) << "the finish blocks";
     EXPECT_EQ(positions.CalculateWaypointPosition(6, 5), 8);
-    EXPECT_EQ(positions.NumberOf(2), 2);
-    EXPECT_EQ(positions.NumberOf(5), 3);
-    EXPECT_THROW(positions.NumberOf(4), std::logic_error);
+    EXPECT_EQ(positions.CalculateTileNumber(2), 2);
+    EXPECT_EQ(positions.CalculateTileNumber(5), 3);
+    EXPECT_THROW(positions.CalculateTileNumber(4), std::logic_error);
     EXPECT_EQ(positions.GetPathTiles(6).size(), 3u);
-    EXPECT_EQ(positions.IndexOf(tiles[5]->Me()), 5);
+    EXPECT_EQ(positions.CalculateTileIndex(tiles[5]->Me()), 5);
 }
 
 TEST(TurnTimer, CountsWholeSecondsAndWarnsOnce) {

@@ -15,9 +15,9 @@ using Economy::PowerUpId;
 namespace Clips = Audio::ClipNames;
 
 namespace {
-constexpr const char* Referral = "gameplay";
-constexpr int OptionsToDiscard = 2;
-constexpr int SecondsToLowerTimer = 5;
+constexpr const char* REFERRAL = "gameplay";
+constexpr int OPTIONS_TO_DISCARD_COUNT = 2;
+constexpr int REMAIN_SECONDS_TO_LOWER_TIMER = 5;
 const TimeSpan PatienceWithPayment = TimeSpan::FromSeconds(5);
 
 // For what must not hold up the question: records and analytics.
@@ -127,7 +127,7 @@ void QuestionPresenter::InitializeTimer() {
     const int seconds = std::max(1, _parts.Config->GetQuestionTimeInSeconds());
     _timeLeft = TimeSpan::FromSeconds(seconds);
     _timeRemain = seconds;
-    _nextWarning = SecondsToLowerTimer;
+    _nextWarning = REMAIN_SECONDS_TO_LOWER_TIMER;
     _isLow = false;
     _onTimeout = ReplaySubject<Unit>();
     _timer.Clear();
@@ -135,7 +135,7 @@ void QuestionPresenter::InitializeTimer() {
         if (_isPaying) return;
         _timeLeft -= passed;
         if (_timeLeft <= TimeSpan::Zero()) return OnTimeOut();
-        if (!std::exchange(_isLow, _timeLeft <= TimeSpan::FromSeconds(SecondsToLowerTimer)) && _isLow) _view->SetLowTimerAnimation(true);
+        if (!std::exchange(_isLow, _timeLeft <= TimeSpan::FromSeconds(REMAIN_SECONDS_TO_LOWER_TIMER)) && _isLow) _view->SetLowTimerAnimation(true);
         TimerFeedback();
     });
 }
@@ -242,7 +242,7 @@ void QuestionPresenter::UsePowerUp(PowerUpId powerUp) {
         if (!paid) (powerUp == PowerUpId::Bomb ? _bombUsed : _rightAnswerUsed) = false;
         AdmitAnswers();
     };
-    _parts.ConsumePowerUp->Execute(powerUp, _currentQuestion->Id(), Referral)
+    _parts.ConsumePowerUp->Execute(powerUp, _currentQuestion->Id(), REFERRAL)
         .Take(1)
         .DefaultIfEmpty(false)
         .Timeout(PatienceWithPayment)
@@ -280,7 +280,7 @@ void QuestionPresenter::DiscardExtraOptions() {
     for (int i = 0; i < int(_options.size()); ++i)
         if (i != GetCorrectAnswerIndex()) wrong.push_back(i);
     Shuffle(wrong);
-    if (wrong.size() > OptionsToDiscard) wrong.resize(OptionsToDiscard);
+    if (wrong.size() > OPTIONS_TO_DISCARD_COUNT) wrong.resize(OPTIONS_TO_DISCARD_COUNT);
     _view->DiscardOptions(wrong);
 }
 

@@ -31,10 +31,10 @@ struct Map {
 
 // The reward that a won level pays: a chest by its id, or a bonus level.
 struct ChestReward {
-    std::string RewardId;
+    std::string RewardType;
     std::string BonusLevelId;
-    bool HasReward() const { return RewardId.find_first_not_of(" \t\r\n") != std::string::npos; }
-    bool IsBonusLevel() const { return HasReward() && RewardId == BonusLevelId; }
+    bool HasReward() const { return RewardType.find_first_not_of(" \t\r\n") != std::string::npos; }
+    bool IsBonusLevel() const { return HasReward() && RewardType == BonusLevelId; }
     bool operator==(const ChestReward&) const = default;
 };
 

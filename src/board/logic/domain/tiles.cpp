@@ -49,7 +49,7 @@ int TilePositions::Finish() const {
     return finishes.front();
 }
 
-int TilePositions::IndexOf(const Ref<ITile>& tile) const {
+int TilePositions::CalculateTileIndex(const Ref<ITile>& tile) const {
     const auto tiles = _tiles->GetAll();
     const auto found = std::find(tiles.begin(), tiles.end(), tile);
     if (found != tiles.end()) return static_cast<int>(found - tiles.begin());
@@ -57,7 +57,7 @@ int TilePositions::IndexOf(const Ref<ITile>& tile) const {
     return -1;
 }
 
-int TilePositions::NumberOf(int position) const {
+int TilePositions::CalculateTileNumber(int position) const {
     const auto decorations = Decorations();
     if (std::binary_search(decorations.begin(), decorations.end(), position))
         throw std::logic_error("Cannot call this on a decoration tile or choosePathTile.");
@@ -74,7 +74,7 @@ int TilePositions::StepOverDecorations(int current, int target) const {
     }
 }
 
-int TilePositions::CalculateTargetPosition(int current, int target) const {
+int TilePositions::CalculateTargetTilePosition(int current, int target) const {
     const int end = StepOverDecorations(current, target);
     for (const int blocker : Blockers())
         if (current < blocker && blocker <= end) return blocker;
@@ -106,7 +106,7 @@ Observable<int> ChoosePath::Execute(const Ref<ITile>& leftTile, const Ref<ITile>
                return view->Show();
            })
         .DoOnCompleted([view = _view] { view->Hide(); })
-        .Select([positions = _positions](const Ref<ITile>& chosen) { return positions->IndexOf(chosen); });
+        .Select([positions = _positions](const Ref<ITile>& chosen) { return positions->CalculateTileIndex(chosen); });
 }
 
 }  // namespace Vandrel::Board

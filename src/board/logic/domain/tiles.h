@@ -39,11 +39,11 @@ public:
     std::vector<int> Decorations() const;
     int Finish() const;  // throws when the board has none
 
-    int IndexOf(const Ref<ITile>& tile) const;                              // -1, with a warning: not on this board
-    int NumberOf(int position) const;                                       // throws for a decoration
-    int CalculateTargetPosition(int currentPosition, int targetPosition) const;
+    int CalculateTileIndex(const Ref<ITile>& tile) const;    // -1, with a warning: not on this board
+    int CalculateTileNumber(int position) const;             // throws for a decoration
+    int CalculateTargetTilePosition(int currentPosition, int targetPosition) const;
     int CalculateWaypointPosition(int currentPosition, int roll) const;
-    std::vector<Ref<ITile>> GetPathTiles(int startTileIndex) const;         // from there to the next finish
+    std::vector<Ref<ITile>> GetPathTiles(int startTileIndex) const;  // from there to the next finish
     static void UpdateTilesNumber(const std::vector<Ref<ITile>>& tiles);
 
 private:

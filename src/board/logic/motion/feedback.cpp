@@ -56,13 +56,13 @@ std::pair<int, int> CalculateDiceSlotValues::Execute(int roll, bool hasDoubleDic
     return {first, second};
 }
 
-Observable<Unit> EnterDoorTile(const Ref<IPlayerView>& pawn, std::shared_ptr<Audio::IAudioContext> audio, int flip) {
+Observable<Unit> PlayerEnterDoorTile(const Ref<IPlayerView>& pawn, std::shared_ptr<Audio::IAudioContext> audio, int flip) {
     return pawn->EnterDoor().DoOnSubscribe([pawn, audio = std::move(audio), flip] {
         audio->PlayFxSound(Audio::AudioClipProvider::GetFxClip(Audio::ClipNames::ENTER_DOOR_SFX));
         pawn->SetFlip(flip);
     });
 }
-Observable<Unit> ExitDoorTile(const Ref<IPlayerView>& pawn, int flip) {
+Observable<Unit> PlayerExitDoorTile(const Ref<IPlayerView>& pawn, int flip) {
     return pawn->ExitDoor().DoOnSubscribe([pawn, flip] { pawn->SetFlip(flip); });
 }
 

@@ -37,7 +37,7 @@ private:
 };
 
 // The pawn's way through a door. flip: 1 to the right, -1 to the left.
-Observable<Unit> EnterDoorTile(const Ref<IPlayerView>& pawn, std::shared_ptr<Audio::IAudioContext> audio, int flip);
-Observable<Unit> ExitDoorTile(const Ref<IPlayerView>& pawn, int flip);
+Observable<Unit> PlayerEnterDoorTile(const Ref<IPlayerView>& pawn, std::shared_ptr<Audio::IAudioContext> audio, int flip);
+Observable<Unit> PlayerExitDoorTile(const Ref<IPlayerView>& pawn, int flip);
 
 }  // namespace Vandrel::Board

@@ -17,10 +17,10 @@ void CheatService::AdvanceLevel(int amountOfLevels) {
 }
 
 void CheatService::ProcessTeleport(const Ref<ITile>& tile) {
-    const int index = TilePositions(_tiles).IndexOf(tile);
+    const int index = TilePositions(_tiles).CalculateTileIndex(tile);
     if (index < 0) return;
     _advancePlayer->Execute(index - _player->Get().Position).Last().Subscribe(_life, [this](const Ref<ITile>& reached) {
-        SavePositionAndLevelInRepository(TilePositions(_tiles).IndexOf(reached));  // a walk counts as one level
+        SavePositionAndLevelInRepository(TilePositions(_tiles).CalculateTileIndex(reached));  // a walk counts as one level
         _screen.Rest();
     });
 }
@@ -34,7 +34,7 @@ void CheatService::CheatToFirstTile() {
 
 void CheatService::TeleportToLast(TileType type) {
     const std::vector<Ref<ITile>> all = _tiles->GetAllOfType(type);
-    if (!all.empty()) TeleportPlayerTo(TilePositions(_tiles).IndexOf(all.back()));
+    if (!all.empty()) TeleportPlayerTo(TilePositions(_tiles).CalculateTileIndex(all.back()));
 }
 
 void CheatService::TeleportPlayerTo(int index) {

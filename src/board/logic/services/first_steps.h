@@ -50,11 +50,11 @@ private:
 };
 
 // Whether a player has seen a board's tutorial.
-class BoardTutorialService {
+class TutorialService {
 public:
     static constexpr const char* MainKey = "rivolet_tutorial_showed_";
     static constexpr const char* ForestKey = "rivolet_forest_tutorial_showed_";
-    BoardTutorialService(std::shared_ptr<ILocalPlayerPrefs> prefs, std::string key) : _prefs(std::move(prefs)), _key(std::move(key)) {}
+    TutorialService(std::shared_ptr<ILocalPlayerPrefs> prefs, std::string key) : _prefs(std::move(prefs)), _key(std::move(key)) {}
     bool IsTutorial(const std::string& userId) { return _prefs->GetInt(_key + userId, 0) == 0; }
     void SetAsSeen(const std::string& userId) { _prefs->Set(_key + userId, 1); }
 
