@@ -54,7 +54,7 @@ void RegisterShell() {
     Singleton<FeatureFeedbackModule>(ServiceProvider::GetFeatureFeedbackModule, [] {
         const auto container = [] {
             static Ref<HostFeedbackContainer> one;
-            if (!one) one = InstantiateAs<HostFeedbackContainer>("Prefabs/HostFeedbackContainer", CanvasProvider::CreateCanvasSystem("notifications", "Notifications", 200));
+            if (!one) one = InstantiateAs<HostFeedbackContainer>("Prefabs/HostFeedbackContainer", CanvasBuilder::GetCanvas().WithId("notifications").WithName("Notifications").WithSortOrder(200).Create());
             return one;
         };
         return std::make_shared<FeatureFeedbackModule>(std::make_shared<FeedbackModule>(container));

@@ -81,6 +81,12 @@ WebClientLogger::WebClientLogger(std::shared_ptr<Logging::ILogger> applicationLo
     : _applicationILogger(std::move(applicationLogger)) {}
 void WebClientLogger::Write(const std::string& tag, const std::string& message) { _applicationILogger->Debug(tag, message); }
 
+std::shared_ptr<IWebClientLogger> CreateWebClientLogger() {
+    const Logging::SeveritySettings generic{"Generic"};
+    const Logging::LoggerSettings settings{{true, "[{TIMESTAMP}] [{SEVERITY}] [{LOG_TAG}]: {MESSAGE}"}, generic, generic, generic};
+    return std::make_shared<WebClientLogger>(Logging::UnityLoggerBuilder::Create().WithSettings(settings).Build("Vandrel::WebClient"));
+}
+
 HttpWebResponse HandleMissions(HttpWebResponse response) {
     const JsonValue body = JsonValue::Parse(response.Body);
     for (const JsonValue& mission : body.At("missions").Items()) {

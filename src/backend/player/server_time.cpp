@@ -1,25 +1,18 @@
 #include "backend/server_time.h"
 
-#include <ctime>
-
 #include "backend/feature.h"
 #include "backend/http_errors.h"
 #include "backend/player_identity.h"
 #include "backend/settings.h"
 #include "engine/application.h"
+#include "foundation/local_time.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel {
 
 DateTime LocalTime::GetUtcTime() { return Clock::UtcNow(); }
 
-DateTime LocalTimeProvider::Now() {
-    const DateTime utc = Clock::UtcNow();
-    const std::time_t seconds = utc.ToUnixSeconds();
-    std::tm local{};
-    ::localtime_r(&seconds, &local);
-    return utc + TimeSpan::FromSeconds(static_cast<double>(local.tm_gmtoff));
-}
+DateTime LocalTimeProvider::Now() { return LocalNow(); }
 
 Observable<DateTime> ServerTime::GetUtcTime(const std::string& accountId) {
     return _webClient->Get(QlvSettings::GetStringOrDefault("BackendUrl") + "/users/:userId/utcTime")

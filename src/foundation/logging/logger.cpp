@@ -1,6 +1,7 @@
 #include "foundation/logger.h"
 
 #include "engine/log.h"
+#include "foundation/local_time.h"
 #include "foundation/numbers.h"
 #include "streams/scheduler.h"
 
@@ -29,7 +30,7 @@ class DefaultLogFormatterService final : public ILogFormatterService {
 public:
     explicit DefaultLogFormatterService(LogFormatSettings settings) : _settings(std::move(settings)) {}
     std::string FormatLog(const LogCaller& caller, const std::string& message, Severity severity) const override {
-        const std::string time = Clock::UtcNow().ToIso().substr(11, 8);
+        const std::string time = LocalNow().ToIso().substr(11, 8);
         std::string line = ReplacedAll(_settings.MessageFormat, "{SEVERITY}", Names.at(static_cast<std::size_t>(severity)));
         line = ReplacedAll(line, "{TIMESTAMP}", time);
         line = ReplacedAll(line, "{LOG_TAG}", caller.GetTagForMessage(_settings.ShowCallerFullName));

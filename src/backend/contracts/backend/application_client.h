@@ -52,6 +52,9 @@ private:
     std::shared_ptr<Logging::ILogger> _applicationILogger;
 };
 
+// One that tells all of a client's traffic, for whoever looks for a fault: the game's own client is silent.
+std::shared_ptr<IWebClientLogger> CreateWebClientLogger();
+
 // For servers that still answer with missions in their older form: a definition's description becomes its title, and
 // its title the name.
 HttpWebResponse HandleMissions(HttpWebResponse response);

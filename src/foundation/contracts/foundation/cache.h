@@ -114,6 +114,12 @@ private:
     std::shared_ptr<Inside> _inside;
 };
 
+// For whoever writes the command first: Invalidate(claim, cache).
+template <class R, class T>
+Observable<R> Invalidate(const Observable<R>& command, ICache<T>& cache) {
+    return cache.InvalidateWith(command);
+}
+
 // One whose commands may always run side by side.
 template <class T>
 class ReactiveCache : public ConsistentCache<T> {

@@ -83,6 +83,7 @@ protected:
 class RotationTweener : public FloatTweener {
 public:
     RotationTweener() : FloatTweener(0, 1) {}
+    void Rotate(float z) { Apply(z); }
 
 protected:
     void Apply(const float& value) override;
@@ -108,6 +109,7 @@ protected:
 class UIColorTweener : public ColorTweener {
 public:
     UIColorTweener() : ColorTweener({204, 51, 51, 255}, {51, 128, 204, 255}) {}
+    void SetColor(Colour color) { Apply(color); }
 
 protected:
     void Apply(const Colour& value) override;

@@ -11,6 +11,20 @@ public:
     static Ref<SceneObject> CreateCanvasSystem(const std::string& id, const std::string& canvasName, int sortOrder);
 };
 
+// CanvasBuilder::GetCanvas().WithId("ads").WithName("Ads").WithSortOrder(400).Create()
+class CanvasBuilder {
+public:
+    static CanvasBuilder GetCanvas() { return {}; }
+    CanvasBuilder& WithId(std::string id) { return _id = std::move(id), *this; }
+    CanvasBuilder& WithName(std::string name) { return _name = std::move(name), *this; }
+    CanvasBuilder& WithSortOrder(int sortOrder) { return _sortOrder = sortOrder, *this; }
+    Ref<SceneObject> Create() const { return CanvasProvider::CreateCanvasSystem(_id, _name, _sortOrder); }
+
+private:
+    std::string _id = "default", _name = "Default Canvas";
+    int _sortOrder = 0;
+};
+
 Ref<SceneObject> GetCanvasObject(const std::string& id);
 
 }  // namespace Vandrel::Shell
