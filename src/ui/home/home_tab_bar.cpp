@@ -1,6 +1,7 @@
 #include "home/home_tab_bar.h"
 
 #include "ads/ads_provider.h"
+#include "analytics/event_catalogue.h"
 #include "shell/event_bus.h"
 #include "shell/navigator.h"
 #include "shell/transitions.h"
@@ -13,6 +14,7 @@ namespace {
 
 constexpr const char* home = "CartridgeView";
 constexpr const char* shop = "ShopView";
+constexpr const char* wheels = "RoulettesInventoryWidgetForTabBar";
 constexpr float transitionTime = 0.25f;
 
 std::shared_ptr<Shell::ITransition> Slide(bool right) {
@@ -51,6 +53,8 @@ void HomeTabBar::DidAppear() {
     for (int i = 0; i < int(_tabs.size()); ++i)
         _tabs[std::size_t(i)].button->OnClick().ThrottleFirst(TimeSpan::FromSeconds(0.3)).Subscribe(Appearance(), [this, i] {
             if (!_tabs[std::size_t(i)].screen) return _tabs[std::size_t(i)].button->ShowClosed();
+            if (_tabs[std::size_t(i)].button->ViewName() == wheels)
+                EventsProvider::NotifyEvent()->Execute(Analytics::NavigationEventsProvider::ViewRoulettesFrom("tab_bar"));
             if (i != _home) ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
             NavigateToIndex(i);
         });
