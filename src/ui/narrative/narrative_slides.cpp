@@ -14,7 +14,7 @@ void ReadField(SlideType& to, const std::string& word, const FieldSource&) {
 
 void NarrativeSlidesView::Initialize(std::function<void()> onEnd, std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId, int boardNumber) {
     _slides.clear();
-    for (const Ref<MapSlides>& map : Object()->GetAll<MapSlides>())
+    for (const Ref<MapSlidesEditor>& map : Object()->GetAll<MapSlidesEditor>())
         if (map->name == boardId) _slides = map->slides;
     if (_slides.empty()) {
         Log(Severity::Warning, "there is no story for '" + boardId + "'");

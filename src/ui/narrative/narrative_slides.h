@@ -11,7 +11,7 @@ enum class SlideType { Intro = 0, Finish = 1 };
 void ReadField(SlideType& to, const std::string& word, const FieldSource&);
 
 // The slides of one board, in the order in which they are shown. Stands beside the view, as often as there are boards.
-class MapSlides final : public Component {
+class MapSlidesEditor final : public Component {
 public:
     std::string name = Field("name", &name);  // the board's id
     std::vector<TemplateRef> slides = Field("slides", &slides);

@@ -3,6 +3,6 @@
 #include "ui/parts.h"
 
 void Vandrel::Ui::RegisterNarrativeSlides() {
-    Classes::Component<MapSlides>("MapSlides");
+    Classes::Component<MapSlidesEditor>("MapSlidesEditor");
     Classes::Component<NarrativeSlidesView>("NarrativeSlidesView");
 }

@@ -36,7 +36,7 @@ void OpenSupport() {
     Application::OpenUrl(page->GetAbsUrl());
 }
 
-SettingsPresenter::Services PresenterServices() {
+SettingsProfilePopupViewPresenter::Services PresenterServices() {
     return {std::make_shared<NotifyEventAdapter>(EventsProvider::NotifyEvent()),
             ServiceProvider::AudioContext(),
             ServiceProvider::PlatformUserAccountServiceAdapter(),
@@ -54,7 +54,7 @@ SettingsProfilePopupView::SettingsProfilePopupView() = default;
 SettingsProfilePopupView::~SettingsProfilePopupView() = default;
 
 void SettingsProfilePopupView::DidLoad() {
-    _presenter = std::make_unique<SettingsPresenter>(*this, PresenterServices());
+    _presenter = std::make_unique<SettingsProfilePopupViewPresenter>(*this, PresenterServices());
     ShowPage(_settings);
     ShowUser();
     ShowLanguageAndRegion();
@@ -101,7 +101,7 @@ void SettingsProfilePopupView::ShowUser() {
     const Maybe<Users::User> user = ActionsProvider::GetUserProfile()->Execute();
     if (!user) return;
     const std::string email = ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserEmail().Value;
-    const bool named = !email.empty() && !SettingsPresenter::IsGuestEmail(email);
+    const bool named = !email.empty() && !SettingsProfilePopupViewPresenter::IsGuestEmail(email);
     for (const Ref<Text>& name : _names) name->SetValue(user->Profile.Name.ValueOr(""));
     for (const Ref<Text>& label : _emails) {
         label->SetValue(named ? email : "");

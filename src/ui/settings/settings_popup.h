@@ -12,7 +12,7 @@ class LanguageView;
 class RegionSelectorView;
 
 // Settings and profile: a page with everything, and further ones for the account, the language and the region.
-class SettingsProfilePopupView final : public Shell::UnityView, public ISettingsView {
+class SettingsProfilePopupView final : public Shell::UnityView, public ISettingsProfilePopupView {
 public:
     SettingsProfilePopupView();
     ~SettingsProfilePopupView() override;
@@ -65,7 +65,7 @@ private:
     Ref<Animator> _passwordCard = Field("passwordCard", &_passwordCard);
     Ref<SceneObject> _facebook = Field("facebook", &_facebook);
 
-    std::unique_ptr<SettingsPresenter> _presenter;
+    std::unique_ptr<SettingsProfilePopupViewPresenter> _presenter;
 };
 
 }  // namespace Vandrel::Ui

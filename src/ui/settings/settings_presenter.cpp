@@ -15,35 +15,35 @@ namespace {
 constexpr std::size_t minPasswordLength = 6;
 }
 
-SettingsPresenter::SettingsPresenter(ISettingsView& view, Services services) : _view(view), _services(std::move(services)) {
+SettingsProfilePopupViewPresenter::SettingsProfilePopupViewPresenter(ISettingsProfilePopupView& view, Services services) : _view(view), _services(std::move(services)) {
     _logoutAgain.AsObservable().Subscribe(_life, [this] { OnLogoutPressed(); });
 }
 
-bool SettingsPresenter::IsGuestEmail(const std::string& email) { return email.find("@guest-") != std::string::npos; }
+bool SettingsProfilePopupViewPresenter::IsGuestEmail(const std::string& email) { return email.find("@guest-") != std::string::npos; }
 
-void SettingsPresenter::OnStart() {
+void SettingsProfilePopupViewPresenter::OnStart() {
     _view.ShowVolumes(_services.audio->MusicVolume() > 0, _services.audio->FXVolume() > 0);
     _services.notifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateToScreen("view_settings"));
 }
 
-void SettingsPresenter::OnSwitch(const char* button, bool on) {
+void SettingsProfilePopupViewPresenter::OnSwitch(const char* button, bool on) {
     _services.notifyEvent->Execute(Analytics::NavigationEventsProvider::TogglePressedEvent(button, on));
 }
-void SettingsPresenter::OnToggleMusicVolume(bool on) {
+void SettingsProfilePopupViewPresenter::OnToggleMusicVolume(bool on) {
     _services.audio->ChooseMusicVolume(on ? 1 : 0);
     OnSwitch("music_button", on);
 }
-void SettingsPresenter::OnToggleFxVolume(bool on) {
+void SettingsProfilePopupViewPresenter::OnToggleFxVolume(bool on) {
     _services.audio->ChooseFXVolume(on ? 1 : 0);
     OnSwitch("sound_button", on);
 }
 
-void SettingsPresenter::OnSupportButton() {
+void SettingsProfilePopupViewPresenter::OnSupportButton() {
     _services.notifyEvent->Execute(Analytics::NavigationEventsProvider::SupportButtonPressed());
     _services.openSupport();
 }
 
-void SettingsPresenter::ChangePassword(const std::string& password, const std::string& confirmation) {
+void SettingsProfilePopupViewPresenter::ChangePassword(const std::string& password, const std::string& confirmation) {
     if (_saving) return;
     if (ToLetters(password).size() < minPasswordLength) return _view.ShowPasswordHint("password_error_invalid", true);
     if (password != confirmation) return _view.ShowPasswordHint("password_error_mismatch", true);
@@ -69,7 +69,7 @@ void SettingsPresenter::ChangePassword(const std::string& password, const std::s
             });
 }
 
-void SettingsPresenter::ExitPopup() {
+void SettingsProfilePopupViewPresenter::ExitPopup() {
     if (_leaving || _services.messages->IsActive()) return;
     // The answer comes when the message has left.
     const auto accepted = std::make_shared<bool>(false);
@@ -82,7 +82,7 @@ void SettingsPresenter::ExitPopup() {
         });
 }
 
-void SettingsPresenter::OnLogoutPressed() {
+void SettingsProfilePopupViewPresenter::OnLogoutPressed() {
     if (std::exchange(_leaving, true)) return;
     _services.spinner->Show();
     _services.logout->Execute().Take(1).Subscribe(
@@ -99,7 +99,7 @@ void SettingsPresenter::OnLogoutPressed() {
         });
 }
 
-void SettingsPresenter::OnClosePressed() {
+void SettingsProfilePopupViewPresenter::OnClosePressed() {
     if (_services.messages->IsActive() || std::exchange(_leaving, true)) return;
     _services.notifyEvent->Execute(std::make_shared<Shell::SettingsClosedEvent>());
     _view.Close();

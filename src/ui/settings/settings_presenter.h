@@ -23,9 +23,9 @@ namespace Vandrel::Ui {
 class ILoadingSpinner;
 class IMessagePopup;
 
-class ISettingsView {
+class ISettingsProfilePopupView {
 public:
-    virtual ~ISettingsView() = default;
+    virtual ~ISettingsProfilePopupView() = default;
     virtual void ShowVolumes(bool music, bool effects) = 0;
     virtual void ShowPasswordHint(const std::string& key, bool wrong) = 0;
     virtual void ShowPasswordSaved() = 0;
@@ -33,7 +33,7 @@ public:
 };
 
 // What the settings change: volumes, the password, and who plays.
-class SettingsPresenter {
+class SettingsProfilePopupViewPresenter {
 public:
     struct Services {
         std::shared_ptr<INotifyEvent> notifyEvent;
@@ -46,7 +46,7 @@ public:
         std::shared_ptr<ILoadingSpinner> spinner;
         std::function<void()> openSupport;
     };
-    SettingsPresenter(ISettingsView& view, Services services);
+    SettingsProfilePopupViewPresenter(ISettingsProfilePopupView& view, Services services);
     static bool IsGuestEmail(const std::string& email);  // made up for somebody without an account, to be seen by nobody
 
     void OnStart();
@@ -61,7 +61,7 @@ private:
     void OnLogoutPressed();
     void OnSwitch(const char* button, bool on);
 
-    ISettingsView& _view;
+    ISettingsProfilePopupView& _view;
     Services _services;
     bool _leaving = false, _saving = false;
     Subject<Unit> _logoutAgain;  // what a popup keeps that may outlive this one
