@@ -62,20 +62,24 @@ std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& w
         SDL_TLSCleanup();  // SDL keeps the message for this thread, and can't know when one of ours ends
         throw std::runtime_error(reason);
     }
-    SDL_Surface* surface = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0);
+    if (loaded->format->palette) {
+        SDL_Surface* const plain = SDL_ConvertSurfaceFormat(loaded, SDL_PIXELFORMAT_ARGB8888, 0);
+        SDL_FreeSurface(std::exchange(loaded, plain));
+        if (!loaded) throw std::runtime_error(what + ": " + SDL_GetError());
+    }
+    // Straight to where they stay: pages are large, and clearing and copying them on the way costs more than decoding.
+    auto bitmap = std::make_shared<Bitmap>(loaded->w, loaded->h);
+    const int failed = SDL_ConvertPixels(loaded->w, loaded->h, loaded->format->format, loaded->pixels, loaded->pitch, SDL_PIXELFORMAT_ARGB8888,
+                                         bitmap->px.data(), loaded->w * 4);
     SDL_FreeSurface(loaded);
-    if (!surface) throw std::runtime_error(what + ": " + SDL_GetError());
-    auto bitmap = std::make_shared<Bitmap>(surface->w, surface->h);
-    for (int y = 0; y < surface->h; ++y) {
-        const auto* from = reinterpret_cast<const std::uint32_t*>(static_cast<const std::uint8_t*>(surface->pixels) + std::ptrdiff_t(y) * surface->pitch);
-        std::uint32_t* to = &bitmap->px[std::size_t(y) * surface->w];
-        for (int x = 0; x < surface->w; ++x) {
-            const std::uint32_t p = from[x], a = p >> 24;
+    if (failed) throw std::runtime_error(what + ": " + SDL_GetError());
+    if (!premultiplied) {
+        for (std::uint32_t& p : bitmap->px) {
+            const std::uint32_t a = p >> 24;
             const auto times = [a](std::uint32_t c) { return (c * a + 127) / 255; };
-            to[x] = a == 255 || premultiplied ? p : a << 24 | times(p >> 16 & 255) << 16 | times(p >> 8 & 255) << 8 | times(p & 255);
+            if (a != 255) p = a << 24 | times(p >> 16 & 255) << 16 | times(p >> 8 & 255) << 8 | times(p & 255);
         }
     }
-    SDL_FreeSurface(surface);
     bitmap->FindOpaque();
     return bitmap;
 }
