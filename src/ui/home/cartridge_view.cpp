@@ -1,5 +1,7 @@
 #include "home/cartridge_view.h"
 
+#include "foundation/analytic_event.h"
+
 namespace Vandrel::Ui {
 
 void CartridgeView::DidLoad() {
@@ -9,5 +11,7 @@ void CartridgeView::DidAppear() { _presenter->OnStart(); }
 void CartridgeView::OnDestroyed() {
     if (_presenter) _presenter->OnDestroy();
 }
+
+void ComingSoonView::DidAppear() { EventsProvider::NotifyEvent()->Execute(AnalyticEvent::With(AnalyticType::Navigation, "coming_soon_view")); }
 
 }  // namespace Vandrel::Ui

@@ -24,4 +24,10 @@ private:
     std::unique_ptr<Board::CartridgePresenter> _presenter;
 };
 
+// Stands where a screen will be one day.
+class ComingSoonView final : public Shell::UnityView {
+protected:
+    void DidAppear() override;
+};
+
 }  // namespace Vandrel::Ui

@@ -26,21 +26,18 @@ std::shared_ptr<Shell::ITransition> Slide(bool right) {
 
 void HomeTabBar::DidLoad() {
     for (const Ref<HomeTab>& button : _buttons) {
-        const bool there = button->SwitchedOn() || !button->Open();
-        button->Object()->SetActive(there);
-        if (!there) continue;
-        _tabs.push_back({button, {}});
-        if (!button->Open()) continue;
+        const bool isThere = button->IsThere();
+        button->Object()->SetActive(isThere);
+        if (!isThere) continue;
         const bool isHome = button->ViewName() == home;
         const Ref<Shell::View> root = Shell::MakeView<Shell::View>(button->ViewName(), "screens");
         root->DoOnUnLoad([](const Ref<Shell::View>& view) { view->Object()->Destroy(); });
-        _tabs.back().screen = Shell::Navigator::WithRootView(root).ParentTransform(isHome ? _boardContainer : _viewContainer).Build();
+        _tabs.push_back({button, Shell::Navigator::WithRootView(root).ParentTransform(isHome ? _boardContainer : _viewContainer).Build()});
         _tabs.back().screen->SetNavigator(navigator);
     }
     _home = _current = IndexOf(home);
     _tabs[std::size_t(_home)].screen->Object()->SetActive(true);
-    for (const Tab& tab : _tabs)
-        if (tab.screen) tab.screen->DoLoad();
+    for (const Tab& tab : _tabs) tab.screen->DoLoad();
     Highlight();
     Object()->GetOrAdd<BackKey>()->Handle([this] {
         if (_current == _home) return false;
@@ -52,7 +49,6 @@ void HomeTabBar::DidLoad() {
 void HomeTabBar::DidAppear() {
     for (int i = 0; i < int(_tabs.size()); ++i)
         _tabs[std::size_t(i)].button->OnClick().ThrottleFirst(TimeSpan::FromSeconds(0.3)).Subscribe(Appearance(), [this, i] {
-            if (!_tabs[std::size_t(i)].screen) return _tabs[std::size_t(i)].button->ShowClosed();
             if (_tabs[std::size_t(i)].button->ViewName() == wheels)
                 EventsProvider::NotifyEvent()->Execute(Analytics::NavigationEventsProvider::ViewRoulettesFrom("tab_bar"));
             if (i != _home) ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
@@ -65,14 +61,14 @@ void HomeTabBar::DidAppear() {
 
 int HomeTabBar::IndexOf(const std::string& viewName) const {
     for (std::size_t i = 0; i < _tabs.size(); ++i)
-        if (_tabs[i].screen && _tabs[i].button->ViewName() == viewName) return int(i);
+        if (_tabs[i].button->ViewName() == viewName) return int(i);
     return -1;
 }
 
 void HomeTabBar::NavigateTo(const std::string& elementName) { NavigateToIndex(IndexOf(elementName)); }
 
 void HomeTabBar::NavigateToIndex(int index) {
-    if (_transitioning || index < 0 || index == _current || !_tabs[std::size_t(index)].screen) return;
+    if (_transitioning || index < 0 || index == _current) return;
     const bool forwards = index > _current;
     const Ref<Shell::Navigator> from = _tabs[std::size_t(_current)].screen, to = _tabs[std::size_t(index)].screen;
     _transitioning = true;
@@ -120,8 +116,7 @@ void HomeTabBar::DidShowOverlay() { _tabs[std::size_t(_current)].screen->DoShown
 void HomeTabBar::DidDismissOverlay() { _tabs[std::size_t(_current)].screen->DoDismissedOverlay(); }
 void HomeTabBar::WillDisappear() { _tabs[std::size_t(_current)].screen->DoDisappear(); }
 void HomeTabBar::DidUnload() {
-    for (const Tab& tab : _tabs)
-        if (tab.screen) tab.screen->DoUnload();
+    for (const Tab& tab : _tabs) tab.screen->DoUnload();
     _tabs.clear();
 }
 

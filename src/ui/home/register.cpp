@@ -36,6 +36,7 @@ void RegisterHome() {
     Classes::Component<HomeTab>("HomeTab");
     Classes::Component<MainHudView>("MainHudView");
     Classes::Component<CartridgeView>("CartridgeView");
+    Classes::Component<ComingSoonView>("ComingSoonView");
     Classes::Component<OldRankingFrameView>("OldRankingFrame");
     Classes::Component<RankingTextView>("RankingText");
     Classes::Component<UnityEventsView>("EventsView");

@@ -50,7 +50,7 @@ struct TabBarTests : testing::Test {
         for (const auto& [name, rest] : std::map<std::string, std::string>{
                  {"Shop", "switch=shop_feature"}, {"Cartridge", ""}, {"Leagues", "switch=leaderboards_feature"}, {"Album", ""}}) {
             bar += "    object " + name + "\n      HomeTab view=" + name + "View look=" + name + " button=" + name + " " + rest +
-                   "\n      Button\n      Variants looks=[Off, On, Shut]\n      object Off\n      object On\n      object Shut\n";
+                   "\n      Button\n      Variants looks=[Off, On]\n      object Off\n      object On\n";
             if (name != "Album") std::ofstream(folder + "Views/" + name + "View.tmpl") << "object " + name + " fill\n  TestScreen\n";
         }
         std::ofstream(folder + "Views/TabBarView.tmpl") << bar;
@@ -86,9 +86,8 @@ struct TabBarTests : testing::Test {
 TEST_F(TabBarTests, TabsKeepTheirPlaceAndTheBackKeyLeadsHome) {
     Open({"leaderboards_feature"});
     EXPECT_FALSE(Shows("Bar/Leagues")) << "switched off";
-    EXPECT_TRUE(Shows("Bar/Album/Shut")) << "there is nothing behind it yet";
+    EXPECT_FALSE(Shows("Bar/Album")) << "there is nothing behind it yet";
     EXPECT_TRUE(Shows("Bar/Cartridge/On") && Shows("Hud"));
-    Tap("Album");
     Tap("Cartridge");
     home->NavigateTo("LeaguesView");
     EXPECT_EQ(Pass(), "");
