@@ -4,6 +4,7 @@
 #include "backend/player_identity.h"
 #include "backend/player_prefs.h"
 #include "backend/settings.h"
+#include "engine/log.h"
 #include "foundation/business_exception.h"
 #include "foundation/json_record.h"
 
@@ -44,6 +45,7 @@ Observable<Unit> CampaignService::Postulate() {
         .Do([set = _setUserProperty, current = _campaign](const std::string& campaign) {
             set("ab_test_group", campaign);
             *current = campaign;
+            Log(Severity::Debug, "Postulation to AB Tester succeed");
         })
         .AsUnit()
         .Catch([](const std::exception&) {

@@ -5,6 +5,7 @@
 #include "backend/player_identity.h"
 #include "backend/region.h"
 #include "engine/application.h"
+#include "foundation/business_exception.h"
 #include "foundation/numbers.h"
 #include "settings/unreadable.h"
 
@@ -19,6 +20,13 @@ Observable<Unit> SyncConfigFor(const std::string& userId, PlatformServices& plat
         .AsUnit()
         .OrLog()
         .DefaultIfEmpty();
+}
+
+// What isn't the network's fault ends the start, with a name.
+Observable<Unit> Named(const Observable<Unit>& synchronisation) {
+    return synchronisation.Catch([](const std::exception&) {
+        return Observable<Unit>::Throw(InitializationException("InitializeRemoteConfigurations", std::current_exception()));
+    });
 }
 
 template <class T, class F>
@@ -47,16 +55,16 @@ GetRemoteConfiguration::GetRemoteConfiguration(std::shared_ptr<PlatformServices>
       _regionService(std::move(regionService)) {}
 
 Observable<Unit> GetRemoteConfiguration::GetForUserLogged() {
-    return Observable<Unit>::Defer([platform = _platformServices, player = _player, campaign = _campaignService, region = _regionService] {
+    return Named(Observable<Unit>::Defer([platform = _platformServices, player = _player, campaign = _campaignService, region = _regionService] {
         const std::string userId = player->UserId();
         return userId.empty() ? Observable<Unit>::Return(Unit()) : SyncConfigFor(userId, *platform, *campaign, *region);
-    });
+    }));
 }
 
 Observable<Unit> GetRemoteConfiguration::GetForGuestUser() {
-    return Observable<Unit>::Defer([platform = _platformServices, campaign = _campaignService, region = _regionService] {
+    return Named(Observable<Unit>::Defer([platform = _platformServices, campaign = _campaignService, region = _regionService] {
         return SyncConfigFor("guest-user", *platform, *campaign, *region);
-    });
+    }));
 }
 
 PlatformRemoteConfigService::PlatformRemoteConfigService(std::shared_ptr<IGetRemoteConfiguration> getRemoteConfig,
