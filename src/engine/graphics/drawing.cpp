@@ -46,10 +46,14 @@ struct Drawing::Screen {
         Internals::SetStageSize({width * 2048.0f / height, 2048});
     }
 
+    // In a window that is narrower than the stage may be, the picture leaves some of the height to the night.
+    static int PictureHeight(int width, int height) { return std::min(height, (width * 16 + 8) / 9); }
+
     void FollowWindow() {
         if (!window) return;
         int width = 0, height = 0;
         SDL_GetRendererOutputSize(renderer, &width, &height);
+        height = PictureHeight(width, height);
         if (width == frame.width && height == frame.height) return;
         SetSize(width, height);
         Internals::RunStep(FrameStep::Layout);
@@ -93,7 +97,12 @@ struct Drawing::Screen {
             const SDL_Rect part{a.x0, a.y0, a.x1 - a.x0, a.y1 - a.y0};
             SDL_UpdateTexture(texture, &part, frame.px.data() + std::size_t(a.y0) * frame.width + a.x0, frame.width * 4);
         }
-        SDL_RenderCopy(renderer, texture, nullptr, nullptr);
+        int width = frame.width, height = frame.height;
+        SDL_GetRendererOutputSize(renderer, &width, &height);
+        const SDL_Rect shown{0, (height - frame.height) / 2, frame.width, frame.height};
+        SDL_SetRenderDrawColor(renderer, Ground >> 16 & 255, Ground >> 8 & 255, Ground & 255, 255);
+        SDL_RenderClear(renderer);
+        SDL_RenderCopy(renderer, texture, nullptr, &shown);
         SDL_RenderPresent(renderer);
     }
 
@@ -117,7 +126,7 @@ struct Drawing::Screen {
         SDL_SetWindowMinimumSize(window, 270, 360);
         int width = options.width, height = options.height;
         SDL_GetRendererOutputSize(renderer, &width, &height);
-        SetSize(width, height);
+        SetSize(width, PictureHeight(width, height));
     }
 
     void CloseWindow() {
@@ -240,7 +249,8 @@ Vec2 Drawing::WorldAt(Vec2 point) {
     int width = screen.frame.width, height = screen.frame.height;
     if (screen.window) SDL_GetWindowSize(screen.window, &width, &height);
     if (height <= 0) return {};
-    return {(point.x - width / 2.0f) * 10 / height, (height / 2.0f - point.y) * 10 / height};
+    const float scale = 10.0f / (screen.window ? Screen::PictureHeight(width, height) : height);
+    return {(point.x - width / 2.0f) * scale, (height / 2.0f - point.y) * scale};
 }
 Vec2 Drawing::StageToWorld(Vec2 p) { return (p - StageSize() * 0.5f) * Internals::WorldPerUnit; }
 

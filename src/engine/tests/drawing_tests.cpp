@@ -205,6 +205,16 @@ TEST_F(OnScreen, EffectsSeeOneQuadAPictureAndOneALetter) {
     EXPECT_EQ(label->Get<Tinted>()->quads, 3);  // the space has none
 }
 
+TEST(Window, OneThatIsTooNarrowShowsAllOfTheStageInItsMiddle) {
+    setenv("SDL_VIDEODRIVER", "dummy", 0);
+    Drawing::Open({.width = 360, .height = 960, .window = true});
+    EXPECT_EQ(Drawing::PixelSize(), (Vec2{360, 640}));
+    EXPECT_EQ(Drawing::WorldAt({180, 480}), Vec2());
+    EXPECT_FLOAT_EQ(Drawing::WorldAt({180, 160}).y, 5);  // the stage's upper edge
+    Drawing::Close();
+    SceneInternals::DestroyEverything();
+}
+
 TEST(Pictures, AreDecodedBesideTheLoopAndTellWhatFails) {
     MainLoop loop;
     std::string png;
