@@ -20,6 +20,10 @@ void LevelTileLook::ShowNumber(int level) {
     for (const Ref<Text>& number : _numbers) number->SetValue(std::to_string(level));
 }
 
+void LevelTileLook::CoverNumber(bool covered) {
+    for (const Ref<Text>& number : _numbers) number->SetEnabled(!covered);
+}
+
 void RescueLook::Dress(Trivia::QuestionCategory category) {
     const int index = std::clamp(int(category), 1, 6) - 1;
     _who = CharactersCategory(index + 1);
@@ -88,8 +92,15 @@ void LevelTileView::SelectAppearance() {
     const Ref<SceneObject> appearance = Instantiate(*wanted, _appearanceContainer);
     _look = appearance->InChildren<LevelTileLook>(true);
     _rescue = appearance->InChildren<RescueLook>(true);
-    if (_look) _look->ShowNumber(_levelNumber);
+    if (_look) {
+        _look->ShowNumber(_levelNumber);
+        _look->CoverNumber(_covered);
+    }
     if (_rescue) _rescue->Dress(_services->Levels->GetCategoryForLevel(_levelNumber));
+}
+
+void LevelTileView::CoverNumber(bool covered) {
+    if (std::exchange(_covered, covered) != covered && _look) _look->CoverNumber(covered);
 }
 
 void LevelTileView::SetAppearance() {

@@ -12,6 +12,7 @@ namespace Vandrel::Board {
 class LevelTileLook final : public Component {
 public:
     void ShowNumber(int level);
+    void CoverNumber(bool covered);
     const Ref<Animator>& TheAnimator() const { return _animator; }
 
 private:
@@ -85,6 +86,7 @@ public:
     float GetAlpha() override { return 1; }
 
     Observable<Unit> ShowLevelAsComplete();
+    void CoverNumber(bool covered);  // while the pawn stands on it: it would peep out beneath
     bool IsLevelWithStars();
 
 private:
@@ -113,6 +115,7 @@ private:
     Maybe<LevelType> _wornFor;
     Ref<LevelTileLook> _look;  // none for a regular level
     Ref<RescueLook> _rescue;
+    bool _covered = false;
 };
 
 }  // namespace Vandrel::Board

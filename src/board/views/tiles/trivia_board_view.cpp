@@ -93,6 +93,8 @@ void TriviaBoardView::Initialize(const BoardParts& parts, const BoardServices& s
         if (const Ref<StartTileView> start = services.TileRepository->GetTile(0).As<StartTileView>()) start->RunInitialState();
     }
 
+    OnPositionChange(parts.Pawn).Subscribe(_disposables, [this] { CoverNumberBeneathPawn(); });
+
     _backgroundContainer->DestroyChildren();
     Instantiate(_decorationCollection->GetBackground(board.Id), _backgroundContainer)->StretchOverParent();
 }
@@ -146,6 +148,14 @@ void TriviaBoardView::WireTile(const Ref<ITile>& tile, int index) {
         decoration->Initialize(movement, index);
     }
     if (tile->GetTileType() != TileType::Decoration) tile->UpdateTileNumber();
+}
+
+void TriviaBoardView::CoverNumberBeneathPawn() {
+    constexpr float Near = 0.3f;  // world units
+    const Vec2 pawn = _parts.Pawn->Object()->WorldPosition();
+    for (const Ref<ITile>& tile : _services.TileRepository->GetAll()) {
+        if (const auto level = tile.As<LevelTileView>()) level->CoverNumber((level->GetPivotPosition() - pawn).Length() < Near);
+    }
 }
 
 void TriviaBoardView::UpdatePlayerPositionByLevel() {

@@ -75,6 +75,7 @@ private:
     void CreateChunks(const BoardDefinition& board);
     void InitializeTileProvider();
     void WireTile(const Ref<ITile>& tile, int index);
+    void CoverNumberBeneathPawn();
 
     Ref<SceneObject> _pawnsContainer = Field("pawnsContainer", &_pawnsContainer);
     Ref<SceneObject> _chunksContainer = Field("chunksContainer", &_chunksContainer);
