@@ -13,7 +13,8 @@ std::string TwoDigits(int number) { return (number < 10 ? "0" : "") + std::to_st
 
 std::string AmountText(std::int64_t amount) {
     std::string text = std::to_string(amount);
-    const char separator = Translation::TranslatorProvider::GetCurrentLanguage() == "es" ? '.' : ',';
+    const std::string language = Translation::TranslatorProvider::GetCurrentLanguage();
+    const char separator = language == "fr" ? ' ' : language == "en" || language.empty() ? ',' : '.';
     for (int at = static_cast<int>(text.size()) - 3; at > (amount < 0 ? 1 : 0); at -= 3) text.insert(text.begin() + at, separator);
     return text;
 }

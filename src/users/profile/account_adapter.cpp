@@ -74,9 +74,12 @@ Observable<Unit> PlatformUserAccountServiceAdapter::ChangePassword(const EmailPa
 }
 
 Observable<Unit> PlatformUserAccountServiceAdapter::Logout() {
-    return _users->LogoutUser()
-        .SelectMany([logout = _logout] { return logout.isSocial() ? logout.facebookLogout->Execute() : Observable<Unit>::Return(Unit()); })
-        .Do([logout = _logout] { logout.forgetProperties(); });
+    return Observable<Unit>::Defer([users = _users, logout = _logout] {
+        const bool social = logout.isSocial();  // asked now: afterwards it would be the guest's answer
+        return users->LogoutUser()
+            .SelectMany([=] { return social ? logout.facebookLogout->Execute() : Observable<Unit>::Return(Unit()); })
+            .Do([=] { logout.forgetProperties(); });
+    });
 }
 
 std::string PlayerIdentity::UserId() const {

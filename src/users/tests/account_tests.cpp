@@ -106,6 +106,20 @@ TEST_F(AccountTests, LogoutWaitsForThoseWhoMustFinishFirst) {
     EXPECT_NE(session->UserId(), ana);
 }
 
+TEST_F(AccountTests, WhoCameInWithFacebookLeavesItToo) {
+    struct Step : IAccountStep {
+        int runs = 0;
+        Observable<Unit> Execute() override { return ++runs, Observable<Unit>::Return(Unit()); }
+    };
+    const auto facebook = std::make_shared<Step>();
+    const auto social = [this] { return session->IsAuthenticated(); };  // as a fact about whoever plays now
+    PlatformUserAccountServiceAdapter leaving(users, LogoutEffects{social, facebook, [] {}});
+    Outcome(account->InitUser());
+    Login("ana@example.org");
+    EXPECT_EQ(Outcome(leaving.Logout()), "done");
+    EXPECT_EQ(facebook->runs, 1);
+}
+
 TEST_F(AccountTests, ThePlayersProfileAndLevelComeFromTheBackend) {
     ScriptableUnitySettings settings;
     settings.Add("BackendUrl", server->BackendUrl());
