@@ -175,6 +175,26 @@ TEST_F(AccountTests, AnInterruptedTutorialIsOverAtTheNextStartOfTheSamePlayer) {
     EXPECT_EQ(stateAfterStart(), TutorialState::NotStarted);
 }
 
+TEST_F(AccountTests, ATutorialShowsAtItsTurnsToEachPlayer) {
+    const auto identity = std::make_shared<PlayerIdentity>(session, std::make_shared<LoggedUserInfoRepository>());
+    const auto progress = std::make_shared<TutorialProgressService>(std::make_shared<UserPlayerPrefsRepository>(identity), account, [] { return "en"; });
+    FTUETutorialPhase phase(FTUETutorialTypes::FirstMatch, progress, {0, 3});
+    const auto turns = [&] {
+        std::string shown;
+        for (int i = 0; i < 5; ++i, phase.Hit()) shown += phase.ShouldShow() ? "yes " : "no ";
+        return shown;
+    };
+    Outcome(account->InitUser());
+    Login("ana@example.org");
+    EXPECT_EQ(turns(), "yes no no yes no ");
+    Outcome(account->Logout());
+    Login("ben@example.org");
+    EXPECT_EQ(turns(), "yes no no yes no ");
+    progress->AddLostTurn();
+    progress->ClearAllFTUE();
+    EXPECT_EQ(progress->Get(FTUETutorialTypes::FirstMatch) * 10 + progress->GetLostTurns(), 1);
+}
+
 TEST(CrashTests, ARunThatDidntEndIsToldOnceAtTheNextStart) {
     MainLoop loop;
     Lifetime life;
