@@ -4,6 +4,7 @@
 
 #include "backend/application_client.h"
 #include "backend/campaign.h"
+#include "backend/event_sender.h"
 #include "backend/feature.h"
 #include "backend/platform_services.h"
 #include "backend/player_identity.h"
@@ -200,6 +201,29 @@ TEST_F(SettingsTests, FlagsHaveTheirDefaults) {
     EXPECT_EQ(feature->AppRaterDays(), (std::vector<int>{1, 2}));
     EXPECT_TRUE(feature->IsLuckySpinEnabled());
     EXPECT_EQ(SinglePlayerRankProvider::GetRank(69) * 10 + SinglePlayerRankProvider::GetRank(600), 16);
+}
+
+struct Spin {
+    int slot = 0;
+};
+struct FreeSpin : Spin {
+    using Base = Spin;
+};
+
+TEST(EventSender, ABaseClassHearsOfItsSubclassesAfterTheLog) {
+    std::string told;
+    struct Logger final : IEventSenderLogger {
+        std::string& told;
+        explicit Logger(std::string& told) : told(told) {}
+        void Log(const std::string& event) override { told += event + " "; }
+    };
+    ApplicationEventSender sender(std::make_shared<Logger>(told));
+    Lifetime life;
+    sender.On<Spin>().Subscribe(life, [&](const Spin& spin) { told += std::to_string(spin.slot) + " "; });
+    sender.On<FreeSpin>().Subscribe(life, [&] { told += "free "; });
+    sender.Send(FreeSpin{{7}});
+    sender.Send(Spin{8});
+    EXPECT_EQ(told, "FreeSpin free 7 Spin 8 ");
 }
 
 TEST_F(SettingsTests, PreferencesAndOverridesAreReadByTheirOwnKeys) {

@@ -4,6 +4,7 @@
 #include "foundation/analytic_event.h"
 #include "foundation/cache.h"
 #include "foundation/json_object.h"
+#include "foundation/json_extensions.h"
 #include "foundation/json_record.h"
 #include "foundation/provider.h"
 
@@ -110,6 +111,18 @@ TEST(Json, ObjectsCheckTheirKeys) {
     EXPECT_EQ(read.GetInt("text"), 12);
     EXPECT_EQ(read.GetString("date"), "2024-01-01");
     EXPECT_THROW(JsonObject::FromJson("[1]"), JsonError);
+}
+
+TEST(Json, TextsStandForTimesAndLetters) {
+    const std::map<std::string, std::string> texts{{"time", "1.02:03:04.5"}, {"back", "-00:00:10"}, {"late", "25:00:00"}, {"letter", "ñ"}};
+    const JsonObject object = ToJsonObject(texts);
+    EXPECT_EQ(GetTimeSpan(object, "time"), TimeSpan::FromSeconds(86400 + 2 * 3600 + 3 * 60 + 4.5));
+    EXPECT_EQ(GetTimeSpan(object, "back"), TimeSpan::FromSeconds(-10));
+    EXPECT_THROW(GetTimeSpan(object, "late"), InvalidObjectTypeException);
+    EXPECT_THROW(GetTimeSpan(object, "none"), ObjectNotFoundException);
+    EXPECT_EQ(GetChar(object, "letter"), U'ñ');
+    EXPECT_THROW(GetChar(object, "time"), InvalidObjectTypeException);
+    EXPECT_TRUE(Contains(ToJsonArray(std::vector<int>{1, 23}), "23"));
 }
 
 struct CacheTests : testing::Test {

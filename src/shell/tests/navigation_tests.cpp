@@ -4,6 +4,7 @@
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 #include "shell/transitions.h"
+#include "shell/view_extensions.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Shell {
@@ -233,7 +234,7 @@ TEST_F(NavigationTests, WhatAViewSubscribedToEndsWhenItDisappears) {
     const Ref<Witness> next = MakeWitness("next");
     Subject<int> taps;
     int heard = 0;
-    next->DoOnAppear([&](const Ref<View>&) { taps.Subscribe(next->Appearance(), [&] { ++heard; }); });
+    WithOnAppear(next, [&](const Ref<View>&) { taps.Subscribe(next->Appearance(), [&] { ++heard; }); });
     for (int visit = 1; visit <= 2; ++visit) {
         navigator->PushView(next, std::make_shared<TransitionAppear>());
         taps.OnNext(1);

@@ -1,0 +1,11 @@
+#include "shell/view_extensions.h"
+
+#include "localisation_audio_ui/localized_text.h"
+
+namespace Vandrel::Shell {
+
+void RefreshTexts(const Ref<View>& view) {
+    for (const auto& text : view->Object()->AllInChildren<Translation::LocalizedTextMeshPro>(true)) text->TextComponent()->SetValue(text->GetLocalizedText());
+}
+
+}  // namespace Vandrel::Shell
