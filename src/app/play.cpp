@@ -7,6 +7,7 @@ using Vandrel::TimeSpan;
 // Headless, the game runs in real time until it is told to end, or for --seconds of game time as fast as it can.
 int Play(Arguments arguments) {
     Program::Options options = TakeProgramOptions(arguments);
+    options.title = "Ferrimundo";
     options.window = !TakeFlag(arguments, "--headless");
     options.launchLink = TakeOption(arguments, "--link");
     const std::string seconds = TakeOption(arguments, "--seconds");
