@@ -162,7 +162,9 @@ Collector::Leaf Collector::LeafOf(const Component& component, const SceneObject&
     }
     leaf.scale = std::max(place.settled, 0.001f);
     const auto near = [&](float a, float b) { return std::abs(a - b) < 0.0005f * leaf.scale; };
-    leaf.still = near(m.a, leaf.scale) && near(-m.d, leaf.scale) && near(m.b, 0) && near(m.c, 0);
+    const bool unturned = near(-m.d, leaf.scale) && near(m.b, 0) && near(m.c, 0);
+    leaf.still = unturned && near(m.a, leaf.scale);
+    leaf.mirrored = unturned && near(-m.a, leaf.scale);
     for (Component* c : Internals::Components(object))
         if (KindOf(*c) == Kind::Effect && c->Enabled()) leaf.effects.push_back(static_cast<MeshEffect*>(c));
     return leaf;
@@ -245,11 +247,12 @@ void Collector::Draw(Image& image, const SceneObject& object) {
         AddMesh(leaf, mesh, std::move(item), picture);
         return;
     }
-    if (leaf.still && item.picture) {
-        Vec2 at = leaf.toScreen.Apply({r.min.x, r.Max().y});
+    if ((leaf.still || leaf.mirrored) && item.picture) {
+        Vec2 at = leaf.toScreen.Apply({leaf.mirrored ? r.Max().x : r.min.x, r.Max().y});
         if (!look.place.between) at = {std::round(at.x), std::round(at.y)};
         const Vec2 end = at + picture;
-        _list.quads.push_back({{{{at.x, end.y}, {0, picture.y}, colour}, {at, {0, 0}, colour}, {{end.x, at.y}, {picture.x, 0}, colour}, {end, picture, colour}}});
+        const float left = leaf.mirrored ? picture.x : 0, right = picture.x - left;
+        _list.quads.push_back({{{{at.x, end.y}, {left, picture.y}, colour}, {at, {left, 0}, colour}, {{end.x, at.y}, {right, 0}, colour}, {end, {right, picture.y}, colour}}});
     } else {
         const Matrix& m = leaf.toScreen;
         _list.quads.push_back({{{m.Apply(r.min), {0, picture.y}, colour}, {m.Apply({r.min.x, r.Max().y}), {0, 0}, colour},

@@ -203,18 +203,24 @@ void Finish(Word* to, Word* row, int x, int count, int y, const PaintStyle& styl
 }
 
 // One pixel to one pixel: the quick way that nearly everything at rest takes.
-void Copy(const PixelSurface& to, PixelArea area, const Bitmap& from, int dx, int dy, Word tint, const PaintStyle& style, Word* row) {
+// Column x shows the picture's x + dx, or if it is mirrored dx - x.
+void Copy(const PixelSurface& to, PixelArea area, const Bitmap& from, int dx, int dy, bool mirrored, Word tint, const PaintStyle& style, Word* row) {
     const bool plain = tint == 0xFFFFFFFF && !style.grey && !style.flash && !style.round && !style.cut;
     const int count = area.x1 - area.x0;
     for (int y = area.y0; y < area.y1; ++y) {
         Word* target = to.px + std::size_t(y) * to.width + area.x0;
-        const Word* source = from.px.data() + std::size_t(y + dy) * from.width + area.x0 + dx;
+        const Word* line = from.px.data() + std::size_t(y + dy) * from.width;
+        const Word* source = line + (mirrored ? 0 : area.x0 + dx);
+        if (mirrored) {
+            std::reverse_copy(line + dx - area.x1 + 1, line + dx - area.x0 + 1, row);
+            source = row;
+        }
         if (plain && from.opaque) {
             std::memcpy(target, source, count * sizeof(Word));
         } else if (plain) {
             BlendRow(target, source, count);
         } else {
-            std::memcpy(row, source, count * sizeof(Word));
+            if (source != row) std::memcpy(row, source, count * sizeof(Word));
             if (tint != 0xFFFFFFFF) TintRow(row, count, tint);
             Finish(target, row, area.x0, count, y, style);
         }
@@ -268,12 +274,14 @@ void Raster::Quad(const PixelSurface& to, const PixelArea& clip, const Bitmap* p
     if (picture && oneColour) {
         const Vec2 first = c[1].texel, last = c[3].texel;
         const bool straight = std::abs(right.y) < 0.02f && std::abs(up.x) < 0.02f;
-        if (straight && std::abs(right.x - (last.x - first.x)) < 0.02f && std::abs(-up.y - (last.y - first.y)) < 0.02f && Whole(c[1].at.x) && Whole(c[1].at.y) && Whole(first.x) && Whole(first.y)) {
+        const bool mirrored = last.x < first.x;
+        if (straight && std::abs(right.x - std::abs(last.x - first.x)) < 0.02f && std::abs(-up.y - (last.y - first.y)) < 0.02f && Whole(c[1].at.x) && Whole(c[1].at.y) && Whole(first.x) && Whole(first.y)) {
             const int x = int(std::round(c[1].at.x)), y = int(std::round(c[1].at.y));
             const int u = int(std::round(first.x)), v = int(std::round(first.y));
             const PixelArea whole{x, y, x + int(std::round(right.x)), y + int(std::round(-up.y))};
-            const PixelArea held = area.Within(whole).Within({x - u, y - v, x - u + picture->width, y - v + picture->height});
-            if (!held.Empty()) Copy(to, held, *picture, u - x, v - y, tint, style, row);
+            const int start = mirrored ? x + u - picture->width : x - u;  // where the picture's own edge would be
+            const PixelArea held = area.Within(whole).Within({start, y - v, start + picture->width, y - v + picture->height});
+            if (!held.Empty()) Copy(to, held, *picture, mirrored ? x + u - 1 : u - x, v - y, mirrored, tint, style, row);
             return;
         }
     }
@@ -391,7 +399,7 @@ void Raster::Triangles(const PixelSurface& to, const PixelArea& clip, const Bitm
         }
     }
     std::vector<Word> line(layer.width);
-    Copy(to, all, layer, -all.x0, -all.y0, 0xFFFFFFFF, style, line.data());
+    Copy(to, all, layer, -all.x0, -all.y0, false, 0xFFFFFFFF, style, line.data());
 }
 
 }  // namespace Vandrel

@@ -116,6 +116,21 @@ TEST(PictureList, PaintingOnlyWhatChangedGivesTheSamePictureAsPaintingAll) {
     }
 }
 
+TEST(Raster, MirroredPicturesHaveTheSamePixelsTheOtherWayRound) {
+    Bitmap picture(4, 1), screen(6, 1);
+    picture.px = {0xFF000001, 0xFF000002, 0xFF000003, 0xFF000004};
+    picture.FindOpaque();
+    for (const int from : {0, 2}) {  // also a part of it
+        screen.px.assign(6, 0);
+        const Colour white;
+        const std::array<QuadCorner, 4> corners{{{{1, 1}, {4, 1}, white}, {{1, 0}, {4, 0}, white}, {{5, 0}, {0, 0}, white}, {{5, 1}, {0, 1}, white}}};
+        Raster::Quad({screen.px.data(), 6, 1}, {from, 0, 6, 1}, &picture, corners, {});
+        std::vector<std::uint32_t> expected{0, 0xFF000004, 0xFF000003, 0xFF000002, 0xFF000001, 0};
+        std::fill_n(expected.begin(), from, 0);
+        EXPECT_EQ(std::vector<std::uint32_t>(screen.px.begin(), screen.px.end()), expected);
+    }
+}
+
 class OnScreen : public testing::Test {
 protected:
     OnScreen() {
