@@ -14,6 +14,7 @@
 #include "streams/scheduler.h"
 #include "system/sounds.h"
 #include "system/system.h"
+#include "system/transfers.h"
 #include "templates/files.h"
 #include "templates/recipe.h"
 
@@ -55,6 +56,7 @@ Program::Program(const Options& options) : _inside(std::make_unique<Inside>()) {
     Preferences::Open(options.data);
     if (options.utc != DateTime()) _inside->loop.SetUtc(options.utc);
     if (options.seed) Random::Seed(options.seed);  // else it has one that nobody can guess
+    Transfers::Shared().OneByOne(options.seed);
     JoinParts();
     System::Start({options.version, options.identifier, options.development, options.launchLink});
     const std::string& baked = started.baked;

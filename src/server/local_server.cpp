@@ -171,7 +171,7 @@ std::string Prepared(const std::string& folder) {
 
 struct LocalServer::Inside {
     explicit Inside(LocalServerSettings settings)
-        : answering({Prepared(settings.data), settings.assets, settings.pictures}, settings.now ? settings.now : MachineTime) {
+        : answering({Prepared(settings.data), settings.assets, settings.pictures}, settings.now ? settings.now : MachineTime, settings.seed) {
         auto answer = [this](const httplib::Request& from, httplib::Response& to) {
             Reply reply = answering.Answer(Translated(from, port));
             to.status = reply.status;

@@ -97,10 +97,11 @@ std::string Prepare(Transfer& t) {
 }  // namespace
 
 struct Transfers::Inside {
-    std::mutex lock;  // guards the three below
+    std::mutex lock;  // guards the four below
     std::vector<std::unique_ptr<Transfer>> starting;
     std::vector<std::uint64_t> dropped;
     bool stop = false;
+    bool oneByOne = false;
 
     std::uint64_t last = 0;
     CURLM* multi = nullptr;
@@ -129,6 +130,7 @@ struct Transfers::Inside {
             if (stop) return false;
             fresh.swap(starting);
             gone.swap(dropped);
+            curl_multi_setopt(multi, CURLMOPT_MAX_TOTAL_CONNECTIONS, oneByOne ? 1L : 0L);
         }
         for (std::unique_ptr<Transfer>& t : fresh) {
             std::string fault = Prepare(*t);
@@ -197,6 +199,11 @@ std::uint64_t Transfers::Start(HttpCall call, Done done) {
     }
     curl_multi_wakeup(_inside->multi);
     return id;
+}
+
+void Transfers::OneByOne(bool on) {
+    std::lock_guard hold(_inside->lock);
+    _inside->oneByOne = on;
 }
 
 void Transfers::Drop(std::uint64_t transfer) {

@@ -14,6 +14,8 @@ public:
     static Transfers& Shared();
 
     std::uint64_t Start(HttpCall call, Done done);
+    // Each is sent once the one before it has been answered, so that a server sees them in the same order each time.
+    void OneByOne(bool on);
     void Drop(std::uint64_t transfer);  // whatever has become of it; its outcome may still be on its way
 
 private:

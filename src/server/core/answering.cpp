@@ -85,6 +85,12 @@ std::string Call::Query(const std::string& name, std::string_view otherwise) con
     return found == request.query.end() ? std::string(otherwise) : found->second;
 }
 
+std::mt19937 Call::Chance(std::int64_t of) const {
+    std::uint64_t mixed = _seed ^ (static_cast<std::uint64_t>(now) * 0x9E3779B97F4A7C15u) ^ (static_cast<std::uint64_t>(of) * 0xC2B2AE3D27D4EB4Fu);
+    for (const char c : request.path) mixed = (mixed ^ static_cast<unsigned char>(c)) * 0x100000001B3u;
+    return std::mt19937(static_cast<std::uint32_t>(mixed ^ mixed >> 32));
+}
+
 const JsonValue& Call::Body() const {
     if (!_body) {
         _body = JsonValue::Parse(request.body);
@@ -131,8 +137,8 @@ private:
     Answering& _server;
 };
 
-Answering::Answering(Folders folders, std::function<std::int64_t()> now)
-    : _folders(std::move(folders)), _now(std::move(now)), _database(_folders.data + "/players.sqlite") {
+Answering::Answering(Folders folders, std::function<std::int64_t()> now, std::uint64_t seed)
+    : _folders(std::move(folders)), _now(std::move(now)), _seed(seed ? seed : std::random_device()()), _database(_folders.data + "/players.sqlite") {
     Registrar registrar(*this);
     _economy = Economy::From(registrar.ReadAsset("Server/economy.json"));
 
@@ -203,7 +209,7 @@ Reply Answering::WorkOnce(const Request& request, const Endpoint& endpoint, cons
         user = Tokens::OwnerOf(_database, request.token, TokenKind::Access);
         if (user.empty()) throw Refusal(401, "the access token is missing or not valid");
     }
-    Call call(request, _database, _economy, now, user, path);
+    Call call(request, _database, _economy, now, user, path, _seed);
     if (endpoint.access == Access::Owner && call.Path("user") != user) throw Refusal(403, "the access token belongs to another player");
 
     const bool repeatable = writes && !user.empty() && !request.requestId.empty();

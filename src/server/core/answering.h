@@ -16,7 +16,7 @@ public:
         std::string pictures;
     };
 
-    Answering(Folders folders, std::function<std::int64_t()> now);
+    Answering(Folders folders, std::function<std::int64_t()> now, std::uint64_t seed);
     ~Answering();
 
     Reply Answer(const Request& request);  // never throws
@@ -31,6 +31,7 @@ private:
 
     Folders _folders;
     std::function<std::int64_t()> _now;
+    const std::uint64_t _seed;
     Economy _economy;
     Database _database;
     std::vector<Endpoint> _endpoints;

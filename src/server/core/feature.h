@@ -4,6 +4,8 @@
 #include "core/economy.h"
 #include "core/message.h"
 
+#include <random>
+
 namespace Vandrel::Server {
 
 // One request on its way through a feature, inside a transaction of its own.
@@ -11,8 +13,9 @@ class Call {
 public:
     using PathParts = std::vector<std::pair<std::string_view, std::string>>;
 
-    Call(const Request& request, Database& database, const Economy& economy, std::int64_t now, std::string user, PathParts path)
-        : request(request), database(database), economy(economy), now(now), user(std::move(user)), _path(std::move(path)) {}
+    Call(const Request& request, Database& database, const Economy& economy, std::int64_t now, std::string user, PathParts path,
+         std::uint64_t seed)
+        : request(request), database(database), economy(economy), now(now), user(std::move(user)), _path(std::move(path)), _seed(seed) {}
 
     const Request& request;
     Database& database;
@@ -25,10 +28,15 @@ public:
     std::string Query(const std::string& name, std::string_view otherwise = "") const;
     const JsonValue& Body() const;  // 400 when it is no JSON object or array
 
+    // For whatever needn't be a secret. It repeats with the server's seed, whatever else is being answered meanwhile; `of`
+    // keeps several uses within one request apart.
+    std::mt19937 Chance(std::int64_t of = 0) const;
+
     Ledger Balances() const { return {database, economy, user, now}; }
 
 private:
     PathParts _path;
+    std::uint64_t _seed;
     mutable std::optional<JsonValue> _body;
 };
 

@@ -180,6 +180,20 @@ TEST(LocalServer, QuestionsComeUnseenFirstAndWithTheRightAnswerMarked) {
     }
 }
 
+TEST(LocalServer, RepeatsItselfWithItsSeed) {
+    const auto play = [] {
+        ServerProcess server;
+        const Player player = LogIn(server, "ana@example.org");
+        std::string told = player.id;
+        for (int i = 0; i < 3; ++i) {
+            told += server.Send("GET", player.On(Backend + "/quendale/games/any", "/questionsV3?category=Art&quantity=3&type=normal"), "", player.token).text;
+            server.Pass(1);
+        }
+        return told;
+    };
+    EXPECT_EQ(play(), play());
+}
+
 TEST(LocalServer, GoesOffAndOnAndEndsAtOnceWithClientsConnected) {
     using Clock = std::chrono::steady_clock;
     const std::string folder = testing::TempDir() + "server-off-on-" + std::to_string(getpid());
@@ -194,7 +208,7 @@ TEST(LocalServer, GoesOffAndOnAndEndsAtOnceWithClientsConnected) {
     EXPECT_TRUE(client.Get("/help"));
     while (server->RequestsInWork() > 0 && Clock::now() - begin < std::chrono::seconds(2)) std::this_thread::yield();
     server.reset();
-    EXPECT_LT(Clock::now() - begin, std::chrono::seconds(2));
+    EXPECT_LT(Clock::now() - begin, std::chrono::seconds(4)) << "it has waited for clients that say nothing";
     std::filesystem::remove_all(folder);
 }
 

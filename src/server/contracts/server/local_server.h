@@ -14,6 +14,9 @@ struct LocalServerSettings {
     int port = 0;        // 0: any free one
     // Universal time in 100 ns ticks since year 1. Called from the server's threads. Absent: the machine's clock.
     std::function<std::int64_t()> now;
+    // Of questions, answers' places and players' numbers: with the same one, the same requests at the same times get the
+    // same answers. 0: another one each time.
+    std::uint64_t seed = 0;
 };
 
 // Answers for both backends over HTTP on the loopback interface, on threads of its own, from construction until

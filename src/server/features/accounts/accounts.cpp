@@ -1,12 +1,12 @@
 #include "features/accounts/accounts.h"
 
-#include "core/secrets.h"
 #include "core/text.h"
 
 namespace Vandrel::Server {
 
 Account Accounts::Create(std::string id, std::string name) {
-    while (id.empty() || Get(id)) id = RandomDigits(12);
+    std::mt19937 chance = _call.Chance();
+    while (id.empty() || Get(id)) id = std::to_string(std::uniform_int_distribution<std::int64_t>(100'000'000'000, 999'999'999'999)(chance));
     Account account{std::move(id), std::move(name), _call.now};
     _call.database.Run("INSERT INTO accounts (id, name, created) VALUES (?, ?, ?)", account.id, account.name, account.created);
     Ledger(_call.database, _call.economy, account.id, _call.now).Open();

@@ -5,7 +5,6 @@
 
 #include <fstream>
 #include <iterator>
-#include <random>
 
 namespace Vandrel::Server {
 
@@ -34,7 +33,7 @@ constexpr Window EasyWindow{0, EasyLimit};
 class Questions {
 public:
     explicit Questions(const Registration& server)
-        : _library(server.Assets() + "/questions"), _lastLevel(static_cast<double>(LevelTable(server).Last())), _random(std::random_device()()) {}
+        : _library(server.Assets() + "/questions"), _lastLevel(static_cast<double>(LevelTable(server).Last())) {}
 
     // Harder with every level that was won.
     Window WindowFor(Call& call, const std::string& difficulty) const {
@@ -57,13 +56,14 @@ public:
             const Question* question;
         };
         std::vector<Choice> choices;
+        std::mt19937 chance = call.Chance(first);
         std::uniform_real_distribution<double> shuffle(0, 0.1);
         for (const Question& question : _library.Of(category)) {
             if (question.picture != pictures) continue;
             auto before = asked.find(question.id);
             const std::int64_t time = before == asked.end() ? 0 : before->second.first;
             const int turn = before == asked.end() ? 0 : call.now - time < TicksInClient && call.now >= time ? 2 : before->second.second ? 1 : 0;
-            choices.push_back({turn, turn == 0 ? window.DistanceOf(question.difficulty) + shuffle(_random) : static_cast<double>(time), &question});
+            choices.push_back({turn, turn == 0 ? window.DistanceOf(question.difficulty) + shuffle(chance) : static_cast<double>(time), &question});
         }
         const auto wanted = std::min<std::size_t>(count, choices.size());
         std::partial_sort(choices.begin(), choices.begin() + wanted, choices.end(),
@@ -77,11 +77,11 @@ public:
         return chosen;
     }
 
-    JsonValue Describe(Call& call, const Question& question) {
+    JsonValue Describe(Call& call, const Question& question) const {
         const std::string language = LowerCase(call.Query("language", "en")).substr(0, 2);
         const QuestionText& text = language == "es" ? question.spanish : question.english;
         std::vector<int> order = {0, 1, 2, 3};
-        std::shuffle(order.begin(), order.end(), _random);
+        std::shuffle(order.begin(), order.end(), call.Chance(question.id));
         JsonValue answers = JsonValue::Array();
         for (int index : order) answers.Append(text.answers[index]);
         const std::string number = std::to_string(question.id);
@@ -106,7 +106,6 @@ public:
 private:
     QuestionLibrary _library;
     double _lastLevel;
-    std::mt19937 _random;
 };
 
 // A category, or a topic that is named after one ("sport_es").

@@ -35,7 +35,7 @@ void ServerProcess::Start() {
         std::int64_t* now = _now;
         int port = -1;
         try {
-            Vandrel::Server::LocalServer server({.data = _folder, .assets = HOUSE_ASSETS, .now = [now] { return *now; }});
+            Vandrel::Server::LocalServer server({.data = _folder, .assets = HOUSE_ASSETS, .now = [now] { return *now; }, .seed = 7});
             port = server.Port();
             if (write(ends[1], &port, sizeof port) == sizeof port) {
                 while (true) pause();
