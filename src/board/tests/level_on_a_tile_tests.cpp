@@ -168,6 +168,16 @@ TEST_F(LevelOnATile, TheGoalPopupTellsWhatTheLevelAsks) {
     EXPECT_EQ(closed, 2);  // whatever the last level's popup answers
 }
 
+TEST_F(LevelOnATile, AChestIsPromisedWhereOneIsPaidAndOnlyOnce) {
+    Goal(1);
+    EXPECT_FALSE(popups.goal.data.PaysChest);
+    Goal(3);
+    EXPECT_TRUE(popups.goal.data.PaysChest);
+    game.services.Tiles.Player->SetLastLevel(3);
+    Goal(3);
+    EXPECT_FALSE(popups.goal.data.PaysChest);
+}
+
 TEST_F(LevelOnATile, ARushEndsWithItsSceneAndASecondOfCalm) {
     game.Tile(4)->Play().Subscribe(game.life, [this](const LevelResult& result) { results.push_back(result); });
     EXPECT_EQ(rush->required, 5);

@@ -50,6 +50,7 @@ void StreakGoalPopupView::SetUp(const GoalOpening& opening) {
     const bool chained = type == LevelGoalType::HexChained;  // has targets instead of questions in a row
     _goal->SetValue(Say(chained ? "TID_goal_chained" : opening.questions == 1 ? "TID_goal_one" : "TID_goal_streak", std::to_string(opening.questions)));
     _streaksContainerView->ShowGoalLevelTill(chained ? 0 : opening.questions);
+    _chest->SetActive(opening.data.PaysChest);
     if (type == LevelGoalType::Topic || (chained && opening.data.LevelId == "1")) _attemptsContainerView->Hide();
     else _attemptsContainerView->Init(opening);
 }

@@ -56,6 +56,7 @@ private:
 class StreakGoalPopupView final : public GoalPopupViewBase {
     void SetUp(const GoalOpening& opening) override;
     Ref<AttemptsContainerView> _attemptsContainerView = Field("attempts", &_attemptsContainerView);
+    Ref<SceneObject> _chest = Field("chest", &_chest);  // waits at the end of the way
 };
 
 // Also for levels against the clock, whose time it shows.

@@ -195,7 +195,8 @@ Observable<bool> LevelTilePresenter::ShowGoalPopup(bool canClosePopup) {
                            .LevelType = Ui::LevelGoalType(type),
                            .LevelId = std::to_string(_levelNumber),
                            .IsBoss = with.Maps->IsLevelBoss(_levelNumber),
-                           .Category = Ui::CategoryGoalType(_questionCategory)};
+                           .Category = Ui::CategoryGoalType(_questionCategory),
+                           .PaysChest = with.Levels->LevelNumberHasReward(_levelNumber) && with.Player->Get().HighestLevelCompleted < _levelNumber};
     if (type == LevelType::Rescue && with.Feature->RescueRushEnabled()) {
         data.LevelType = Ui::LevelGoalType::RescueRush;
         data.StreakQuantity = RescueRushQuestions;

@@ -25,6 +25,7 @@ struct GoalPopupData {
     CategoryGoalType Category = CategoryGoalType::Geography;
     int Attempts = 0;
     int Timer = 0;  // seconds; rescue rush only
+    bool PaysChest = false;
 };
 
 struct FeaturesParams {
