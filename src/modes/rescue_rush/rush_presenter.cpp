@@ -31,6 +31,8 @@ Observable<RushLevelResult> RushPresenter::Show(int correctAnswersRequired, cons
     _parts.Questions->GetQuestionFor(questionQuery).Subscribe(_disposable, [this](const QuestionPtr& question) {
         // The one that another chance may need is there in time.
         _parts.Questions->GetQuestionFor(_rushData.QuestionQuery.CloneWithDifficulty(QuestionDifficulty::Easiest)).Subscribe(_disposable);
+        UpdateCoins();  // the server may have been away before
+        UpdateMagicAnswerCost();
         _view->Show();
         _view->SetCorrectAnswersRequired(_rushData.CorrectAnswersRequired);
         ShowQuestionInView(question);
