@@ -78,9 +78,9 @@ function(house_program name)
   if(tests)
     add_executable(app_tests ${tests})
     target_link_libraries(app_tests PRIVATE app GTest::gtest GTest::gtest_main)
-    target_compile_definitions(app_tests PRIVATE HOUSE_ASSETS="${PROJECT_SOURCE_DIR}/assets")
+    target_compile_definitions(app_tests PRIVATE HOUSE_ASSETS="${PROJECT_SOURCE_DIR}/assets" VANDREL="$<TARGET_FILE:${name}>")
     house_precompile_tests(app_tests)
-    add_dependencies(app_tests assets)  # the baked ones are looked for beside the program
+    add_dependencies(app_tests ${name} assets)  # the baked ones are looked for beside the program
     add_test(NAME app COMMAND app_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
   endif()
 endfunction()

@@ -69,6 +69,7 @@ int Tours(Arguments arguments) {
     Vandrel::Tour::AddCommand("cheat", Cheat);
     AddAskCommand();
     AddWheelCommand();
+    AddPlayOnCommands();
     return Vandrel::Tour::Main(arguments, options, [] {
         StartGame();
         WatchTheTour();

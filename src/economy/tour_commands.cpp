@@ -1,11 +1,16 @@
 #include "tour_commands.h"
 
+#include <cstdio>
+
 #include "backend/accessors.h"
 #include "backend/platform_services.h"
+#include "board/player.h"
 #include "economy/lives.h"
 #include "economy/rewards.h"
 #include "economy/user_resources.h"
+#include "economy/wallet.h"
 #include "engine/tour.h"
+#include "hud/amounts.h"
 #include "platform/backend_service.h"
 #include "shell/global_objects.h"
 #include "users/user_account.h"
@@ -90,6 +95,21 @@ bool LedgerHas(const Words& words) {
 
 bool TapTwice(const Words& words) { return Tour::Tap(words.at(1)) && (Tour::Tap(words.at(1)), true); }
 
+// At home, the counter must show what the server's books say. Prints both figures, for whoever compares them over time.
+bool CompareBooks(const Words&) {
+    static Maybe<std::int64_t> coins;
+    static Subscription asking;
+    if (coins && Tour::Sees(AmountText(*coins))) {
+        std::printf("books: %d levels won, %lld coins\n", ServiceProvider::PlayerGateway()->Get().HighestLevelCompleted, static_cast<long long>(*coins));
+        std::fflush(stdout);
+        coins = Nothing;
+        return true;
+    }
+    if (asking.Active()) return false;
+    asking = Ledger().OrLog().Subscribe(ForTheProcess, [](const Amounts& now) { coins = now.at("coins"); });
+    return false;
+}
+
 }  // namespace
 
 void AddEconomyCommands() {
@@ -100,6 +120,7 @@ void AddEconomyCommands() {
     Tour::AddCommand("gate", AskGate);
     Tour::AddCommand("ledger", LedgerHas);
     Tour::AddCommand("twice", TapTwice);  // in one frame
+    Tour::AddCommand("books", CompareBooks);
 }
 
 }  // namespace Vandrel::Economy

@@ -47,6 +47,7 @@ std::shared_ptr<Shell::ISyncService> Synchronisation() {
             {"a newcomer's first coins", [] { return ActionsProvider::NotifyNewUserInitialWallet()->Execute(); }},
         },
         {{"the player's place", [] { return ActionsProvider::InitializePlayer()->Execute(); }, required}},
+        {{"a chest that was never opened", [] { return ServiceProvider::RewardService()->GiveWhatIsOwed(); }}},
     });
 }
 

@@ -49,7 +49,7 @@ void RegisterDomain() {
     Singleton<IQuestionRewardService>(Services::RewardService, [] {
         return make_shared<QuestionRewardService>(Services::RewardsService(), Services::Feature(), Shell::NavigationService::HideSpinnerLoadingView,
                                                   QuestionRewardService::ShowLevelCompletedReward, Services::PlayerGateway(), Services::CurrentTileService(),
-                                                  Services::LevelService());
+                                                  Services::LevelService(), Services::UserPlayerPrefs(), Services::UserResources());
     });
     Singleton<IFinishLevelService>(Services::WinLevelService, [] {
         return make_shared<WinLevelService>(Services::ApiLevelService(), Services::LocalPlayerPrefs(), [] { return Users::SessionManager::Default()->UserId(); });

@@ -2,6 +2,7 @@
 
 #include "controls/hands.h"
 #include "engine/log.h"
+#include "engine/scene.h"
 #include "scene/internals.h"
 #include "streams/scheduler.h"
 
@@ -12,6 +13,7 @@ using Internals = SceneInternals;
 namespace {
 
 constexpr double Patience = 20;  // seconds of game time
+TimeSpan lastTap;                // by a command
 
 Vec2 World(Vec2 stage) { return stage * Internals::WorldPerUnit; }
 
@@ -53,6 +55,7 @@ void Touch(Vec2 place) {
 bool TapAt(SceneObject& object, Vec2 middle) {
     SceneObject* taker = Hands::At(middle).taker;
     if (!taker || !(IsBelow(&object, taker) || IsBelow(taker, &object)) || !Hands::Reacts(*taker) || Hands::The().IsEcho(World(middle), *taker)) return false;
+    lastTap = Clock::Now();
     Touch(middle);
     return true;
 }
@@ -78,6 +81,7 @@ bool Tour::Tap(const Ref<SceneObject>& object) {
 }
 bool Tour::Tap(const std::string& words) { return TapOne(words).HasValue(); }
 bool Tour::Sees(const std::string& words) { return !Sight().Find(words).empty(); }
+bool Tour::Do(const std::vector<std::string>& words) { return TourCommands().at(words.at(0))(words); }
 
 void TourPlayer::Play(const std::vector<TourStep>& steps, const TourStep*& now) {
     for (std::size_t i = 0; i < steps.size(); ++i) {
@@ -97,7 +101,7 @@ void TourPlayer::Frame() {
 void TourPlayer::Until(const std::function<bool()>& holds) {
     const TimeSpan start = Clock::Now();
     while (!holds()) {
-        if ((Clock::Now() - start).TotalSeconds() >= Patience)
+        if ((Clock::Now() - std::max(start, lastTap)).TotalSeconds() >= Patience)
             throw std::runtime_error("waited 20 s" + (_hint.empty() ? "" : ": " + _hint));
         Frame();
     }
@@ -211,9 +215,15 @@ void TourPlayer::Monkey(int times, std::uint64_t state) {
     };
     const Vec2 stage = Internals::StageSize();
     const auto anywhere = [&] { return World(Vec2{below(1000) / 1000.0f - 0.5f, below(1000) / 1000.0f - 0.5f} * stage); };
+    const auto control = [&] {  // curious monkeys touch what looks as if it could be touched
+        const std::vector<Ref<Control>> all = FindAllInScene<Control>();
+        if (all.empty()) return anywhere();
+        const SceneObject& object = *all[std::size_t(below(int(all.size())))]->Object();
+        return World(Internals::ToStage(object).Apply(Internals::Rectangle(object).Centre()));
+    };
     for (int i = 0; i < times; ++i) {
         const int kind = below(20);
-        const Vec2 at = anywhere();
+        const Vec2 at = below(2) ? control() : anywhere();
         if (kind == 0) {
             Input::Press(Key::Back);
         } else if (kind == 1) {

@@ -86,6 +86,16 @@ bool IsBelow(const SceneObject* object, const SceneObject* top) {
     return false;
 }
 
+// "Popup/Ok": an Ok somewhere below a Popup.
+bool IsCalled(const SceneObject& object, const std::string& words) {
+    const std::size_t slash = words.rfind('/');
+    if (slash == std::string::npos) return Reads(object.Name(), words);
+    if (!Reads(object.Name(), words.substr(slash + 1))) return false;
+    for (const SceneObject* up = Internals::Parent(object); up; up = Internals::Parent(*up))
+        if (IsCalled(*up, words.substr(0, slash))) return true;
+    return false;
+}
+
 }  // namespace
 
 bool Reads(const std::string& text, const std::string& pattern) {
@@ -175,7 +185,7 @@ std::vector<Sight::Thing> Sight::Find(const std::string& words) const {
     }
     for (std::size_t i = _objects.size(); i-- > 0;) {
         SceneObject* object = _objects[i];
-        if (!Reads(object->Name(), words)) continue;
+        if (!IsCalled(*object, words)) continue;
         // An object is there when something of it can be seen.
         for (std::size_t d = 0; d < _drawn.size(); ++d) {
             if (!IsBelow(_drawn[d].object, object) || !Visible(d)) continue;

@@ -27,6 +27,9 @@ public:
     virtual ~IQuestionRewardService() = default;
     virtual Observable<bool> ShowChestReward() = 0;  // true: tripled by a video; false also when there is none
     virtual bool CurrentTileHasReward() = 0;         // never on a replay
+    // From the moment of the win the chest is the player's, however the game ends before it is opened.
+    virtual void OweChest() = 0;
+    virtual Observable<Unit> GiveWhatIsOwed() = 0;
 };
 
 // The banner of a won level, shown before what it pays.

@@ -4,6 +4,9 @@
 #include "shell/global_objects.h"
 
 namespace Vandrel::Board {
+namespace {
+constexpr const char* OwedKey = "chest_not_opened";  // its event
+}
 
 bool QuestionRewardService::CurrentTileHasReward() {
     const Player player = _playerGateway->Get();
@@ -12,15 +15,37 @@ bool QuestionRewardService::CurrentTileHasReward() {
 
 bool QuestionRewardService::IsBonusLevel() const { return _feature->IsBonusLevelEnabled() && _levelService->GetRewardForLevel(CurrentLevel()).IsBonusLevel(); }
 
+std::string QuestionRewardService::RewardEvent() const { return IsBonusLevel() ? _feature->GetBonusLevelId() : _feature->GetQuestionReward(); }
+
 Observable<bool> QuestionRewardService::ShowChestReward() {
-    return Observable<bool>::Defer([rewards = _rewardsService, feature = _feature, hideSpinner = _hideSpinner, show = _showReward, bonus = IsBonusLevel()] {
-        return rewards->GetEventRewardsObservable(bonus ? feature->GetBonusLevelId() : feature->GetQuestionReward())
+    return Observable<bool>::Defer([rewards = _rewardsService, event = RewardEvent(), hideSpinner = _hideSpinner, show = _showReward, prefs = _prefs, bonus = IsBonusLevel()] {
+        return rewards->GetEventRewardsObservable(event)
             .DoOnTerminate(hideSpinner)  // also when there is none
             .SelectMany([=](const Economy::Reward& reward) {
                 hideSpinner();
+                prefs->Delete(OwedKey);  // the screen grants it, within this frame
                 return show(reward, !bonus, bonus ? "bonus_level" : "match_won");
             })
             .DefaultIfEmpty(false);
+    });
+}
+
+void QuestionRewardService::OweChest() {
+    if (CurrentTileHasReward()) _prefs->Set(OwedKey, RewardEvent());
+}
+
+Observable<Unit> QuestionRewardService::GiveWhatIsOwed() {
+    return Observable<Unit>::Defer([rewards = _rewardsService, prefs = _prefs, resources = _resources] {
+        const std::string event = prefs->GetString(OwedKey, "");
+        if (event.empty()) return Observable<Unit>::Return(Unit());
+        return rewards->GetEventRewardsObservable(event)
+            .Do([=](const Economy::Reward& reward) {
+                prefs->Delete(OwedKey);
+                Economy::ModifyResourceEvent owed{{}, Economy::ResourceEventOperation::Increment, "match_won", "gameplay"};
+                for (const Economy::Resource& resource : reward.resources) owed.QlvResource.push_back({resource.id, resource.quantity, Nothing});
+                resources->ModifyResource(owed);
+            })
+            .AsUnit();
     });
 }
 

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "backend/player_prefs.h"
 #include "board/levels.h"
 #include "board/player.h"
 #include "board/tile.h"
 #include "board/turn.h"
 #include "economy/rewards.h"
+#include "economy/user_resources.h"
 
 namespace Vandrel {
 class IFeature;
@@ -20,16 +22,21 @@ public:
 
     QuestionRewardService(std::shared_ptr<Economy::IRewardsService> rewardsService, std::shared_ptr<IFeature> feature, std::function<void()> hideSpinner,
                           ShowReward showReward, std::shared_ptr<IPlayerGateway> playerGateway, std::shared_ptr<ICurrentTileService> currentTileService,
-                          std::shared_ptr<ILevelService> levelService)
+                          std::shared_ptr<ILevelService> levelService, std::shared_ptr<IUserPlayerPrefs> prefs,
+                          std::shared_ptr<Economy::IUserResources> resources)
         : _rewardsService(std::move(rewardsService)), _feature(std::move(feature)), _hideSpinner(std::move(hideSpinner)), _showReward(std::move(showReward)),
-          _playerGateway(std::move(playerGateway)), _currentTileService(std::move(currentTileService)), _levelService(std::move(levelService)) {}
+          _playerGateway(std::move(playerGateway)), _currentTileService(std::move(currentTileService)), _levelService(std::move(levelService)),
+          _prefs(std::move(prefs)), _resources(std::move(resources)) {}
     Observable<bool> ShowChestReward() override;
     bool CurrentTileHasReward() override;
+    void OweChest() override;
+    Observable<Unit> GiveWhatIsOwed() override;
 
     static Observable<bool> ShowLevelCompletedReward(const Economy::Reward& reward, bool offerMultiply, const std::string& source);
 
 private:
     bool IsBonusLevel() const;
+    std::string RewardEvent() const;
     int CurrentLevel() const { return _currentTileService->Get()->GetLevelNumber(); }
 
     std::shared_ptr<Economy::IRewardsService> _rewardsService;
@@ -39,6 +46,8 @@ private:
     std::shared_ptr<IPlayerGateway> _playerGateway;
     std::shared_ptr<ICurrentTileService> _currentTileService;
     std::shared_ptr<ILevelService> _levelService;
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+    std::shared_ptr<Economy::IUserResources> _resources;
 };
 
 }  // namespace Vandrel::Board

@@ -21,7 +21,7 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
                                 s.coreGameplay);
     _level = make_shared<LevelFlow>(s.view, s.levelEndPopUp, s.notifyEvent, _eventFactory, s.userLives, s.grantLevelTrophies);
     _win = make_shared<WinFinishFlow>(s.view, s.userLives, s.finishLevel, s.notifyEvent, s.economyEvents, s.currentTile,
-                                      make_shared<FinishLevelMetricsService>(s.notifyEvent, s.player), record);
+                                      make_shared<FinishLevelMetricsService>(s.notifyEvent, s.player), record, s.questionReward);
     _lose = make_shared<LoseFinishFlow>(s.view, s.featureChecker);
     _interstitial = make_shared<InterstitialFlow>(s.ads, s.audio);
     _reward = make_shared<RewardFlow>(s.questionReward, s.notifyEvent, s.currentTile, s.tracker, s.wonView, record);

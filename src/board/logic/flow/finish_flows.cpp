@@ -27,10 +27,11 @@ Observable<Unit> LevelFlow::Finish(const Trivia::LevelResult& result) {
 WinFinishFlow::WinFinishFlow(Ref<IGameplayView> view, std::shared_ptr<Economy::IUserLivesService> userLives,
                              std::shared_ptr<IFinishLevelService> finishLevel, std::shared_ptr<INotifyEvent> notifyEvent,
                              std::shared_ptr<Analytics::IEconomyEventsProvider> economyEvents, std::shared_ptr<ICurrentTileService> currentTile,
-                             std::shared_ptr<FinishLevelMetricsService> metrics, std::shared_ptr<RecordCompletedLevel> recordCompletedLevel)
+                             std::shared_ptr<FinishLevelMetricsService> metrics, std::shared_ptr<RecordCompletedLevel> recordCompletedLevel,
+                             std::shared_ptr<IQuestionRewardService> questionReward)
     : _view(std::move(view)), _userLives(std::move(userLives)), _finishLevel(std::move(finishLevel)), _notifyEvent(std::move(notifyEvent)),
       _economyEvents(std::move(economyEvents)), _currentTile(std::move(currentTile)), _metrics(std::move(metrics)),
-      _recordCompletedLevel(std::move(recordCompletedLevel)) {}
+      _recordCompletedLevel(std::move(recordCompletedLevel)), _questionReward(std::move(questionReward)) {}
 
 void WinFinishFlow::Finish(int starsCollected) {
     _view->HideCallToAction();
@@ -38,6 +39,7 @@ void WinFinishFlow::Finish(int starsCollected) {
     const Ref<ITile> tile = _currentTile->Get();
     _metrics->TrackLevelFinishedMetrics(tile);
     _notifyEvent->Execute(_economyEvents->EarnCurrency("lives", 1, Source, Referral));
+    if (tile->GetTileType() == TileType::Question) _questionReward->OweChest();
     // The turn goes on meanwhile, and the report survives the board.
     _finishLevel->Notify(tile->GetLevelNumber(), starsCollected).ContinueWith([lives = _userLives] { return lives->LoadLives(); }).OrLog().Subscribe(ForTheProcess);
     if (tile->GetTileType() == TileType::Question) {

@@ -2,6 +2,7 @@
 
 #include "analytics/economy_events.h"
 #include "leagues/trophies.h"
+#include "board/turn.h"
 #include "logic/domain/finish_level.h"
 #include "logic/flow/start_flows.h"
 #include "ui/level_end.h"
@@ -34,7 +35,7 @@ public:
     WinFinishFlow(Ref<IGameplayView> view, std::shared_ptr<Economy::IUserLivesService> userLives, std::shared_ptr<IFinishLevelService> finishLevel,
                   std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<Analytics::IEconomyEventsProvider> economyEvents,
                   std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<FinishLevelMetricsService> metrics,
-                  std::shared_ptr<RecordCompletedLevel> recordCompletedLevel);
+                  std::shared_ptr<RecordCompletedLevel> recordCompletedLevel, std::shared_ptr<IQuestionRewardService> questionReward);
     void Finish(int starsCollected);
 
 private:
@@ -46,6 +47,7 @@ private:
     std::shared_ptr<ICurrentTileService> _currentTile;
     std::shared_ptr<FinishLevelMetricsService> _metrics;
     std::shared_ptr<RecordCompletedLevel> _recordCompletedLevel;
+    std::shared_ptr<IQuestionRewardService> _questionReward;
 };
 
 // Closes every lost level, and every entry refused for lack of lives.

@@ -122,6 +122,8 @@ struct Chests final : Around, IQuestionRewardService {
     using Around::Around;
     Observable<bool> ShowChestReward() override { return script.Answer("chest", false); }
     bool CurrentTileHasReward() override { return game.hasChest; }
+    void OweChest() override {}
+    Observable<Unit> GiveWhatIsOwed() override { return Observable<Unit>::Return(Unit()); }
 };
 struct Jumps final : Around, IJumpPlayerMovementFactory {
     using Around::Around;

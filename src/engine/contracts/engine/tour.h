@@ -9,7 +9,8 @@ class SceneObject;
 
 // Plays the program as a person would, from text files with a step a line, headless and as fast as the machine allows.
 //
-//     see "Play"            waits until it is visible: a text on screen or an object's name; * stands for anything
+//     see "Play"            waits until it is visible: a text on screen or an object's name; * stands for anything,
+//                           and "Popup/Play" is one below another
 //     gone "Play"
 //     tap "Play"            waits until it can be tapped, then touches its middle
 //     tap "Play" 3          and touches that place again in each of the next frames, whatever lies there by then
@@ -22,7 +23,7 @@ class SceneObject;
 //     restart               ends the program as a kill would, and starts it again on the same data
 //     monkey 2000           that many random taps, drags and back keys
 //
-// A waiting step gives up after 20 s of game time.
+// A waiting step gives up after 20 s of game time; one of the program's own, 20 s after the last thing that it tapped.
 class Tour {
 public:
     struct Setting {
@@ -44,6 +45,7 @@ public:
     static bool Tap(const Ref<SceneObject>& object);
     static bool Tap(const std::string& words);
     static bool Sees(const std::string& words);
+    static bool Do(const std::vector<std::string>& words);  // another command, once
 
     // Plays one file's text. Empty: all went well; else where it failed, why, and what was on screen.
     static std::string Play(const std::string& file, const std::string& text, const Setting& setting, const Stage& stage);

@@ -1,0 +1,46 @@
+#include "engine/input.h"
+#include "engine/tour.h"
+#include "start.h"
+#include "streams/scheduler.h"
+
+using Vandrel::Clock;
+using Vandrel::TimeSpan;
+using Vandrel::Tour;
+using Words = std::vector<std::string>;
+
+namespace {
+
+constexpr double SecondsBetweenLooks = 0.3;
+
+bool Early(double seconds) {
+    static TimeSpan last;
+    if ((Clock::Now() - last).TotalSeconds() < seconds) return true;
+    last = Clock::Now();
+    return false;
+}
+
+// play "Level 4": taps what leads on and answers right, until that is on screen
+bool PlayOn(const Words& words) {
+    if (Early(SecondsBetweenLooks)) return false;
+    if (Tour::Sees(words.at(1))) return true;
+    if (Tour::Do({"answer", "right"})) return false;
+    for (const char* button : {"Skip", "LevelCompletedRewardView/Open", "LevelCompletedRewardView/Claim", "Accept", "Set sail", "Play"})
+        if (Tour::Tap(button)) return false;
+    Tour::Do({"spin"});
+    return false;
+}
+
+// home: out of whatever is open, by the back key and by waiting, and past the login
+bool GoHome(const Words&) {
+    if (Early(1)) return false;
+    if (Tour::Tap("Journey")) return true;  // the tab that is open anyway: only popups and other screens keep it from being tapped
+    if (!Tour::Tap("Guest")) Vandrel::Input::Press(Vandrel::Key::Back);
+    return false;
+}
+
+}  // namespace
+
+void AddPlayOnCommands() {
+    Tour::AddCommand("play", PlayOn);
+    Tour::AddCommand("home", GoHome);
+}
