@@ -2,9 +2,12 @@
 
 #include <chrono>
 #include <cstdio>
+#include <ctime>
+#include <fstream>
 
 #include "commands.h"
 #include "engine/scene.h"
+#include "engine/tour.h"
 #include "start.h"
 
 using Vandrel::Program;
@@ -23,8 +26,46 @@ double Median(std::vector<double> values) {
     return values[values.size() / 2];
 }
 
+double ProcessorMilliseconds() {
+    timespec used{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
+    return double(used.tv_sec) * 1e3 + double(used.tv_nsec) / 1e6;
+}
+
+void TellMemory() {
+    rusage used{};
+    getrusage(RUSAGE_SELF, &used);
+    Tell("most memory", double(used.ru_maxrss) / 1024, 250, "MB");
+}
+
+// Every frame of a tour painted, as on a display. What the frame's own thread worked counts, not what it waited for.
+int TourFrames(const std::string& file, Program::Options options) {
+    std::ifstream in(file);
+    const std::string text{std::istreambuf_iterator<char>(in), {}};
+    if (text.empty()) throw std::runtime_error("can't read " + file);
+    AddTourCommands();
+    Program program(options);
+    StartGame();
+    std::vector<double> frames;
+    Vandrel::Tour::Stage stage;
+    stage.frame = [&] {
+        const double before = ProcessorMilliseconds();
+        program.Step(TimeSpan::FromMilliseconds(1000.0 / 60));
+        frames.push_back(ProcessorMilliseconds() - before);
+    };
+    const std::string failure = Vandrel::Tour::Play(file, text, {}, stage);
+    if (!failure.empty()) throw std::runtime_error(failure);
+    std::sort(frames.begin(), frames.end());
+    std::printf("%zu frames\n", frames.size());
+    Tell("half of them take less than", frames[frames.size() / 2], 8, "ms");
+    Tell("99 of 100 take less than", frames[frames.size() * 99 / 100], 16, "ms");
+    TellMemory();
+    return missed ? 1 : 0;
+}
+
 }  // namespace
 
+// vandrel frames FILE.tour [--size WxH]
 // vandrel frames TEMPLATE [--size WxH]
 //
 // Exits 1 if a figure misses its limit. Painting uses one core; so that a busy machine doesn't count, it's the median.
@@ -35,6 +76,7 @@ int Frames(Arguments arguments) {
     options.data.clear();
     options.seed = 1;
     if (arguments.size() != 1) throw std::invalid_argument("write: frames TEMPLATE [--size WxH]");
+    if (arguments[0].ends_with(".tour")) return TourFrames(arguments[0], options);
     Program program(options);
     JoinFeatures();
     Vandrel::Instantiate(arguments[0], MakeCanvas("Measured", 0))->SetActive(true);
@@ -52,8 +94,6 @@ int Frames(Arguments arguments) {
         played.push_back(since() - before);
     }
     Tell("a frame as it is played", Median(played), 8, "ms");
-    rusage used{};
-    getrusage(RUSAGE_SELF, &used);
-    Tell("most memory", double(used.ru_maxrss) / 1024, 250, "MB");
+    TellMemory();
     return missed ? 1 : 0;
 }

@@ -30,11 +30,14 @@ bool PlayOn(const Words& words) {
     return false;
 }
 
-// home: out of whatever is open, by the back key and by waiting, and past the login
+// home: out of whatever is open, as somebody who has had enough, and past the login
 bool GoHome(const Words&) {
-    if (Early(1)) return false;
-    if (Tour::Tap("Journey")) return true;  // the tab that is open anyway: only popups and other screens keep it from being tapped
-    if (!Tour::Tap("Guest")) Vandrel::Input::Press(Vandrel::Key::Back);
+    if (Early(SecondsBetweenLooks)) return false;
+    // The tab that is open anyway: popups and other screens keep it from being tapped.
+    if (Tour::Sees("CallToAction/Play") && Tour::Tap("Journey")) return true;
+    for (const char* button : {"Guest", "RouletteView/Leave/Yes"})
+        if (Tour::Tap(button)) return false;
+    if (!Tour::Do({"answer", "wrong"})) Vandrel::Input::Press(Vandrel::Key::Back);
     return false;
 }
 

@@ -11,6 +11,7 @@ void Open(const std::string& path);  // a template as a screen of its own
 
 void JoinFeatures();  // also for commands that need the game's classes but not the game
 Vandrel::Ref<Vandrel::SceneObject> MakeCanvas(const std::string& name, int order);
+void AddTourCommands();  // all of these:
 void AddAskCommand();  // for tours: ask geography 3
 void AddRequestCommands();  // request 2, answered
 void AddWheelCommand();  // wheel history

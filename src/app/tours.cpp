@@ -41,11 +41,7 @@ bool Cheat(const std::vector<std::string>& words) {
 
 }  // namespace
 
-// vandrel tour [--shots DIR] [--data DIR] [--seed N] [--jobs N] FILE...
-int Tours(Arguments arguments) {
-    const std::string data = TakeOption(arguments, "--data");  // never the player's own, unless asked for
-    Vandrel::Program::Options options = TakeProgramOptions(arguments);
-    options.data = data;
+void AddTourCommands() {
     AddRequestCommands();  // request 2: as many at once, whose errors the player is told of; answered: waits until all were
     // open Demo/Question: shows a template as a screen of its own
     Vandrel::Tour::AddCommand("open", [](const std::vector<std::string>& words) {
@@ -70,6 +66,14 @@ int Tours(Arguments arguments) {
     AddAskCommand();
     AddWheelCommand();
     AddPlayOnCommands();
+}
+
+// vandrel tour [--shots DIR] [--data DIR] [--seed N] [--jobs N] FILE...
+int Tours(Arguments arguments) {
+    const std::string data = TakeOption(arguments, "--data");  // never the player's own, unless asked for
+    Vandrel::Program::Options options = TakeProgramOptions(arguments);
+    options.data = data;
+    AddTourCommands();
     return Vandrel::Tour::Main(arguments, options, [] {
         StartGame();
         WatchTheTour();

@@ -132,7 +132,7 @@ TEST(Kills, AtAnyMomentLoseNothingAndDoubleNothing) {
         });
     for (std::thread& player : players) player.join();
     for (int number = 0; number < Players; ++number) {
-        EXPECT_EQ(faults[std::size_t(number)], "") << "player " << number;
+        if (const std::string& fault = faults[std::size_t(number)]; !fault.empty()) ADD_FAILURE() << "player " << number << ", " << fault;
         EXPECT_GT(won[std::size_t(number)], 0) << "player " << number << " never got anywhere";
     }
 }
