@@ -17,6 +17,4 @@ void AddRequestCommands();  // request 2, answered
 void AddWheelCommand();  // wheel history
 void AddWitnessCommands();  // speaks es: nothing on screen is still English; told braze nav_view_home: that service heard it
 void WatchTheTour();  // from now on it fails on a control that is clicked in silence
-void AddSpeaksCommand();  // speaks es: nothing on screen is still English
-void ExpectClicksToBeHeard();  // from now on a tour fails on a control that is clicked in silence
 void AddPlayOnCommands();  // play "Level 4", home

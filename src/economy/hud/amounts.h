@@ -1,11 +1,11 @@
 #pragma once
 
+#include "economy/amount_text.h"
 #include "streams/observable.h"
 #include "streams/time.h"
 
 namespace Vandrel::Economy {
 
-std::string AmountText(std::int64_t amount);  // 2450: "2,450", as the player's language writes it
 std::string MinutesText(int seconds);         // 545: "09:05", 7500: "125:00"
 Observable<int> SecondsUntil(DateTime when);  // whole seconds, rounded up, down to 1; then it completes
 

@@ -1,5 +1,6 @@
 #include "screen/hud.h"
 
+#include "economy/amount_text.h"
 #include "engine/resources.h"
 #include "localisation_audio_ui/translator.h"
 #include "trivia/category_look.h"
@@ -60,7 +61,7 @@ void QuestionHeaderView::SetLowTimerAnimation(bool isActive) {
     _timeValueLabel->SetRing(Resources::PaletteColour(isActive ? "danger.edge" : "ink"));
 }
 
-void QuestionHeaderView::SetCoinsLabel(int coins) { _coinsLabel->SetValue(std::to_string(coins)); }
+void QuestionHeaderView::SetCoinsLabel(int coins) { _coinsLabel->SetValue(Economy::AmountText(coins)); }
 
 void QuestionHeaderView::SetTimer(int seconds, int of) {
     _timeValueLabel->SetValue(std::to_string(seconds));
