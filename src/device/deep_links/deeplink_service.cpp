@@ -56,6 +56,7 @@ std::map<std::string, std::string> DeeplinkInfo::QueryParams() const {
 void DeeplinkService::Register(const std::shared_ptr<IDeeplinkHandler>& handler) {
     const DeeplinkActionBinding binding = handler->DeeplinkMatcher();
     if (!_bindingActions.emplace(binding.Uri, binding.Callback).second) throw UriAlreadyExistsException("Uri: " + binding.Uri + " already exist");
+    _handlers.push_back(handler);  // their callbacks may need them
 }
 
 void DeeplinkService::ExecuteActionFor(const std::string& uri, bool force) {

@@ -11,6 +11,7 @@ public:
 
 private:
     std::map<std::string, std::function<void(const DeeplinkInfo&, bool)>> _bindingActions;
+    std::vector<std::shared_ptr<IDeeplinkHandler>> _handlers;
 };
 
 // The link that the program was started with counts once, however often somebody logs in.
