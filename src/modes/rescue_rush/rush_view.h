@@ -1,5 +1,6 @@
 #pragma once
 
+#include "economy/amount_text.h"
 #include "rescue_rush/rush.h"
 #include "rescue_rush/rush_header.h"
 #include "rescue_rush/rush_widgets.h"
@@ -29,7 +30,7 @@ public:
     void UpdateMagicAnswerCost(int configPowerUpPrice, std::int64_t powerUpStock) override;
     void Show() override;
     Observable<Unit> Hide() override;
-    void UpdateCoins(std::int64_t coins) override { _coinsLabel->SetValue(std::to_string(coins)); }
+    void UpdateCoins(std::int64_t coins) override { _coinsLabel->SetValue(Economy::AmountText(coins)); }
     void SetSkipButtonCooldown(TimeSpan duration) override { _skipQuestionButton->Initialize(duration); }
     void SetCorrectAnswersRequired(int correctAnswersRequired) override;
     void SetCharacterAndClockByCategory(Trivia::QuestionCategory category) override;
