@@ -25,7 +25,8 @@ void AnotherChanceView::SetCoinLabel(int price) {
 Observable<Unit> AnotherChanceView::ShowIntro(const Trivia::IQuestionPtr& question, int currentLevel, int) {
     return Observable<Unit>::Defer([this, question, currentLevel] {
                _nextQuestion->SetValue(question->Definition());
-               _streak->SetValue("x" + std::to_string(std::max(0, currentLevel - 1)));
+               for (const Ref<SceneObject>& paws : _atStake) paws->SetActive(currentLevel > 1);
+               for (const Ref<Text>& streak : _streak) streak->SetValue("x" + std::to_string(currentLevel - 1));
                Object()->SetAsLastSibling();
                DisableButtons();
                Object()->SetActive(true);

@@ -48,7 +48,9 @@ protected:
     Ref<Image> _questionImage = Field("questionImage", &_questionImage);
     Ref<SceneObject> _streakTitleContainer = Field("streakTitle", &_streakTitleContainer);
     Ref<SceneObject> _rescueTitleContainer = Field("rescueTitle", &_rescueTitleContainer);
-    Ref<Text> _streak = Field("streak", &_streak);  // right answers at stake
+    // The right answers that would be lost: in the scene, and beside the picture that may take its place.
+    std::vector<Ref<SceneObject>> _atStake = Field("atStake", &_atStake);
+    std::vector<Ref<Text>> _streak = Field("streak", &_streak);
 
     Subject<AnotherChanceInstanceEnum> _onCancel, _onAds, _onPay, _onSinglePay, _onFreeRetry;
     Disposer _clicks;
