@@ -1,8 +1,15 @@
+#include <malloc.h>
+
 #include <cstdio>
 
 #include "commands.h"
 
 int main(int count, char** words) {
+    // Pictures come and go by the megabyte, on many threads. Left to itself the allocator keeps their room, in pieces that
+    // fit nothing: an evening of play would take three times the memory.
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);
+    mallopt(M_ARENA_MAX, 2);
+
     Arguments arguments(words + 1, words + count);
     const std::map<std::string, int (*)(Arguments)> commands{{"play", Play}, {"preview", Preview}, {"tour", Tours}, {"check", Check}, {"frames", Frames}, {"home-time", HomeTime}};
     auto command = arguments.empty() ? commands.end() : commands.find(arguments[0]);

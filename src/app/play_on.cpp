@@ -33,8 +33,13 @@ bool PlayOn(const Words& words) {
 // home: out of whatever is open, as somebody who has had enough, and past the login
 bool GoHome(const Words&) {
     if (Early(SecondsBetweenLooks)) return false;
-    // The tab that is open anyway: popups and other screens keep it from being tapped.
-    if (Tour::Sees("CallToAction/Play") && Tour::Tap("Journey")) return true;
+    // The tab that is open anyway: popups and other screens keep it from being tapped. Twice, for another one may be opening.
+    static int times = 0;
+    if (Tour::Sees("CallToAction/Play") && Tour::Tap("Journey")) {
+        times = (times + 1) % 2;
+        return times == 0;
+    }
+    times = 0;
     for (const char* button : {"Guest", "RouletteView/Leave/Yes"})
         if (Tour::Tap(button)) return false;
     if (!Tour::Do({"answer", "wrong"})) Vandrel::Input::Press(Vandrel::Key::Back);
