@@ -26,7 +26,7 @@ public:
 // The last pictures that were asked for. One that has to make room goes only once no image shows it.
 class MemoryImageRepository {
 public:
-    explicit MemoryImageRepository(std::size_t limit = 40) : _limit(limit) {}
+    explicit MemoryImageRepository(std::size_t limit = 24) : _limit(limit) {}
     bool Contains(const std::string& imageUrl) const { return Find(imageUrl) != _images.end(); }
     Sprite Get(const std::string& imageUrl);
     void Add(const std::string& imageUrl, const Sprite& image);
