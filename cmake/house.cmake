@@ -93,6 +93,7 @@ function(house_precompile target)
   target_precompile_headers(${target} REUSE_FROM house_standard_headers)
 endfunction()
 function(house_precompile_tests target)
+  target_include_directories(${target} PRIVATE ${PROJECT_SOURCE_DIR}/src/testing)  # stand-ins that several features' tests use
   house_headers(house_test_headers ${HOUSE_HEADERS} <gtest/gtest.h>)
   target_link_libraries(house_test_headers PRIVATE GTest::gtest)
   target_precompile_headers(${target} REUSE_FROM house_test_headers)

@@ -13,6 +13,9 @@
 #include "localisation_audio_ui/translator.h"
 #include "native/bekko_service.h"
 #include "native/unity_spaces.h"
+#include "stand_ins/headless.h"
+#include "stand_ins/silence.h"
+#include "stand_ins/tagger.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Ads {
@@ -21,26 +24,11 @@ namespace {
 using Type = AdSpaceEventType;
 
 // What the game's music does, in a word each.
-struct Music : Audio::IAudioContext {
+struct Music final : Audio::Silence {
     std::string heard;
-    using Channel = Audio::SoundChannelPtr;
-    Channel PlayFxSound(const Audio::AudioClip&, float, float) override { return {}; }
-    Channel PlayTempleTrialFxSound(const std::string&, float, float) override { return {}; }
-    Channel PlayLoopeableFxSound(const Audio::AudioClip&, float) override { return {}; }
     void PauseAllSounds() override { heard += "pause "; }
-    void PauseMusic() override {}
     void ResumeMusic() override { heard += "resume "; }
-    void StopSFXs() override {}
     void PlayDashboardMusic() override { heard += "home "; }
-    Channel PlayMusicSound(const Audio::AudioClip&, float, float) override { return {}; }
-    void LoadDashboardMusic(const std::string&) override {}
-    Channel PlayTempleTrialMusic(const std::string&, float, float) override { return {}; }
-    void StopAllSounds() override {}
-    float MusicVolume() override { return 1; }
-    void SetMusicVolume(float) override {}
-    float FXVolume() override { return 1; }
-    void ChooseMusicVolume(float) override {}
-    void ChooseFXVolume(float) override {}
 };
 struct Counts : IAdsServiceNotifier {
     int interstitials = 0, videos = 0;
@@ -80,12 +68,6 @@ struct Network : AdSpaceProvider {
 };
 
 struct AdsTests : testing::Test {
-    static Program::Options Headless() {
-        Program::Options options;
-        options.assets = HOUSE_ASSETS;
-        options.seed = 1;
-        return options;
-    }
     Program program{Headless()};
     std::shared_ptr<Music> music = std::make_shared<Music>();
     std::shared_ptr<Counts> counts = std::make_shared<Counts>();
@@ -213,19 +195,9 @@ TEST_F(AdsTests, AreToldToOneAnalyticsServiceUnlessNewPlayersAreMeasured) {
         void LogEvent(const std::string& name, const Analytics::Properties&) override { heard += name; }
         void SetUserProperties(const Analytics::Properties&) override {}
     };
-    struct Hub : Analytics::IEventTagger {
+    struct Hub : Analytics::DeafTagger {
         std::string heard;
-        std::string UserId() override { return ""; }
-        void SetUserId(const std::string&) override {}
-        void SetUserProperty(const std::string&, const Analytics::PropertyValue&) override {}
-        void SetUserProperties(const Analytics::Properties&) override {}
-        void CleanUserProperties() override {}
-        void CleanUserProperty(const std::string&) override {}
-        void CleanUser() override {}
-        void AddTagEventPlugin(std::shared_ptr<Analytics::ITagEventPlugin>) override {}
         void TagEvent(const std::string& key, const Analytics::Properties&) override { heard += key; }
-        void TagEvent(Analytics::EventCategory, const std::string&, const Analytics::Properties&) override {}
-        void TagRevenueEvent(const Analytics::RevenueProperties&) override {}
     };
     Classes::DataAsset<BekkoSettings>("BekkoSettings");
     const auto settings = std::make_shared<Settings>();

@@ -12,17 +12,13 @@
 #include "player/listeners.h"
 #include "player/user_properties.h"
 #include "services/taggers.h"
+#include "stand_ins/headless.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Analytics {
 namespace {
 
 struct AnalyticsTests : testing::Test {
-    static Program::Options Headless() {
-        Program::Options options;
-        options.assets = HOUSE_ASSETS;
-        return options;
-    }
     Program program{Headless()};
     const std::string file = testing::TempDir() + "analytics.jsonl";
 

@@ -7,6 +7,7 @@
 
 #include "engine/program.h"
 #include "foundation/accessor.h"
+#include "stand_ins/headless.h"
 #include "start.h"
 
 namespace Vandrel {
@@ -14,9 +15,7 @@ namespace {
 
 // Whoever asks for something that no wiring file provides learns it only when a player gets there.
 TEST(Accessors, AreAllProvided) {
-    Program::Options options;
-    options.assets = HOUSE_ASSETS;
-    Program program(options);
+    Program program(Headless());
     JoinFeatures();
 
     // Skins of pawns are optional: whoever shows a pawn asks first.

@@ -8,6 +8,7 @@
 #include "backend/remote_settings.h"
 #include "backend/server_time.h"
 #include "engine/program.h"
+#include "stand_ins/headless.h"
 #include "start.h"
 #include "streams/observable.h"
 
@@ -15,8 +16,7 @@ namespace Vandrel {
 namespace {
 
 TEST(BackendWiring, AGameWithoutASettledServerIsConfiguredByItsOwn) {
-    Program::Options options;
-    options.assets = HOUSE_ASSETS;
+    Program::Options options = Headless();
     options.utc = DateTime(2024, 2, 29);
     Program program(options);
     StartGame();

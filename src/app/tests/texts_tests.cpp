@@ -8,12 +8,11 @@
 #include "engine/program.h"
 #include "engine/resources.h"
 #include "localisation_audio_ui/translator.h"
+#include "stand_ins/headless.h"
 
 // Every key that stands in the code has a text. What templates name is checked with the assets.
 TEST(Texts, AreThereForAllKeysInTheCode) {
-    Vandrel::Program::Options options;
-    options.assets = HOUSE_ASSETS;
-    Vandrel::Program program(options);
+    Vandrel::Program program(Vandrel::Headless());
     Vandrel::Translation::TranslatorProvider::InitTranslator("en");
     const auto translator = Vandrel::Translation::TranslatorProvider::GetTranslator();
 
@@ -39,9 +38,7 @@ TEST(Texts, AreThereForAllKeysInTheCode) {
 
 // A missing sound would only be logged when its moment comes.
 TEST(Sounds, AreThereForAllNames) {
-    Vandrel::Program::Options options;
-    options.assets = HOUSE_ASSETS;
-    Vandrel::Program program(options);
+    Vandrel::Program program(Vandrel::Headless());
     std::ifstream file(HOUSE_ASSETS "/../src/localisation_audio_ui/contracts/localisation_audio_ui/clip_names.h");
     const std::regex name("\"(\\w+)\"");
     int names = 0;

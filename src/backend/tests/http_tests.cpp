@@ -5,6 +5,7 @@
 #include "backend/player_identity.h"
 #include "backend/region.h"
 #include "backend/simple_http.h"
+#include "stand_ins/region.h"
 #include "streams/scheduler.h"
 #include "tests/support/scripted_server.h"
 
@@ -17,20 +18,13 @@ struct Player : IPlayerIdentity {
     std::string AccessToken() const override { return token; }
     bool AccountIsNew() const override { return false; }
 };
-struct Region : IRegionService {
-    Observable<Unit> InitializeRegion() override { return Observable<Unit>::Return(Unit()); }
-    std::string GetRegion() const override { return "br"; }
-    std::string GetIpRegion() const override { return "ar"; }
-    std::vector<std::string> GetAllRegions() const override { return {}; }
-    void SetRegion(const std::string&) override {}
-};
 
 struct HttpTests : testing::Test {
     MainLoop loop;
     Lifetime life;
     std::shared_ptr<Player> player = std::make_shared<Player>();
     int updatesWanted = 0;
-    std::shared_ptr<IWebClient> client = MakeApplicationWebClient(player, std::make_shared<Region>(), [this] { ++updatesWanted; });
+    std::shared_ptr<IWebClient> client = MakeApplicationWebClient(player, std::make_shared<FixedRegion>(), [this] { ++updatesWanted; });
 
     // "200 body", or the error's text.
     std::string Outcome(const Observable<HttpWebResponse>& response, double seconds = 0) {

@@ -24,6 +24,7 @@
 #include "foundation/provider.h"
 #include "hex/board_entry.h"
 #include "server/local_server.h"
+#include "stand_ins/region.h"
 #include "streams/scheduler.h"
 #include "users/parts.h"
 #include "users/session_manager.h"
@@ -32,13 +33,6 @@
 namespace Vandrel::Board {
 namespace {
 
-struct Region : IRegionService {
-    Observable<Unit> InitializeRegion() override { return Observable<Unit>::Return(Unit()); }
-    std::string GetRegion() const override { return "ar"; }
-    std::string GetIpRegion() const override { return "ar"; }
-    std::vector<std::string> GetAllRegions() const override { return {}; }
-    void SetRegion(const std::string&) override {}
-};
 struct OpenWay : IFlowPaywallGateway {
     Observable<bool> CanMoveToTileLevel(int) override { return Observable<bool>::Return(true); }
     Observable<bool> ShouldUnlockNextPaywall() override { return Observable<bool>::Return(false); }
@@ -74,7 +68,7 @@ struct BoardWithServer : testing::Test {
         SwitchOn();
         const auto info = Users::MakeLoggedUserInfoRepository();
         const auto identity = Users::MakePlayerIdentity(info);
-        const auto client = MakeApplicationWebClient(identity, std::make_shared<Region>(), nullptr);
+        const auto client = MakeApplicationWebClient(identity, std::make_shared<FixedRegion>(), nullptr);
         const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
         settings->OverrideFeature(Feature::LevelTileStarsEnabled, "true");
         const auto nothing = std::make_shared<NothingUnfinished>();

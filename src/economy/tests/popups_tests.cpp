@@ -6,6 +6,7 @@
 #include "localisation_audio_ui/audio.h"
 #include "rewards/popup_presenter.h"
 #include "shell/error_popup.h"
+#include "stand_ins/silence.h"
 #include "store/mini_shop.h"
 #include "tests/support/player.h"
 
@@ -22,26 +23,6 @@ struct Ads : Vandrel::Ads::IAdsProvider {
     Observable<Unit> Initialize() override { return Observable<Unit>::Empty(); }
     double UnlimitedNoAdsThreshold() override { return 0; }
     Observable<Vandrel::Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Vandrel::Ads::AdSpaceEvent>::Never(); }
-};
-struct Silence : Audio::IAudioContext {
-    using Channel = Audio::SoundChannelPtr;
-    Channel PlayFxSound(const Audio::AudioClip&, float, float) override { return {}; }
-    Channel PlayTempleTrialFxSound(const std::string&, float, float) override { return {}; }
-    Channel PlayLoopeableFxSound(const Audio::AudioClip&, float) override { return {}; }
-    void PauseAllSounds() override {}
-    void PauseMusic() override {}
-    void ResumeMusic() override {}
-    void StopSFXs() override {}
-    void PlayDashboardMusic() override {}
-    Channel PlayMusicSound(const Audio::AudioClip&, float, float) override { return {}; }
-    void LoadDashboardMusic(const std::string&) override {}
-    Channel PlayTempleTrialMusic(const std::string&, float, float) override { return {}; }
-    void StopAllSounds() override {}
-    float MusicVolume() override { return 1; }
-    void SetMusicVolume(float) override {}
-    float FXVolume() override { return 1; }
-    void ChooseMusicVolume(float) override {}
-    void ChooseFXVolume(float) override {}
 };
 
 struct PopupTests : Player {
@@ -85,7 +66,7 @@ struct ChestTests : PopupTests {
         const auto presenter = std::make_shared<PopupRewardPresenter>(
             Ref<IPopupRewardView>(&view, view.PulseMark()),
             PopupReward{reward, "match_won", "gameplay", "board", true, true, [this](bool multiplied) { dismissed.push_back(multiplied); }},
-            PopupRewardParts{EventsProvider::NotifyEvent(), ads, ServiceProvider::Feature(), std::make_shared<Silence>(), ServiceProvider::UserResources()});
+            PopupRewardParts{EventsProvider::NotifyEvent(), ads, ServiceProvider::Feature(), std::make_shared<Audio::Silence>(), ServiceProvider::UserResources()});
         loop.Settle();
         presenter->OpenButtonHandler();
         presenter->OnChestOpened();
@@ -194,7 +175,7 @@ struct OutOfLivesTests : PopupTests {
         answers.clear();
         const auto settings = ServiceProvider::ProvideOverrideableGameSettings();
         NoMoreLivesParts parts{std::make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), settings),
-                               std::make_shared<AdsNoMoreLives>(ads, settings, std::make_shared<Silence>(), EventsProvider::NotifyEvent()),
+                               std::make_shared<AdsNoMoreLives>(ads, settings, std::make_shared<Audio::Silence>(), EventsProvider::NotifyEvent()),
                                ServiceProvider::Feature(), std::make_shared<NoShop>(), errors};
         popup = std::make_unique<NoMoreLivesPresenter>(Ref<INoMoreLivesPopup>(view.get(), view->PulseMark()), std::move(parts),
                                                        Clock::UtcNow().AddSeconds(secondsToNextLife));

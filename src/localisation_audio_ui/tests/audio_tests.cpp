@@ -7,16 +7,13 @@
 #include "engine/scene.h"
 #include "engine/sound.h"
 #include "localisation_audio_ui/audio_context.h"
+#include "stand_ins/headless.h"
 
 namespace Vandrel::Audio {
 namespace {
 
 struct Sound : testing::Test {
-    Sound() : program([] {
-        Program::Options options;
-        options.assets = HOUSE_ASSETS;
-        return options;
-    }()) {
+    Sound() : program(Headless()) {
         Preferences::Open("");
     }
     std::vector<std::string> Playing() {

@@ -6,6 +6,7 @@
 #include "backend/web_client.h"
 #include "engine/log.h"
 #include "engine/program.h"
+#include "stand_ins/headless.h"
 #include "translation/loader.h"
 #include "translation/updater.h"
 
@@ -13,11 +14,7 @@ namespace Vandrel::Translation {
 namespace {
 
 struct RemoteTexts : testing::Test {
-    RemoteTexts() : program([] {
-        Program::Options options;
-        options.assets = HOUSE_ASSETS;
-        return options;
-    }()) {
+    RemoteTexts() : program(Headless()) {
         address = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
         server.Get("/es.csv", [](const httplib::Request&, httplib::Response& response) { response.set_content("TID_play,¡A jugar!\nTID_news,Noticias\n", "text/csv"); });
         server.Get("/en.csv", [](const httplib::Request&, httplib::Response& response) {

@@ -7,6 +7,7 @@
 #include "localisation_audio_ui/classes.h"
 #include "localisation_audio_ui/localized_text.h"
 #include "localisation_audio_ui/translator_service.h"
+#include "stand_ins/headless.h"
 #include "translation/tables.h"
 
 namespace Vandrel::Translation {
@@ -54,11 +55,7 @@ struct Settings : IGameSettingsService {
 };
 
 struct Language : testing::Test {
-    Language() : program([] {
-        Program::Options options;
-        options.assets = HOUSE_ASSETS;
-        return options;
-    }()) {
+    Language() : program(Headless()) {
         Preferences::Open("");
         RegisterLocalisationAndAudio();
     }

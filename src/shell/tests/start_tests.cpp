@@ -6,6 +6,7 @@
 #include "localisation_audio_ui/classes.h"
 #include "session/sync_service.h"
 #include "shell/boot.h"
+#include "stand_ins/headless.h"
 #include "start/start_failed.h"
 #include "streams/lifetime.h"
 #include "streams/scheduler.h"
@@ -15,9 +16,7 @@ namespace Vandrel::Shell {
 namespace {
 
 TEST(Start, RunsItsStepsInOrderAndWaitsForThePlayerWhereOneFails) {
-    Program::Options options;
-    options.assets = HOUSE_ASSETS;
-    Program program(options);
+    Program program(Headless());
     RegisterLocalisationAndAudio();
     Classes::Component<StartFailed>("StartFailed");
 

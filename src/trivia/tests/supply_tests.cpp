@@ -15,6 +15,8 @@
 #include "json/value.h"
 #include "localisation_audio_ui/translator.h"
 #include "server/local_server.h"
+#include "stand_ins/headless.h"
+#include "stand_ins/region.h"
 #include "streams/scheduler.h"
 #include "trivia/parts.h"
 
@@ -27,19 +29,6 @@ struct Somebody : IPlayerIdentity {
     std::string AccessToken() const override { return token; }
     bool AccountIsNew() const override { return false; }
 };
-struct Nowhere : IRegionService {
-    Observable<Unit> InitializeRegion() override { return Observable<Unit>::Return(Unit()); }
-    std::string GetRegion() const override { return "es"; }
-    std::string GetIpRegion() const override { return "es"; }
-    std::vector<std::string> GetAllRegions() const override { return {}; }
-    void SetRegion(const std::string&) override {}
-};
-Program::Options Headless() {
-    Program::Options options;
-    options.assets = HOUSE_ASSETS;
-    return options;
-}
-
 // Questions from the game's own server.
 struct QuestionSupply : testing::Test {
     Program program{Headless()};
@@ -63,7 +52,7 @@ struct QuestionSupply : testing::Test {
         });
         Wait();
         ASSERT_FALSE(player->token.empty());
-        const QuestionSources sources{MakeApplicationWebClient(player, std::make_shared<Nowhere>(), nullptr),
+        const QuestionSources sources{MakeApplicationWebClient(player, std::make_shared<FixedRegion>(), nullptr),
                                       [this] { return server->BackendUrl(); }, [] { return std::string("vandrel"); }, [this] { return player->id; },
                                       [this] { return language; }, [] { return std::string("es"); }, images, EventsProvider::NotifyEvent()};
         questions = MakeQuestionManager(sources, MakeTopicQuestionService(sources), [this](bool on) { waiting.push_back(on); });

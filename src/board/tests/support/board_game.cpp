@@ -4,19 +4,10 @@
 #include "localisation_audio_ui/audio_context.h"
 #include "logic/domain/config.h"
 #include "logic/domain/tracker.h"
+#include "stand_ins/headless.h"
+#include "stand_ins/tagger.h"
 
 namespace Vandrel::Board {
-namespace {
-
-Program::Options Headless() {
-    Program::Options options;
-    options.assets = HOUSE_ASSETS;
-    options.seed = 1;
-    return options;
-}
-
-}  // namespace
-
 Script::Fault Script::Take(const std::string& step) {
     steps.push_back(step);
     return step == faulty ? (faulty.clear(), std::exchange(fault, Fault::None)) : Fault::None;
@@ -202,19 +193,6 @@ struct Lives final : Around, Economy::IUserLivesService {
     std::shared_ptr<Economy::UserLive> Get() override { return std::make_shared<Economy::UserLive>(std::make_shared<Clock>(), game.lives, 5, 1800, DateTime()); }
     Observable<Unit> LoadLives() override { return script.Answer("load lives", Unit()); }
 };
-struct Tagger final : Analytics::IEventTagger {
-    std::string UserId() override { return ""; }
-    void SetUserId(const std::string&) override {}
-    void SetUserProperty(const std::string&, const Analytics::PropertyValue&) override {}
-    void SetUserProperties(const Analytics::Properties&) override {}
-    void CleanUserProperties() override {}
-    void CleanUserProperty(const std::string&) override {}
-    void CleanUser() override {}
-    void AddTagEventPlugin(std::shared_ptr<Analytics::ITagEventPlugin>) override {}
-    void TagEvent(const std::string&, const Analytics::Properties&) override {}
-    void TagEvent(Analytics::EventCategory, const std::string&, const Analytics::Properties&) override {}
-    void TagRevenueEvent(const Analytics::RevenueProperties&) override {}
-};
 struct Account final : Users::IUserAccountService {
     Maybe<Users::User> Get() override { return Nothing; }
     Observable<Users::UserId> GetUserIdAsync() override { return Observable<Users::UserId>::Return({"ana"}); }
@@ -343,7 +321,7 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.errorPopup = make_shared<ErrorPopup>(*this);
     s.ads = make_shared<Ads>(*this);
     s.audio = make_shared<Audio::AudioContext>();
-    s.tagger = make_shared<Tagger>();
+    s.tagger = make_shared<Analytics::DeafTagger>();
     s.economyEvents = make_shared<Analytics::EconomyEventsProvider>();
     s.userAccount = make_shared<Account>();
     s.userLives = make_shared<Lives>(*this);

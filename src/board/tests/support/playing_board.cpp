@@ -22,15 +22,14 @@
 #include "logic/domain/tiles.h"
 #include "logic/domain/tracker.h"
 #include "logic/levels/levels.h"
+#include "stand_ins/headless.h"
 #include "users/parts.h"
 
 namespace Vandrel::Board {
 namespace {
 
 Program::Options Headless(int width, int height) {
-    Program::Options options;
-    options.assets = HOUSE_ASSETS;
-    options.seed = 1;
+    Program::Options options = Vandrel::Headless();
     options.width = width;
     options.height = height;
     return options;

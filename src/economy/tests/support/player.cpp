@@ -17,6 +17,7 @@
 #include "foundation/analytic_event.h"
 #include "foundation/properties.h"
 #include "foundation/provider.h"
+#include "stand_ins/region.h"
 #include "users/parts.h"
 #include "users/session_manager.h"
 #include "users/user_account.h"
@@ -24,13 +25,6 @@
 namespace Vandrel::Economy {
 namespace {
 
-struct Region : IRegionService {
-    Observable<Unit> InitializeRegion() override { return Observable<Unit>::Return(Unit()); }
-    std::string GetRegion() const override { return "ar"; }
-    std::string GetIpRegion() const override { return "ar"; }
-    std::vector<std::string> GetAllRegions() const override { return {}; }
-    void SetRegion(const std::string&) override {}
-};
 
 std::string Told(const AnalyticEvent& event) {
     std::string text = event.EventKey();
@@ -63,7 +57,7 @@ void Player::StartGame() {
     Provider::Flush();
     const auto info = Users::MakeLoggedUserInfoRepository();
     const auto identity = Users::MakePlayerIdentity(info);
-    const auto client = MakeApplicationWebClient(identity, std::make_shared<Region>(), nullptr);
+    const auto client = MakeApplicationWebClient(identity, std::make_shared<FixedRegion>(), nullptr);
     const std::string prefix = server->UrlPrefix();
     const auto platform = PlatformServices::With(prefix.substr(0, prefix.rfind("/games/")), "vandrel", client);
     const auto account = Users::MakeUserAccountService(Users::MakeUsersService(*platform), {[] { return false; }, nullptr, [] {}});

@@ -10,18 +10,12 @@
 #include "modes/parts.h"
 #include "roulettes/skins/actions.h"
 #include "roulettes/skins/repositories.h"
+#include "stand_ins/headless.h"
 #include "ui/parts.h"
 #include "ui/roulette_widget.h"
 
 namespace Vandrel::Modes::Roulettes {
 namespace {
-
-Program::Options Headless() {
-    Program::Options options;
-    options.assets = HOUSE_ASSETS;
-    options.seed = 1;
-    return options;
-}
 
 struct OnePlayer : Board::IPlayerGateway {
     Board::Player Get() override { return {1, 1, 16, 15}; }

@@ -15,6 +15,7 @@
 #include "localisation_audio_ui/audio_context.h"
 #include "modes/roulette_skins.h"
 #include "modes/roulette_view.h"
+#include "stand_ins/tagger.h"
 #include "streams/subject.h"
 #include "trivia/random.h"
 
@@ -43,19 +44,9 @@ struct Videos : Ads::IAdsProvider {
     Observable<Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Ads::AdSpaceEvent>::Never(); }
 };
 
-struct Tagger : Analytics::IEventTagger {
+struct Tagger final : Analytics::DeafTagger {
     std::map<std::string, std::string> properties;
-    std::string UserId() override { return ""; }
-    void SetUserId(const std::string&) override {}
     void SetUserProperty(const std::string& key, const Analytics::PropertyValue& value) override { if (const auto* text = std::get_if<std::string>(&value)) properties[key] = *text; }
-    void SetUserProperties(const Analytics::Properties&) override {}
-    void CleanUserProperties() override {}
-    void CleanUserProperty(const std::string&) override {}
-    void CleanUser() override {}
-    void AddTagEventPlugin(std::shared_ptr<Analytics::ITagEventPlugin>) override {}
-    void TagEvent(const std::string&, const Analytics::Properties&) override {}
-    void TagEvent(Analytics::EventCategory, const std::string&, const Analytics::Properties&) override {}
-    void TagRevenueEvent(const Analytics::RevenueProperties&) override {}
 };
 
 // The wheel's screen as the program joins it, with a server of skins made of the templates that there are.

@@ -11,16 +11,10 @@
 #include "localisation_audio_ui/audio_context.h"
 #include "localisation_audio_ui/classes.h"
 #include "localisation_audio_ui/translator.h"
+#include "stand_ins/headless.h"
 
 namespace Vandrel::Trivia {
 namespace {
-
-Program::Options Headless() {
-    Program::Options options;
-    options.assets = HOUSE_ASSETS;
-    options.seed = 1;
-    return options;
-}
 
 struct Config : Board::IGameConfig {
     explicit Config(std::shared_ptr<IGameSettingsService> settings) : settings(std::move(settings)) {}

@@ -8,20 +8,9 @@
 #include "backend/region.h"
 #include "engine/preferences.h"
 #include "session/user_repository.h"
+#include "stand_ins/region.h"
 
 namespace Vandrel::Users {
-namespace {
-
-struct Region : IRegionService {
-    Observable<Unit> InitializeRegion() override { return Observable<Unit>::Return(Unit()); }
-    std::string GetRegion() const override { return "br"; }
-    std::string GetIpRegion() const override { return "ar"; }
-    std::vector<std::string> GetAllRegions() const override { return {}; }
-    void SetRegion(const std::string&) override {}
-};
-
-}  // namespace
-
 Accounts::Accounts() : folder(std::filesystem::temp_directory_path() / ("accounts-test-" + std::to_string(::getpid()))) {
     Preferences::Open("");
     for (const char* key : {"Vandrel.Platform.User", "Vandrel.Platform.PreviousUser"}) Secrets::Delete(key);
@@ -40,7 +29,7 @@ void Accounts::ForgetServer() {
 void Accounts::StartGame() {
     session = std::make_shared<SessionManager>(std::make_shared<PlayerPrefsUserRepository>());
     client = MakeApplicationWebClient(std::make_shared<PlayerIdentity>(session, std::make_shared<LoggedUserInfoRepository>()),
-                                      std::make_shared<Region>(), nullptr);
+                                      std::make_shared<FixedRegion>(), nullptr);
     const std::string prefix = server->UrlPrefix();
     users = std::make_shared<UsersService>(AccountsApi(prefix.substr(0, prefix.rfind("/games/")), "vandrel", client), "vandrel", session,
                                            std::make_shared<SharedAccountsService>(shared));
