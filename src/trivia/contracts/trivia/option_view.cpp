@@ -27,7 +27,7 @@ void QuestionOptionView::Show(State state, const char* mark) {
     _face->Show(Faces[int(state)]);
     _mark->Show(mark);
     _joy->SetActive(state == State::Right);
-    _shiver->SetActive(state == State::Wrong);
+    _shiver->SetActive(state == State::Wrong && !_compact);
     PaintCategory(Object(), _category);
     if (wasNarrow == (state == State::Rest)) return;
     const Ref<SceneObject> face = _face->Object();
@@ -66,8 +66,8 @@ void QuestionOptionView::ResetAnimationState() {
     Show(State::Open, "Open");
 }
 
-
 void QuestionOptionView::SetCompact(bool compact) {
+    _compact = compact;
     _label->SetSize(compact ? 52 : 60);
     const Ref<SceneObject> label = _label->Object();
     label->SetOffsets({compact ? 128.0f : 120.0f, label->OffsetMin().y}, {compact ? -20.0f : -120.0f, label->OffsetMax().y});

@@ -38,8 +38,9 @@ private:
     float _narrower = Field("narrower", &_narrower, 26.0f);  // at rest, a side
     Ref<SceneObject> _joy = Field("joy", &_joy);           // shown while it is told right
     Ref<SceneObject> _stars = Field("stars", &_stars);     // part of it: the player knew it
-    Ref<SceneObject> _shiver = Field("shiver", &_shiver);  // shown while it is told wrong
+    Ref<SceneObject> _shiver = Field("shiver", &_shiver);  // shown while it is told wrong, where its text leaves room
     State _state = State::Open;
+    bool _compact = false;
     QuestionCategory _category = QuestionCategory::Geography;
     Disposer _pressed, _discarding;
 };
