@@ -34,6 +34,9 @@ Kind KindOf(Component& c) {
     return found->second;
 }
 
+// Backdrops lie edge to edge, each on whole pixels: rather one pixel more than a gap between two.
+int PixelsFor(float size) { return int(size < 256 ? std::lround(size) : std::ceil(size - 0.02f)); }
+
 std::uint8_t Byte(float zeroToOne) { return std::uint8_t(std::lround(std::clamp(zeroToOne, 0.0f, 1.0f) * 255)); }
 
 Colour Product(Colour a, Colour b) {
@@ -217,7 +220,7 @@ void Collector::Draw(Image& image, const SceneObject& object) {
         const Vec2 grown = fit == PictureFit::Sliced ? Vec2{1, 1} : Vec2{r.size.x / inner.x, r.size.y / inner.y};
         r.min = r.min - Vec2{bleed.left, bleed.bottom} * grown;
         r.size = r.size + Vec2{bleed.left + bleed.right, bleed.bottom + bleed.top} * grown;
-        const int width = int(std::lround(r.size.x * leaf.scale)), height = int(std::lround(r.size.y * leaf.scale));
+        const int width = PixelsFor(r.size.x * leaf.scale), height = PixelsFor(r.size.y * leaf.scale);
         if (width <= 0 || height <= 0) return;
         // far outside: no need to make its picture
         const Vec2 corners[4] = {leaf.toScreen.Apply(r.min), leaf.toScreen.Apply({r.min.x, r.Max().y}), leaf.toScreen.Apply(r.Max()), leaf.toScreen.Apply({r.Max().x, r.min.y})};
@@ -249,7 +252,7 @@ void Collector::Draw(Image& image, const SceneObject& object) {
     }
     if ((leaf.still || leaf.mirrored) && item.picture) {
         Vec2 at = leaf.toScreen.Apply({leaf.mirrored ? r.Max().x : r.min.x, r.Max().y});
-        if (!look.place.between) at = {std::round(at.x), std::round(at.y)};
+        if (!look.place.between) at = {std::floor(at.x + 0.5f), std::floor(at.y + 0.5f)};  // halves all the same way, or neighbours part
         const Vec2 end = at + picture;
         const float left = leaf.mirrored ? picture.x : 0, right = picture.x - left;
         _list.quads.push_back({{{{at.x, end.y}, {left, picture.y}, colour}, {at, {left, 0}, colour}, {{end.x, at.y}, {right, 0}, colour}, {end, {right, picture.y}, colour}}});

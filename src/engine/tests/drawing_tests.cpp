@@ -230,12 +230,43 @@ TEST(Window, OneThatIsTooNarrowShowsAllOfTheStageInItsMiddle) {
     SceneInternals::DestroyEverything();
 }
 
+std::string PictureFile() {
+    std::ifstream file(std::string(HOUSE_ASSETS) + "/../tours/pictures/question.png", std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+// As backdrops fill a wide window: the picture in the middle, mirrored on either side.
+TEST(Pictures, ThatLieEdgeToEdgeLeaveNoGapWhateverTheWindowsSize) {
+    for (const int height : {900, 1005, 1006, 1007}) {
+        MainLoop loop;
+        Drawing::Open({.width = 1600, .height = height});
+        const Ref<SceneObject> canvas = SceneObject::Create("Canvas");
+        canvas->StretchOverParent();
+        canvas->Add<Canvas>();
+        Sprite sprite;
+        Pictures::Decode(PictureFile()).Subscribe(ForTheProcess, [&](const Sprite& made) { sprite = made; });
+        loop.Settle();
+        for (const int side : {-1, 0, 1}) {
+            const Ref<SceneObject> backdrop = SceneObject::Create("Backdrop", canvas);
+            backdrop->SetSize({1536, 2048});
+            backdrop->SetAnchoredPosition({side * 1536.0f, 0});
+            backdrop->SetScale({side ? -1.0f : 1.0f, 1});
+            backdrop->Add<Image>()->SetPicture(sprite);
+        }
+        Drawing::Frame();
+        for (int x = 0; x < 1600; ++x) {
+            const Colour c = Drawing::PixelAt(x, 450);
+            ASSERT_FALSE(c.r == 0x2A && c.g == 0x14 && c.b == 0x40) << "nothing is drawn at " << x << " of a window " << height << " high";
+        }
+        Pictures::Forget(sprite);
+        Drawing::Close();
+        SceneInternals::DestroyEverything();
+    }
+}
+
 TEST(Pictures, AreDecodedBesideTheLoopAndTellWhatFails) {
     MainLoop loop;
-    std::string png;
-    const std::string folder = HOUSE_ASSETS;
-    std::ifstream file(folder + "/../tours/pictures/question.png", std::ios::binary);
-    png.assign(std::istreambuf_iterator<char>(file), {});
+    const std::string png = PictureFile();
     Sprite sprite;
     int failures = 0;
     Pictures::Decode(png).Subscribe(ForTheProcess, [&](const Sprite& made) { sprite = made; });
