@@ -49,7 +49,11 @@ std::vector<int> IFeature::SeasonRewardByPosition() const { return Numbers("seas
 int IFeature::SeasonEndingNotificationInterval() const { return Int("season_ending_noti_intervalinminutes", 720); }
 int IFeature::SeasonRewardNotificationInterval() const { return Int("season_reward_noti_intervalinminutes", 1440); }
 bool IFeature::IsMultiplyRewardEnabled() const { return Bool("double_reward_coins_enabled", true); }
-std::vector<std::string> IFeature::Regions() const { return Texts("regions", DefaultRegions, ';'); }
+std::vector<std::string> IFeature::Regions() const {
+    std::vector<std::string> regions = Texts("regions", DefaultRegions, ';');
+    std::erase(regions, "");
+    return regions;
+}
 bool IFeature::IsRegionsEnable() const { return Bool("region_enabled", true); }
 int IFeature::StarterPackExpirationTime() const { return Int("starter_pack_expiration_time_in_home", 168); }
 bool IFeature::IsUsingMiniShop() const { return Bool("enable_minishop", true); }

@@ -196,9 +196,11 @@ TEST_F(SettingsTests, FlagsHaveTheirDefaults) {
     EXPECT_EQ(feature->Regions().size(), 73u);
     EXPECT_EQ(feature->GetBoolFeaturesKeysForCheat().size(), 71u);
     settings->OverrideFeature("apprater_days", "1;2;");
+    settings->OverrideFeature("regions", "ar;br;");
     settings->OverrideFeature("bonus_enabled", "false");
     settings->OverrideFeature("lucky_spin_enabled", "true");
     EXPECT_EQ(feature->AppRaterDays(), (std::vector<int>{1, 2}));
+    EXPECT_EQ(feature->Regions(), (std::vector<std::string>{"ar", "br"}));
     EXPECT_TRUE(feature->IsLuckySpinEnabled());
     EXPECT_EQ(SinglePlayerRankProvider::GetRank(69) * 10 + SinglePlayerRankProvider::GetRank(600), 16);
 }

@@ -12,6 +12,8 @@
 namespace Vandrel::Economy {
 namespace {
 
+constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
+
 std::string Full() { return Translation::TranslatorProvider::GetTranslator()->Translate("TID_full"); }
 
 }  // namespace
@@ -32,10 +34,19 @@ void WalletViewPresenter::OnLiveCharged() {
     if (!_parts.hasInfiniteLives->Execute()) ShowLives();
 }
 
+// Without a connection what is shown stays, and is read again until there is one.
+Observable<std::vector<QlvUserResource>> WalletViewPresenter::Read() const {
+    using Resources = Observable<std::vector<QlvUserResource>>;
+    return _parts.resources->GetUserResources()
+        .Catch([](const std::exception&) { return Timer(TryAgainAfter).SelectMany(Resources::Throw(std::current_exception())); })
+        .Retry();
+}
+
 // Always from the backend, which alone knows when the next life comes.
 void WalletViewPresenter::ShowLives() {
     _parts.resources->ResetCache();
-    _parts.resources->GetUserResources().OrLog().Subscribe(_disposer, [this](const std::vector<QlvUserResource>& all) {
+    _lives.Dispose();
+    _lives = Read().Subscribe(_disposer, [this](const std::vector<QlvUserResource>& all) {
         const QlvUserResource lives = FindResource(all, "lives");
         const int quantity = static_cast<int>(lives.Amount);
         _parts.setUserProperty("lives_balance", quantity);
@@ -47,7 +58,8 @@ void WalletViewPresenter::ShowLives() {
 }
 
 void WalletViewPresenter::UpdateCoins() {
-    _parts.resources->GetUserResources().OrLog().Subscribe(
+    _coins.Dispose();
+    _coins = Read().Subscribe(
         _disposer, [this](const std::vector<QlvUserResource>& all) { _view->SetCoins(static_cast<int>(FindResource(all, "coins").Amount)); });
 }
 

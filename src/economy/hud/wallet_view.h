@@ -8,6 +8,7 @@ namespace Vandrel::Economy {
 
 class IHasInfiniteLives;
 class IUserResources;
+struct QlvUserResource;
 
 // What the wallet on the screen needs.
 struct WalletParts {
@@ -28,9 +29,11 @@ public:
 private:
     void ShowLives();
     void UpdateCoins();
+    Observable<std::vector<QlvUserResource>> Read() const;
     Ref<IWalletView> _view;
     WalletParts _parts;
     int _extraLives;
+    Subscription _lives, _coins;  // the latest reads
     Disposer _disposer;
 };
 

@@ -128,8 +128,10 @@ TEST(Json, TextsStandForTimesAndLetters) {
 struct CacheTests : testing::Test {
     Lifetime life;
     int fetches = 0;
+    bool asksInVain = false;
     Subject<int> source;
     ConsistentCache<int> cache{[this] {
+        if (asksInVain) throw std::runtime_error("nobody is logged in");
         ++fetches;
         return source.AsObservable();
     }};
@@ -141,6 +143,11 @@ struct CacheTests : testing::Test {
 };
 
 TEST_F(CacheTests, ReadersShareAFetchAndAFailedOneIsTriedAgain) {
+    asksInVain = true;
+    Read();
+    Read();
+    EXPECT_EQ(std::exchange(heard, {}), (std::vector<std::string>{"failed", "failed"}));
+    asksInVain = false;
     Read();
     Read();
     source.OnError(std::runtime_error("no connection"));

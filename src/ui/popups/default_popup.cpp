@@ -1,5 +1,6 @@
 #include "popups/default_popup.h"
 
+#include "engine/log.h"
 #include "localisation_audio_ui/translator.h"
 #include "shell/navigator.h"
 
@@ -55,8 +56,13 @@ void DefaultPopupView::Close(bool accept) {
     });
 }
 
+// Whatever the answer leads to, the next message gets its turn.
 void DefaultPopupView::DidUnload() {
-    if (const auto onClose = std::exchange(_message.onClose, {})) onClose(_accept);
+    try {
+        if (const auto onClose = std::exchange(_message.onClose, {})) onClose(_accept);
+    } catch (...) {
+        Log(Severity::Error, "the answer to a message: " + TextOf(std::current_exception()));
+    }
     if (const auto onClosed = std::exchange(_onClosed, {})) onClosed();
 }
 

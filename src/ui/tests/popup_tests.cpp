@@ -37,7 +37,10 @@ struct PopupTests : testing::Test {
     void Ask(const std::string& title, const std::string& neutral = "TID_cancel") {
         messages
             ->Show({.title = title, .positiveLabel = "TID_accept", .neutralLabel = neutral,
-                    .onClose = [=, this](bool accepted) { told.push_back(title + (accepted ? " yes" : " no")); }})
+                    .onClose = [=, this](bool accepted) {
+                        told.push_back(title + (accepted ? " yes" : " no"));
+                        if (title == "two") throw std::runtime_error("an answer that fails keeps no other message from its turn");
+                    }})
             .Subscribe(life, [=, this] { told.push_back(title + " closed"); });
         program.Advance(TimeSpan::FromSeconds(0.6));
     }

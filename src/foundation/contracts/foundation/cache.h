@@ -96,7 +96,7 @@ private:
             if (inside && inside->fetches == fetch) inside->lock->Invalidate();
         };
         auto any = std::make_shared<bool>(false);
-        inside->dataSource().Subscribe(
+        Observable<T>::Defer(inside->dataSource).Subscribe(
             inside->underway,
             [value, any](const T& item) {
                 *any = true;
