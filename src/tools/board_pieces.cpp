@@ -70,11 +70,7 @@ public:
             text += "  ChunkView tilesContainer=Tiles tiles=[" + names + "] top=" + std::to_string(Height) + " bottom=0\n";
             // Past its ends the board goes on in one colour where its edge has only one, else as its own mirror image; on
             // both sides, which only wide windows see, always as that.
-            const std::string picture = "Image picture=worlds/" + _name + "/" + piece + " catches=false";
-            const auto side = [&](const char* name, const char* at) {
-                return std::string("    object ") + name + " at " + at + " 0,0 size 1536x1600 scale -1,1\n      " + picture + "\n";
-            };
-            const std::string land = "    " + picture + "\n" + side("Before", "left") + side("Beyond", "right");
+            const std::string land = "    Image picture=worlds/" + _name + "/" + piece + " mirrors=true catches=false\n";
             const auto beyond = [&](const char* colour, const char* name, const char* plain, const char* mirrored) {
                 text += "  object " + std::string(name);
                 text += _spots.Has(colour) ? plain + std::string(" size 4608x1000\n    Image tint=") + _spots.String(colour) + " catches=false\n"

@@ -23,6 +23,12 @@ bool Contains(const Area& area, Vec2 p, Vec2 margin = {}) {
     return p.x >= area.min.x - margin.x && p.y >= area.min.y - margin.y && p.x < max.x + margin.x && p.y < max.y + margin.y;
 }
 
+// Its mirror images belong to a picture, however broad the window is.
+bool HasBeside(const SceneObject& object, const Area& area, Vec2 p) {
+    const Image* image = Contains({{p.x, area.min.y}, {1, area.size.y}}, p) ? FirstLive<Image>(object) : nullptr;
+    return image && image->Mirrors();
+}
+
 // What the own rectangle lacks on each side to be touched with ease.
 Vec2 Reach(const Matrix& toStage, const Area& own) {
     auto lacking = [](float length, float scale) {
@@ -68,7 +74,7 @@ Hands::Reached Hands::At(Vec2 stage) {
         if (toStage.a * toStage.d == toStage.b * toStage.c) return false;  // flattened
         const Vec2 at = toStage.Inverse().Apply(stage);
         const Area own = Internals::Rectangle(object);
-        if (Contains(own, at)) {
+        if (Contains(own, at) || HasBeside(object, own, at)) {
             if (Catches(object)) {
                 reached.objects.push_back(&object);
                 near = nullptr;

@@ -253,13 +253,30 @@ void Collector::Draw(Image& image, const SceneObject& object) {
     if ((leaf.still || leaf.mirrored) && item.picture) {
         Vec2 at = leaf.toScreen.Apply({leaf.mirrored ? r.Max().x : r.min.x, r.Max().y});
         if (!look.place.between) at = {std::floor(at.x + 0.5f), std::floor(at.y + 0.5f)};  // halves all the same way, or neighbours part
-        const Vec2 end = at + picture;
-        const float left = leaf.mirrored ? picture.x : 0, right = picture.x - left;
-        _list.quads.push_back({{{{at.x, end.y}, {left, picture.y}, colour}, {at, {left, 0}, colour}, {{end.x, at.y}, {right, 0}, colour}, {end, {right, picture.y}, colour}}});
+        const auto add = [&](Vec2 at, bool mirrored) {
+            const Vec2 end = at + picture;
+            const float left = mirrored ? picture.x : 0, right = picture.x - left;
+            _list.quads.push_back({{{{at.x, end.y}, {left, picture.y}, colour}, {at, {left, 0}, colour}, {{end.x, at.y}, {right, 0}, colour}, {end, {right, picture.y}, colour}}});
+        };
+        add(at, leaf.mirrored);
+        if (state.mirrors) {
+            bool mirrored = leaf.mirrored;
+            for (float x = picture.x; at.x - x > -picture.x || at.x + x < _width; x += picture.x) {
+                mirrored = !mirrored;
+                add({at.x - x, at.y}, mirrored);
+                add({at.x + x, at.y}, mirrored);
+            }
+        }
     } else {
         const Matrix& m = leaf.toScreen;
-        _list.quads.push_back({{{m.Apply(r.min), {0, picture.y}, colour}, {m.Apply({r.min.x, r.Max().y}), {0, 0}, colour},
-                                {m.Apply(r.Max()), {picture.x, 0}, colour}, {m.Apply({r.Max().x, r.min.y}), picture, colour}}});
+        const auto add = [&](float x, bool mirrored) {
+            const float left = mirrored ? picture.x : 0, right = picture.x - left;
+            const Vec2 low = r.min + Vec2{x, 0}, high = r.Max() + Vec2{x, 0};
+            _list.quads.push_back({{{m.Apply(low), {left, picture.y}, colour}, {m.Apply({low.x, high.y}), {left, 0}, colour},
+                                    {m.Apply(high), {right, 0}, colour}, {m.Apply({high.x, low.y}), {right, picture.y}, colour}}});
+        };
+        add(0, false);
+        if (state.mirrors) add(-r.size.x, true), add(r.size.x, true);
     }
     _list.Close(item);
 }

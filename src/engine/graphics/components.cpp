@@ -54,6 +54,7 @@ Image::Image() : _state(std::make_unique<State>()) {
     _state->mode = Field("mode", &_state->mode, Mode::Simple);
     _state->fill = Field("fill", &_state->fill, 1.0f);
     _state->keepAspect = Field("aspect", &_state->keepAspect, false);
+    _state->mirrors = Field("mirrors", &_state->mirrors, false);
     _state->backwards = Field("backwards", &_state->backwards, false);
 }
 Image::~Image() = default;
@@ -66,6 +67,7 @@ void Image::SetPicture(const Sprite& sprite) {
 float Image::Fill() const { return _state->fill; }
 void Image::SetFill(float amount) { _state->fill = std::clamp(amount, 0.0f, 1.0f); }
 void Image::SetMode(Mode mode) { _state->mode = mode; }
+bool Image::Mirrors() const { return _state->mirrors; }
 void Image::SetKeepAspect(bool keep) { _state->keepAspect = keep; }
 
 Text::Text() : _state(std::make_unique<State>()) {

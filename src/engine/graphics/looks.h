@@ -30,6 +30,7 @@ struct Image::State {
     Mode mode = Mode::Simple;
     float fill = 1;
     bool keepAspect = false;
+    bool mirrors = false;
     bool backwards = false;  // filled from the right, from the top, or counter-clockwise
 };
 

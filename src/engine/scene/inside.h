@@ -20,6 +20,7 @@ struct SceneObject::Inside {
     Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
     Vec2 anchored, sizeDelta{100, 100}, scale{1, 1};
     float rotation = 0;
+    bool near = false;  // see SceneInternals::KeepNear
     SceneInternals::Overlay overlay;
 
     // Worked out when asked for. When one object is stale, so is all below it.

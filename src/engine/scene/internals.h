@@ -49,6 +49,10 @@ public:
     static Vec2 StageSize();                           // 2048 high
     static void SetStageSize(Vec2 size);
     static constexpr float WorldPerUnit = 10.0f / 2048.0f;
+    // Where its parent is broader than a screen held upright ever is, it is placed as if the parent were no broader than
+    // that: what lies in a corner stays within reach of the middle.
+    static void KeepNear(SceneObject& object, bool on);
+    static constexpr float Broadest = 1536;
 
     // What animators lay over an object's own placement when it is drawn or hit. Whoever reads or sets the placement
     // doesn't see it, so that layout, code and animation never fight. Alpha fades the object and all below it.

@@ -11,8 +11,10 @@ namespace {
 constexpr float DegreesToRadians = 3.14159265358979f / 180;
 
 Vec2 ParentSize(const SceneObject& object) {
-    const SceneObject* parent = Internals::In(object).parent;
-    return parent ? parent->Size() : Vec2();
+    const auto& in = Internals::In(object);
+    if (!in.parent) return {};
+    const Vec2 size = in.parent->Size();
+    return in.near ? Vec2{std::min(size.x, Internals::Broadest), size.y} : size;
 }
 
 // From the parent's pivot to the point that the anchored position counts from.
@@ -29,8 +31,7 @@ void Refresh(const SceneObject& object) {
         in.size = in.sizeDelta;
         in.toStage = {};
     } else {
-        Refresh(*in.parent);
-        in.size = Internals::In(*in.parent).size * (in.anchorMax - in.anchorMin) + in.sizeDelta;
+        in.size = ParentSize(object) * (in.anchorMax - in.anchorMin) + in.sizeDelta;
         const Vec2 at = Reference(object) + in.anchored + in.overlay.position;
         const Vec2 scale = in.scale * in.overlay.scale;
         const float rotation = in.rotation + in.overlay.rotation;
@@ -85,6 +86,11 @@ void Internals::SetStageSize(Vec2 size) {
     In(stage).sizeDelta = size;
     Resized(stage);
     for (SceneObject* root : In(stage).children) MarkLayout(*root);
+}
+void Internals::KeepNear(SceneObject& object, bool on) {
+    if (on == In(object).near) return;
+    In(object).near = on;
+    Resized(object);
 }
 Vec2 Internals::WholeScale(const SceneObject& object) {
     Vec2 scale{1, 1};

@@ -96,6 +96,8 @@ bool Placement::Read(const std::vector<FileWord>& words, std::size_t& i) {
         scale = Vec2{n[0], n.back()};
     } else if (word == "rotation") {
         rotation = next.Take(1)[0];
+    } else if (word == "near") {
+        near = true;
     } else if (word == "inactive") {
         active = false;
     } else if (word == "active") {
@@ -127,6 +129,7 @@ void Placement::Override(const Placement& later) {
     take(scale, later.scale);
     take(rotation, later.rotation);
     take(active, later.active);
+    take(near, later.near);
 }
 
 void Placement::ApplyTo(SceneObject& object) const {
@@ -136,6 +139,7 @@ void Placement::ApplyTo(SceneObject& object) const {
     if (stretchY) min.y = 0, max.y = 1;
     Vec2 middle = at.value_or(Vec2{0.5f, 0.5f});
     if (stretchX && stretchY) middle = {0.5f, 0.5f};
+    SceneInternals::KeepNear(object, near.value_or(false));
     object.SetAnchors(min, max);
     object.SetPivot(pivot.value_or(middle));
     object.SetSizeDelta(size.value_or(anchors ? Vec2() : Vec2{100, 100}));

@@ -33,7 +33,7 @@ struct Placement {
     std::optional<Vec2> stretchX, stretchY;  // margins at the lower and the upper end
     std::optional<std::array<Vec2, 2>> anchors, offsets;
     std::optional<float> rotation;
-    std::optional<bool> active;
+    std::optional<bool> active, near;
 
     // Takes one placement word with its arguments from words[i] on; false if it is none.
     bool Read(const std::vector<FileWord>& words, std::size_t& i);

@@ -1,3 +1,4 @@
+#include "engine/input.h"
 #include "tests/witness.h"
 
 namespace Vandrel {
@@ -87,6 +88,21 @@ TEST_F(Place, ReachesTheWorldThroughTurnedAndScaledParents) {
     inner->SetAnchoredPosition({7, 7});
     inner->SetParent(outer, Keep::LocalPlace);
     Near(inner->AnchoredPosition(), {7, 7});
+}
+
+// A window twice as broad as a tablet: corners stay within reach, and no touch beside the scenery reaches the screen below.
+TEST_F(Place, BroadWindowsAreFilledAndKeepCornersNear) {
+    SceneInternals::SetStageSize({3072, 2048});
+    Write({{"Screen.tmpl",
+            "object Screen fill\n  Canvas\n"
+            "  object Below fill\n    Image\n"
+            "  object Scenery at centre size 1536x2048\n    Image mirrors=true\n"
+            "  object Corner at top-right -40,-50 size 100x100 near\n"}});
+    Ref<SceneObject> screen = Instantiate("Screen");
+    Near(screen->Find("Corner")->WorldCorners()[2], {(768 - 40) * SceneInternals::WorldPerUnit, (1024 - 50) * SceneInternals::WorldPerUnit});
+    EXPECT_EQ(Input::ObjectsAt({7, 0}).front()->Name(), "Scenery");
+    SceneInternals::SetStageSize({1152, 2048});
+    Near(screen->Find("Corner")->WorldCorners()[2], {(576 - 40) * SceneInternals::WorldPerUnit, (1024 - 50) * SceneInternals::WorldPerUnit});
 }
 
 // What a tutorial does with a button of the screen below.

@@ -100,7 +100,7 @@ void RushView::HideImage() {
 }
 
 void RushView::SetColorBackground(int currentMap, bool isBoss) {
-    for (const Ref<Image>& part : _background) part->SetTint(isBoss ? _bossBackgroundColor : OfMap(_backgroundColors, currentMap));
+    _background->SetTint(isBoss ? _bossBackgroundColor : OfMap(_backgroundColors, currentMap));
 }
 void RushView::SetColorBackgroundCoin(int currentMap, bool isBoss) {
     _coinsBackground->SetTint(isBoss ? _bossCoinBackgroundColor : OfMap(_coinBackgroundColors, currentMap));

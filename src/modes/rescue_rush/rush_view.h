@@ -74,7 +74,7 @@ private:
     Ref<Button> _rightAnswerButton = Field("rightAnswerButton", &_rightAnswerButton);
     Ref<Animator> _notEnough = Field("notEnough", &_notEnough);
     Ref<SkipQuestionButton> _skipQuestionButton = Field("skipQuestionButton", &_skipQuestionButton);
-    std::vector<Ref<Image>> _background = Field("background", &_background);  // the scene, and what wide windows see beside it
+    Ref<Image> _background = Field("background", &_background);
     Ref<Image> _coinsBackground = Field("coinsBackground", &_coinsBackground);
     Ref<Button> _rushWinButton = Field("rushWinButton", &_rushWinButton);  // for who builds the game
 

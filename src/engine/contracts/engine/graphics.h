@@ -30,7 +30,8 @@ protected:
     std::unique_ptr<Look> _look;
 };
 
-// A picture: simple, sliced (its borders keep their size), tiled, or filled from 0 to 1.
+// A picture: simple, sliced (its borders keep their size), tiled, or filled from 0 to 1. With `mirrors`, its mirror images
+// lie on both sides of it, as far as the window reaches.
 class Image : public Graphic {
 public:
     enum class Mode { Simple, Sliced, Tiled, FilledHorizontal, FilledVertical, FilledRadial };
@@ -42,6 +43,7 @@ public:
     void SetFill(float amount);
     void SetMode(Mode mode);
     void SetKeepAspect(bool keep);
+    bool Mirrors() const;
 
 private:
     friend struct LookOf;
