@@ -8,15 +8,18 @@ namespace Vandrel::Ui {
 
 std::shared_ptr<ILoadingSpinner> MakeLoadingSpinner() { return std::make_shared<LoadingSpinner>(); }
 
+// The service's view is on a stack, perhaps under another screen, or has left for good.
 void LoadingSpinner::Show() {
-    if (Shell::NavigationService::IsActive<SpinnerLoadingView>()) return;
+    const Ref<SpinnerLoadingView> spinner = Shell::NavigationService::GetOrCreateInstance<SpinnerLoadingView>();
+    if (spinner->HasNavigator()) return;
     Shell::NavigateOptions options;
     options.type = Shell::NavigationType::OVERLAY;
-    Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<SpinnerLoadingView>(), Shell::UnityGlobalObjectsProvider::GetMainNavigator(), options);
+    Shell::Navigate(spinner, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), options);
 }
 
 void LoadingSpinner::Hide() {
-    if (Shell::NavigationService::IsActive<SpinnerLoadingView>()) Shell::NavigationService::GetOrCreateInstance<SpinnerLoadingView>()->Close();
+    const Ref<SpinnerLoadingView> spinner = Shell::NavigationService::GetOrCreateInstance<SpinnerLoadingView>();
+    if (spinner->HasNavigator()) spinner->Close();
 }
 
 }  // namespace Vandrel::Ui

@@ -119,6 +119,16 @@ TEST_F(PopupTests, ASpinnerThatIsAskedForTwiceGoesAtOnce) {
     spinner->Hide();
     spinner->Show();
     EXPECT_TRUE(spins()) << "and comes back";
+    spinner->Hide();
+    spinner->Show();
+    EXPECT_TRUE(spins()) << "also while it is still leaving";
+
+    const Ref<Shell::Navigator> navigator = Shell::UnityGlobalObjectsProvider::GetMainNavigator();
+    navigator->PushView(SceneObject::Create("Shop", Shell::GetCanvasObject("screens"))->Add<Home>());
+    program.Advance(TimeSpan::FromSeconds(0.5));
+    spinner->Hide();
+    navigator->PopView();
+    EXPECT_FALSE(spins()) << "hidden while a screen lay over it";
 }
 
 }  // namespace
