@@ -104,7 +104,7 @@ void HomeTabBar::HideHud() { _mainHud->SetActive(false); }
 
 void HomeTabBar::ShowBanner() {
     if (_tabs[std::size_t(_current)].button->ViewName() == shop) return;
-    ServiceProvider::AdsProvider()->Show(Ads::AdsSpaceId::DashboardBanner, "home").Subscribe(*this);
+    ServiceProvider::AdsProvider()->Show(Ads::AdsSpaceId::DashboardBanner, "home").OrLog().Subscribe(*this);
 }
 
 void HomeTabBar::NavigateToTempleTrial() {
