@@ -122,19 +122,26 @@ void QuestionView::SetImage(const Sprite& picture) {
     _image->SetPicture(picture);
     _zoomedImage->SetPicture(picture);
     _imageContainer->SetActive(true);
+    _zoomButton->Object()->SetActive(true);
     _stage->ArrangeFor(true);
     for (const Ref<QuestionOptionView>& option : _options) option->SetCompact(true);
 }
 
 void QuestionView::HideImage() {
     _imageContainer->SetActive(false);
-    _zoomed->SetActive(false);
+    EndLook();
     _stage->ArrangeFor(false);
     for (const Ref<QuestionOptionView>& option : _options) option->SetCompact(false);
 }
 
-void QuestionView::ShowAnswerFeedback(bool correct, int index) {
+// Until the next question: a look back would hide it while its time runs.
+void QuestionView::EndLook() {
     _zoomed->SetActive(false);
+    _zoomButton->Object()->SetActive(false);
+}
+
+void QuestionView::ShowAnswerFeedback(bool correct, int index) {
+    EndLook();
     const Ref<QuestionOptionView>& chosen = _options.at(std::size_t(index));
     if (correct) chosen->ShowCorrect(true);
     else chosen->ShowIncorrect();
@@ -143,7 +150,7 @@ void QuestionView::ShowAnswerFeedback(bool correct, int index) {
 }
 
 void QuestionView::ShowCorrectAnswer(int correctIndex) {
-    _zoomed->SetActive(false);
+    EndLook();
     _options.at(std::size_t(correctIndex))->ShowCorrect(false);
     for (const Ref<QuestionOptionView>& option : _options) option->Rest();
 }

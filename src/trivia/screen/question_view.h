@@ -72,6 +72,7 @@ public:
 private:
     void RefreshQuestion();   // the old question is out of sight
     void OnQuestionViewIn();  // the new one covers the screen
+    void EndLook();           // at the picture
     void Dress();
     void PlaySfx(const char* name);
     void ShowFeedbackText(const char* key);

@@ -126,8 +126,12 @@ TEST_F(QuestionScreen, APictureThatCantBeHadMakesWayForAnotherQuestion) {
 }
 
 TEST_F(QuestionScreen, ALookAtThePictureEndsWithTheQuestion) {
-    supply->next = {MakeQuestion("a", "1201.png")};
-    Play({Geography});
+    supply->next = {MakeQuestion("a", "1201.png"), MakeQuestion("b", "1202.png")};
+    Play({Geography, Geography});
+    NextQuestion();
+    ASSERT_TRUE(Tap("Right"));
+    Pass(0.2);
+    EXPECT_FALSE(TapObject("Sheet/Card/Picture/Zoom")) << "would hide the next question";
     NextQuestion();
     ASSERT_TRUE(TapObject("Sheet/Card/Picture/Zoom"));
     ASSERT_TRUE(Part("Zoomed")->ActiveInScene());

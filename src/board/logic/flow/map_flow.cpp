@@ -56,7 +56,7 @@ void MapFlow::FinishLevelFlow(const LevelResult& result, const Ref<ITile>& tile)
     _view->ShowHud();
     if (result.Success) _fillProgressBar.OnNext();
     if (tile->GetTileType() != TileType::Question) return;
-    if (!result.Cancelled) _coreGameplay->UpdateLevelStarsAndReplays(result.StarsCollected);
+    _coreGameplay->UpdateLevelStarsAndReplays(result.StarsCollected);  // one that was left counts as played, too
     Emit<Played>(result);
 }
 
