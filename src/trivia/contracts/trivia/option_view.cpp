@@ -68,9 +68,9 @@ void QuestionOptionView::ResetAnimationState() {
 
 void QuestionOptionView::SetCompact(bool compact) {
     _compact = compact;
-    _label->SetSize(compact ? 52 : 60);
+    _label->SetSize(compact ? 48 : 60);
     const Ref<SceneObject> label = _label->Object();
-    label->SetOffsets({compact ? 144.0f : 120.0f, label->OffsetMin().y}, {compact ? -24.0f : -120.0f, label->OffsetMax().y});
+    label->SetOffsets({compact ? 138.0f : 120.0f, label->OffsetMin().y}, {compact ? -20.0f : -120.0f, label->OffsetMax().y});
 }
 
 void PressByKey(const std::vector<Ref<QuestionOptionView>>& options, const std::string& typed) {
