@@ -31,7 +31,7 @@ void QuestionOptionView::Show(State state, const char* mark) {
     PaintCategory(Object(), _category);
     if (wasNarrow == (state == State::Rest)) return;
     const Ref<SceneObject> face = _face->Object();
-    const float inset = state == State::Rest ? _narrower : 0;
+    const float inset = state != State::Rest ? 0 : _compact ? _narrower * 0.25f : _narrower;  // an answer keeps its lines
     face->SetOffsets({inset, face->OffsetMin().y}, {-inset, face->OffsetMax().y});
 }
 
