@@ -34,12 +34,10 @@ bool PlayOn(const Words& words) {
 bool GoHome(const Words&) {
     if (Early(SecondsBetweenLooks)) return false;
     // The tab that is open anyway: popups and other screens keep it from being tapped. Twice, for another one may be opening.
-    static int times = 0;
-    if (Tour::Sees("CallToAction/Play") && Tour::Tap("Journey")) {
-        times = (times + 1) % 2;
-        return times == 0;
-    }
-    times = 0;
+    static bool tapped = false;
+    const bool home = Tour::Sees("CallToAction/Play") && Tour::Tap("Journey");
+    const bool before = std::exchange(tapped, home && !tapped);
+    if (home) return before;
     for (const char* button : {"Guest", "RouletteView/Leave/Yes"})
         if (Tour::Tap(button)) return false;
     if (!Tour::Do({"answer", "wrong"})) Vandrel::Input::Press(Vandrel::Key::Back);

@@ -22,7 +22,7 @@ using Seconds = double;
 Seconds Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 constexpr Seconds KeepPages = 2, KeepFitted = 20;
-constexpr std::size_t MostFitted = 48u << 20, MostPages = 48u << 20;  // above this, what isn't in use goes at once
+constexpr std::size_t MostOfEither = 48u << 20;  // above this, what isn't in use goes at once
 
 struct Kept {
     std::shared_ptr<const Bitmap> bitmap;
@@ -294,15 +294,15 @@ void PictureStore::Tidy() {
     Store& store = Store::The();
     const Seconds now = Now();
     std::size_t bytes = 0;
-    const auto tidy = [&](auto& kept, std::size_t most, Seconds keep) {
+    const auto tidy = [&](auto& kept, Seconds keep) {
         std::size_t sum = 0;
         for (const auto& [key, one] : kept) sum += one.bitmap ? one.bitmap->Bytes() : 0;
-        if (sum > most) keep = 0.2;
+        if (sum > MostOfEither) keep = 0.2;
         std::erase_if(kept, [&](const auto& one) { return now - one.second.used > keep; });
         bytes += sum;
     };
-    tidy(store.fitted, MostFitted, KeepFitted);
-    tidy(store.pages, MostPages, KeepPages);
+    tidy(store.fitted, KeepFitted);
+    tidy(store.pages, KeepPages);
     for (const auto& [name, bitmap] : store.made) bytes += bitmap->Bytes();
     store.bytes = bytes;
 }

@@ -8,6 +8,7 @@
 #include "stand_ins/tagger.h"
 
 namespace Vandrel::Board {
+
 Script::Fault Script::Take(const std::string& step) {
     steps.push_back(step);
     return step == faulty ? (faulty.clear(), std::exchange(fault, Fault::None)) : Fault::None;

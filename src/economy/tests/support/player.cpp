@@ -25,7 +25,6 @@
 namespace Vandrel::Economy {
 namespace {
 
-
 std::string Told(const AnalyticEvent& event) {
     std::string text = event.EventKey();
     for (const char* key : {"type", "amount", "source"})
