@@ -20,47 +20,71 @@ TextFlow::TextFlow(const std::string& text) {
     }
 }
 
+TextFlow::Lines TextFlow::Paragraph::Break(float limit, float spacing) const {
+    Lines lines;
+    std::size_t start = 0;
+    do {
+        // the line takes glyphs until one sticks out; spaces may
+        float x = 0, upToBreak = 0;
+        std::size_t at = start, lastBreak = start;
+        for (; at < glyphs.size(); ++at) {
+            const float next = x + glyphs[at].advance + spacing;
+            if (kinds[at] == ' ') {
+                if (at == start || kinds[at - 1] != ' ') upToBreak = x;
+                x = next, lastBreak = at + 1;
+                continue;
+            }
+            if (next - spacing > limit && at > start) break;
+            x = next;
+            if (kinds[at] == '-') upToBreak = x, lastBreak = at + 1;
+        }
+        std::size_t end = at;
+        float width = x;
+        if (at < glyphs.size()) {
+            if (lastBreak > start) end = lastBreak, width = upToBreak;
+            else lines.brokenWord = true;
+        } else {
+            if (!kinds.empty() && kinds.back() == ' ') width = upToBreak;
+            lines.brokenWord |= width - spacing > limit;
+        }
+        lines.ends.push_back({end, width});
+        start = end;
+    } while (start < glyphs.size());
+    return lines;
+}
+
+TextFlow::Lines TextFlow::Paragraph::BreakEvenly(float limit, float spacing) const {
+    Lines lines = Break(limit, spacing);
+    if (lines.ends.size() == 1 || lines.brokenWord) return lines;
+    for (float low = 0, high = limit; high - low > 0.1f;) {
+        const float middle = (low + high) / 2;
+        Lines narrower = Break(middle, spacing);
+        const bool asFew = !narrower.brokenWord && narrower.ends.size() == lines.ends.size();
+        (asFew ? high : low) = middle;
+        if (asFew) lines = std::move(narrower);
+    }
+    return lines;
+}
+
 LaidText TextFlow::Lay(const TextRun& run, float width) const {
     LaidText laid;
     const float limit = width > 0 ? width / run.size + 0.001f : 1e9f;
     std::vector<std::pair<std::size_t, float>> ends;  // of each line: the glyphs so far, its width
 
     for (const Paragraph& p : _paragraphs) {
-        std::size_t start = 0;
-        do {
-            // the line takes glyphs until one sticks out; spaces may
-            float x = 0, upToBreak = 0;
-            std::size_t at = start, lastBreak = start;
-            for (; at < p.glyphs.size(); ++at) {
-                const float next = x + p.glyphs[at].advance + run.spacing;
-                if (p.kinds[at] == ' ') {
-                    if (at == start || p.kinds[at - 1] != ' ') upToBreak = x;
-                    x = next, lastBreak = at + 1;
-                    continue;
-                }
-                if (next - run.spacing > limit && at > start) break;
-                x = next;
-                if (p.kinds[at] == '-') upToBreak = x, lastBreak = at + 1;
-            }
-            std::size_t end = at;
-            float lineWidth = x;
-            if (at < p.glyphs.size()) {
-                if (lastBreak > start) end = lastBreak, lineWidth = upToBreak;
-                else laid.brokenWord = true;
-            } else {
-                if (!p.kinds.empty() && p.kinds.back() == ' ') lineWidth = upToBreak;
-                laid.brokenWord |= lineWidth - run.spacing > limit;
-            }
+        const Lines lines = run.align == 0.5f ? p.BreakEvenly(limit, run.spacing) : p.Break(limit, run.spacing);
+        laid.brokenWord |= lines.brokenWord;
+        std::size_t i = 0;
+        for (auto [end, lineWidth] : lines.ends) {
             float pen = 0;
-            for (std::size_t i = start; i < end; ++i) {
+            for (; i < end; ++i) {
                 laid.glyphs.push_back({p.glyphs[i], {pen + p.glyphs[i].offset.x, float(laid.lines) - p.glyphs[i].offset.y / run.line}});
                 pen += p.glyphs[i].advance + run.spacing;
             }
             ends.push_back({laid.glyphs.size(), lineWidth});
             laid.size.x = std::max(laid.size.x, lineWidth * run.size);
             ++laid.lines;
-            start = end;
-        } while (start < p.glyphs.size());
+        }
     }
     laid.size.y = laid.lines * run.line * run.size;
 
@@ -78,6 +102,7 @@ LaidText TextFlow::Lay(const TextRun& run, float width) const {
 }
 
 float TextFlow::BestSize(TextRun run, float least, Vec2 box, bool wrap) const {
+    run.align = 0;  // even lines take longer to find and need the same room
     const auto fits = [&](float size) {
         run.size = size;
         const LaidText laid = Lay(run, wrap ? box.x : 0);

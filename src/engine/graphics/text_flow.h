@@ -35,9 +35,15 @@ public:
     float BestSize(TextRun run, float least, Vec2 box, bool wrap) const;
 
 private:
+    struct Lines {
+        std::vector<std::pair<std::size_t, float>> ends;  // the glyph after each line's last, the line's width
+        bool brokenWord = false;
+    };
     struct Paragraph {
         std::vector<ShapedGlyph> glyphs;
         std::vector<char> kinds;  // what stands at each glyph: a space, a hyphen after which a line may end, or a letter
+        Lines Break(float limit, float spacing) const;  // both in sizes of the text
+        Lines BreakEvenly(float limit, float spacing) const;  // into as many lines of like width: no last word stands alone
     };
     std::vector<Paragraph> _paragraphs;
 };
