@@ -90,14 +90,10 @@ int RushView::IndexOf(const std::string& answer) const {
 
 void RushView::SetImage(const Sprite& image) {
     _imageLabel->SetPicture(image);
-    _imageLabelContainer->SetActive(true);
-    _questionLabel->Object()->SetOffsets({440, _questionLabel->Object()->OffsetMin().y}, _questionLabel->Object()->OffsetMax());
+    _arrangement->ArrangeFor(true);
 }
 
-void RushView::HideImage() {
-    _imageLabelContainer->SetActive(false);
-    _questionLabel->Object()->SetOffsets({50, _questionLabel->Object()->OffsetMin().y}, _questionLabel->Object()->OffsetMax());
-}
+void RushView::HideImage() { _arrangement->ArrangeFor(false); }
 
 void RushView::SetColorBackground(int currentMap, bool isBoss) {
     _background->SetTint(isBoss ? _bossBackgroundColor : OfMap(_backgroundColors, currentMap));

@@ -5,6 +5,7 @@
 #include "rescue_rush/rush_header.h"
 #include "rescue_rush/rush_widgets.h"
 #include "trivia/option_view.h"
+#include "trivia/question_arrangement.h"
 #include "trivia/power_up_button.h"
 
 namespace Vandrel::Modes::RescueRush {
@@ -63,7 +64,7 @@ private:
     Colour _bossCoinBackgroundColor = Field("bossCoinBackgroundColor", &_bossCoinBackgroundColor);
     Ref<Text> _questionLabel = Field("questionLabel", &_questionLabel);
     Ref<Image> _imageLabel = Field("imageLabel", &_imageLabel);
-    Ref<SceneObject> _imageLabelContainer = Field("imageLabelContainer", &_imageLabelContainer);
+    Ref<Trivia::QuestionArrangement> _arrangement = Field("arrangement", &_arrangement);
     Ref<Text> _correctLabel = Field("correctLabel", &_correctLabel);
     Ref<Text> _incorrectLabel = Field("incorrectLabel", &_incorrectLabel);
     Ref<Text> _coinsLabel = Field("coinsLabel", &_coinsLabel);

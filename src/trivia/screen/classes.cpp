@@ -7,6 +7,7 @@ namespace Vandrel::Trivia {
 void RegisterQuestionScreen() {
     Classes::Component<QuestionView>("QuestionView");
     Classes::Component<QuestionStageView>("QuestionStageView");
+    Classes::Component<QuestionArrangement>("QuestionArrangement");
     Classes::Component<QuestionOptionView>("QuestionOptionView");
     Classes::Component<QuestionViewHud>("QuestionViewHud");
     Classes::Component<QuestionHeaderView>("QuestionHeaderView");

@@ -5,17 +5,7 @@
 namespace Vandrel::Trivia {
 namespace {
 
-// Stage units; y from the top of the screen, as the card hangs there.
-struct Arrangement {
-    float cardHeight, askSize, askTop, streakTop, answersTop, rateTop;
-    Vec2 answer;
-    int columns;
-};
-constexpr Arrangement Plain{440, 76, 92, 894, 1064, 1064, {1072, 144}, 1};
-constexpr Arrangement WithPicture{842, 68, 596, 1296, 1456, 1272, {520, 144}, 2};
 constexpr Vec2 HeadSize{460, 460}, CheerSize{520, 538};
-
-void PlaceAt(const Ref<SceneObject>& object, float top) { object->SetAnchoredPosition({object->AnchoredPosition().x, -top}); }
 
 }  // namespace
 
@@ -49,19 +39,6 @@ void QuestionStageView::ShowPraise() {
 void QuestionStageView::ShowConsolation() {
     ShowHead("-sad", HeadSize);
     _cloud->SetActive(true);
-}
-
-void QuestionStageView::ArrangeFor(bool picture) {
-    const Arrangement& to = picture ? WithPicture : Plain;
-    _card->SetSize({_card->Size().x, to.cardHeight});
-    _ask->SetSize(to.askSize);
-    const Ref<SceneObject> ask = _ask->Object();
-    ask->SetOffsets(ask->OffsetMin(), {ask->OffsetMax().x, -to.askTop});
-    PlaceAt(_streak, to.streakTop);
-    PlaceAt(_answers->Object(), to.answersTop);
-    PlaceAt(_rate, to.rateTop);
-    _answers->columns = to.columns;
-    _answers->cell = to.answer;
 }
 
 }  // namespace Vandrel::Trivia

@@ -2,20 +2,17 @@
 
 #include "engine/animator.h"
 #include "engine/graphics.h"
-#include "engine/layout.h"
 #include "trivia/category_look.h"
 
 namespace Vandrel::Trivia {
 
-// The scene in which a question is asked: its category's colours and animal, who shares the player's luck, and where things
-// lie with and without a picture.
+// The scene in which a question is asked: its category's colours and animal, who shares the player's luck.
 class QuestionStageView final : public Component {
 public:
     void Dress(QuestionCategory category);
     void ShowCalm();
     void ShowPraise();       // the gold ribbon
     void ShowConsolation();  // a cloud and rain
-    void ArrangeFor(bool picture);
 
 private:
     void ShowHead(const char* mood, Vec2 size);
@@ -26,11 +23,6 @@ private:
     Ref<SceneObject> _praise = Field("praise", &_praise);
     Ref<SceneObject> _rays = Field("rays", &_rays);
     Ref<SceneObject> _cloud = Field("cloud", &_cloud);
-    Ref<SceneObject> _card = Field("card", &_card);
-    Ref<Text> _ask = Field("ask", &_ask);
-    Ref<SceneObject> _streak = Field("streak", &_streak);
-    Ref<LayoutGroup> _answers = Field("answers", &_answers);
-    Ref<SceneObject> _rate = Field("rate", &_rate);
     QuestionCategory _category = QuestionCategory::Geography;
 };
 

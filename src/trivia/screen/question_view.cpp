@@ -121,17 +121,13 @@ void QuestionView::ShowQuestionText(const TriviaClue& clue) { _questionLabel->Se
 void QuestionView::SetImage(const Sprite& picture) {
     _image->SetPicture(picture);
     _zoomedImage->SetPicture(picture);
-    _imageContainer->SetActive(true);
     _zoomButton->Object()->SetActive(true);
-    _stage->ArrangeFor(true);
-    for (const Ref<QuestionOptionView>& option : _options) option->SetCompact(true);
+    _arrangement->ArrangeFor(true);
 }
 
 void QuestionView::HideImage() {
-    _imageContainer->SetActive(false);
     EndLook();
-    _stage->ArrangeFor(false);
-    for (const Ref<QuestionOptionView>& option : _options) option->SetCompact(false);
+    _arrangement->ArrangeFor(false);
 }
 
 // Until the next question: a look back would hide it while its time runs.

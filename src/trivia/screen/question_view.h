@@ -7,6 +7,7 @@
 #include "screen/question_presenter.h"
 #include "screen/question_stage.h"
 #include "screen/rate_view.h"
+#include "trivia/question_arrangement.h"
 #include "trivia/question_view.h"
 
 namespace Vandrel::Trivia {
@@ -88,7 +89,7 @@ private:
     Ref<Text> _incorrectAnswerLabel = Field("incorrectAnswerLabel", &_incorrectAnswerLabel);
     Ref<QuestionRateView> _questionRateView = Field("questionRateView", &_questionRateView);
     Ref<SceneObject> _answersContainer = Field("answersContainer", &_answersContainer);
-    Ref<SceneObject> _imageContainer = Field("imageContainer", &_imageContainer);
+    Ref<QuestionArrangement> _arrangement = Field("arrangement", &_arrangement);
     Ref<Image> _image = Field("image", &_image);
     Ref<Button> _zoomButton = Field("zoomButton", &_zoomButton);
     Ref<SceneObject> _zoomed = Field("zoomed", &_zoomed);
