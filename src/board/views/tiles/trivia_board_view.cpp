@@ -133,8 +133,9 @@ void TriviaBoardView::InitializeTileProvider() {
 void TriviaBoardView::WireTile(const Ref<ITile>& tile, int index) {
     const Ref<ITileMovementBehaviour> movement = _parts.Movement;
     const std::shared_ptr<INotifyEvent> notify = _services.Tiles.NotifyEvent;
-    const std::string boardId = _services.Tiles.Player->Get().MapId();
-    const int boardNumber = _services.Tiles.Tracker->GetBoardNumber();
+    const Player player = _services.Tiles.Player->Get();
+    const std::string boardId = player.MapId();
+    const int boardNumber = player.MapNumber();  // the tracker hears of this board only when all of it stands
     if (const auto level = tile.As<LevelTileView>()) {
         level->Initialize(_tileServices, _services.SignPosts, movement, _decorationCollection->GetRouletteBackground(boardId));
         level->CloseGoalPopUp().Subscribe(_disposables, [this] { _onQuestionTileClose.OnNext(); });
