@@ -264,12 +264,16 @@ TEST_F(VideoTests, PaysOnlyAtItsEndAndIsThereAgainAtOnce) {
 TEST_F(VideoTests, ABannerWaitsForItsTurnAndGoesWhenAScreenWantsThePlace) {
     Start(std::make_shared<UnityAdSpaceProvider>());
     Wait(0.1);
+    float covered = 0;
+    SafeAreaUtils::SafeArea::Changes().Subscribe(life, [&](const SafeAreaUtils::Area& free) { covered = free.min.y; });
     Show("banner_dashboard");
     EXPECT_FALSE(FindInScene<UnityEmbeddedScreenView>()) << "it is still loading";
     Wait(1);
     EXPECT_TRUE(FindInScene<UnityEmbeddedScreenView>());
+    EXPECT_GT(covered, 0) << "what lies at that edge makes room";
     ads->Hide("banner_dashboard");
     EXPECT_FALSE(FindInScene<UnityEmbeddedScreenView>());
+    EXPECT_EQ(covered, 0);
     Answers();
     Show("interstitial_finish_level");
     Wait(5.5);

@@ -30,11 +30,15 @@ Ref<UnityEmbeddedScreenView> UnityEmbeddedScreenView::Instantiate(AdSpacePositio
     return view;
 }
 
+// Across the screen at one edge; what stays clear of edges makes room.
 void UnityEmbeddedScreenView::SetPosition(AdSpacePosition position) {
+    constexpr float Height = 120;
     const float y = position == AdSpacePosition::TOP ? 1.f : 0.f;
     Object()->SetAnchors({0, y}, {1, y});
     Object()->SetPivot({0.5f, y});
-    Object()->SetOffsets({0, -120 * y}, {0, 120 * (1 - y)});
+    Object()->SetOffsets({0, -Height * y}, {0, Height * (1 - y)});
+    const float part = Height / Object()->Parent()->Size().y;
+    SafeAreaUtils::SafeArea::LeaveFree({{0, part * (1 - y)}, {1, 1 - part * y}});
 }
 
 // --- Video ---

@@ -5,6 +5,7 @@
 #include "engine/graphics.h"
 #include "engine/object.h"
 #include "localisation_audio_ui/localized_text.h"
+#include "localisation_audio_ui/safe_area.h"
 #include "sdk/config.h"
 #include "streams/subject.h"
 
@@ -17,6 +18,7 @@ public:
     void Show() { Object()->SetActive(true); }
     void Hide() { Object()->Destroy(); }
     Observable<Unit> OnClick() const { return _button->Clicked(); }
+    void OnDisabled() override { SafeAreaUtils::SafeArea::LeaveFree({}); }
 
 private:
     Ref<Button> _button = Field("button", &_button);

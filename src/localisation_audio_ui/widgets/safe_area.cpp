@@ -7,14 +7,24 @@
 namespace Vandrel::SafeAreaUtils {
 
 namespace {
-Property<Area>& Current() {
-    static auto& current = *new Property<Area>;
-    return current;
-}
+struct Screen {
+    Area device, free;
+    Property<Area> both;
+    void Change(Area& part, const Area& to) {
+        part = to;
+        both.Set({{std::max(device.min.x, free.min.x), std::max(device.min.y, free.min.y)},
+                  {std::min(device.max.x, free.max.x), std::min(device.max.y, free.max.y)}});
+    }
+    static Screen& The() {
+        static auto& screen = *new Screen;
+        return screen;
+    }
+};
 }  // namespace
 
-Observable<Area> SafeArea::Changes() { return Current(); }
-void SafeArea::Set(const Area& area) { Current().Set(area); }
+Observable<Area> SafeArea::Changes() { return Screen::The().both; }
+void SafeArea::Set(const Area& area) { Screen::The().Change(Screen::The().device, area); }
+void SafeArea::LeaveFree(const Area& area) { Screen::The().Change(Screen::The().free, area); }
 
 Area SafeArea::Simulated(Simulator phone, bool portrait) {
     const auto of = [portrait](Vec2 screen, Vec2 at, Vec2 size) {  // in points of the upright or the lying screen

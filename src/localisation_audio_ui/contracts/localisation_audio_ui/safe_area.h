@@ -18,6 +18,8 @@ class SafeArea {
 public:
     static Observable<Area> Changes();  // now, then later
     static void Set(const Area& area);
+    // What a strip that lies over the screen for a while leaves of it; {} once it has gone.
+    static void LeaveFree(const Area& area);
     // As on one of these phones, held as the screen is now.
     static Area Simulated(Simulator phone, bool portrait);
 };
