@@ -73,6 +73,11 @@ void CutSceneView::CompletableEvent() {
     completable.OnCompleted();
 }
 
+Observable<Unit> RushEndAnimationView::Show(QuestionCategory category) {
+    CutSceneView::Show(category).Subscribe(*this);
+    return _animator->WaitPlaying("CutScene");
+}
+
 void RushWinEndAnimationView::Dress(QuestionCategory category) {
     CutSceneView::Dress(category);
     const auto translator = Translation::TranslatorProvider::GetTranslator();

@@ -16,20 +16,25 @@ public:
 
 protected:
     virtual void Dress(Trivia::QuestionCategory category);
+    Ref<Animator> _animator = Field("animator", &_animator);
 
 private:
     void CompletableEvent();
-    Ref<Animator> _animator = Field("animator", &_animator);
     AwaitedStates _awaited{this, &_animator, {"CutScene"}};
     std::string _figure = "fox";  // as the template is drawn
     ReplaySubject<Unit> _completable;
 };
 
 class RushIntroAnimationView final : public CutSceneView {};
-class RushEndAnimationView final : public CutSceneView {};
+
+// Shown as soon as it plays: what belongs to its start waits for that.
+class RushEndAnimationView : public CutSceneView {
+public:
+    Observable<Unit> Show(Trivia::QuestionCategory category) override;
+};
 
 // Names who was rescued.
-class RushWinEndAnimationView final : public CutSceneView {
+class RushWinEndAnimationView final : public RushEndAnimationView {
     void Dress(Trivia::QuestionCategory category) override;
     std::vector<std::string> _charactersTIDs = Field("charactersTIDs", &_charactersTIDs);  // one a category
     std::string _baseMessageTID = Field("baseMessageTID", &_baseMessageTID);

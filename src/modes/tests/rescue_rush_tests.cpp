@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include "engine/scene.h"
+#include "modes/parts.h"
 #include "rescue_rush/rush_presenter.h"
 #include "rescue_rush/rush_timer.h"
 #include "streams/scheduler.h"
+#include "tests/support/wheel_game.h"
 
 namespace Vandrel::Modes::RescueRush {
 namespace {
@@ -189,6 +192,21 @@ TEST_F(RescueRushTests, TheClockWaitsForTheServer) {
     EXPECT_EQ(screen.refused, 1);
     EXPECT_GE(screen.time, 28);
     EXPECT_EQ(offer->asked, 0);
+}
+
+struct RescueScenes : Roulettes::WheelGame {};
+
+TEST_F(RescueScenes, WhatBelongsToTheStartOfAnEndDoesNotWaitForItsEnd) {
+    RegisterRescueRush();
+    const auto won = InstantiateAs<IRushIntroAndEndAnimationView>("Views/RushWin", view.As<Component>()->Object()->Parent());
+    bool started = false, mayGoOn = false;
+    won->Show(Trivia::QuestionCategory::Art).Subscribe(life, [&] { started = true; });
+    won->ChangeView().Subscribe(life, [&] { mayGoOn = true; });
+    Pass(0.2);
+    EXPECT_TRUE(started);
+    EXPECT_FALSE(mayGoOn);
+    Pass(3);
+    EXPECT_TRUE(mayGoOn);
 }
 
 }  // namespace
