@@ -97,7 +97,10 @@ Observable<Trivia::IQuestionPtr> AnotherChancePresenter::TryAndLoadImage() {
         _view->HideImage();
         return Observable<Trivia::IQuestionPtr>::Return(next);
     }
-    return _parts.images->LoadImage(next->ImageUrl().ValueOr(""))
+    const std::string url = next->ImageUrl().ValueOr("");
+    return _parts.images->LoadImage(url)
+        .SwitchIfEmpty(Observable<Sprite>::Throw(Trivia::ImageDownloadException(url)))  // its transfer failed
+        .DoOnError([tell = _parts.tellLostPicture](const std::exception_ptr& error) { tell(error); })
         .Select([this, next](const Sprite& picture) {
             _view->SetImage(picture);
             return next;
@@ -107,7 +110,6 @@ Observable<Trivia::IQuestionPtr> AnotherChancePresenter::TryAndLoadImage() {
         .Select([this](const Trivia::IQuestionPtr& question) {
             if (question) return question;
             _view->HideImage();
-            _parts.tellLostPicture();
             return _questions.FallbackQuestion ? _questions.FallbackQuestion : _questions.NextQuestion;
         })
         .BoundTo(_life);

@@ -68,7 +68,7 @@ struct OfferParts {
     std::function<bool()> isUsingMiniShop;
     std::function<void()> openMiniShop;
     std::function<void(const OfferStep&)> tell;
-    std::function<void()> tellLostPicture;
+    std::function<void(const std::exception_ptr&)> tellLostPicture;
 
     int Price() const;
 };

@@ -69,7 +69,7 @@ OfferParts Parts() {
     parts.isUsingMiniShop = [config] { return config->IsUsingMiniShop(); };
     parts.openMiniShop = [notifyEvent] { notifyEvent->Execute(std::make_shared<Store::ShowMiniShopEvent>("gameplay")); };
     parts.tell = Tell;
-    parts.tellLostPicture = [notifyEvent] { notifyEvent->Execute(GameEventProvider::LoadQuestionsError("Image_Not_Found", 403)); };
+    parts.tellLostPicture = [notifyEvent](const std::exception_ptr& error) { Trivia::TrackQuestionsError(*notifyEvent, error); };
     return parts;
 }
 

@@ -62,18 +62,20 @@ struct Errors : Shell::IErrorPopupProvider {
 };
 
 struct NoPictures : Trivia::IImageService {
-    Observable<Sprite> LoadImage(const std::string&) override { return Observable<Sprite>::Throw(std::runtime_error("no such picture")); }
+    Observable<Sprite> answer = Observable<Sprite>::Throw(std::runtime_error("refused"));
+    Observable<Sprite> LoadImage(const std::string&) override { return answer; }
 };
 
 struct AnotherChanceTests : testing::Test {
     Screen screen;
     std::shared_ptr<Purse> purse = std::make_shared<Purse>();
     std::shared_ptr<Errors> errors = std::make_shared<Errors>();
+    std::shared_ptr<NoPictures> pictures = std::make_shared<NoPictures>();
     std::shared_ptr<Roulettes::Videos> videos = std::make_shared<Roulettes::Videos>();
     std::shared_ptr<InMemoryAnotherChance> counts = std::make_shared<InMemoryAnotherChance>();
     bool miniShop = false;
     int shopOpened = 0;
-    std::vector<std::string> told;
+    std::vector<std::string> told, lost;
     std::vector<AnotherChanceResult> answers;
     Lifetime life;
 
@@ -87,14 +89,14 @@ struct AnotherChanceTests : testing::Test {
         parts.ads = videos;
         parts.video = std::make_shared<HasAvailableVideoRewardForAnotherChance>(videos, counts, std::make_shared<Feature>(std::make_shared<OverrideableGameSettings>(nullptr)));
         parts.resources = purse;
-        parts.images = std::make_shared<NoPictures>();
+        parts.images = pictures;
         parts.errors = errors;
         parts.basePrice = [] { return 50; };
         parts.hasFreeRetry = [] { return false; };
         parts.isUsingMiniShop = [this] { return miniShop; };
         parts.openMiniShop = [this] { ++shopOpened; };
         parts.tell = [this](const OfferStep& step) { told.push_back(step.Type + " " + step.QuestionId); };
-        parts.tellLostPicture = [] {};
+        parts.tellLostPicture = [this](const std::exception_ptr& error) { lost.push_back(TextOf(error)); };
         ShowAnotherChance([this] { return Ref<IAnotherChanceView>(Ref<Screen>(&screen)); }, parts)
             .Execute({Ask("next", picture), Ask("plain"), 1, 3}, false)
             .Subscribe(life, [this](const AnotherChanceResult& result) { answers.push_back(result); });
@@ -156,6 +158,9 @@ TEST_F(AnotherChanceTests, AQuestionWhosePictureIsLostGivesWayToOneWithout) {
     ASSERT_EQ(answers.size(), 1u);
     EXPECT_EQ(answers[0].NextQuestion->Id(), "plain");
     EXPECT_EQ(told, (std::vector<std::string>{"both next", "coins plain"}));
+    pictures->answer = Observable<Sprite>::Empty();  // the transfer failed
+    Offer(true);
+    EXPECT_EQ(lost, (std::vector<std::string>{"refused", "picture not loaded"}));
 }
 
 }  // namespace

@@ -19,8 +19,6 @@ public:
 
 // Loads the pictures of all questions, then gives the list; no list when one of them can't be had.
 Observable<std::vector<QuestionPtr>> WithPictures(const std::vector<QuestionPtr>& questions, const std::shared_ptr<IImageService>& imageService);
-// Tells analytics why questions couldn't be loaded.
-void TrackQuestionsError(INotifyEvent& notifyEvent, const std::exception_ptr& error);
 
 // Questions by category, a few of each always at hand, with and without pictures in turn.
 class QuestionService final : public IQuestionService {

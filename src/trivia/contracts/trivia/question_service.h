@@ -5,6 +5,10 @@
 #include "streams/observable.h"
 #include "trivia/question.h"
 
+namespace Vandrel {
+class INotifyEvent;
+}
+
 namespace Vandrel::Trivia {
 
 // Why a question could not be had, and what tries again.
@@ -41,6 +45,9 @@ public:
     virtual ~IImageService() = default;
     virtual Observable<Sprite> LoadImage(const std::string& imageUrl) = 0;
 };
+
+// Tells analytics why questions or their pictures couldn't be loaded.
+void TrackQuestionsError(INotifyEvent& notifyEvent, const std::exception_ptr& error);
 
 class IShuffleQuestionAnswers {
 public:
