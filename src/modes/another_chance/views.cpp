@@ -65,6 +65,22 @@ void AnotherChanceView::EnableButtons() {
     Report(_cancelButton, _onCancel, First);
 }
 
+void AnotherChanceDoubleView::OnCreated() {
+    Object()->GetOrAdd<BackKey>()->Handle([this] { return OpenSecondTry(), true; });
+}
+
+void AnotherChanceDoubleView::OpenSecondTry() {
+    if (_animator->Is("Idle")) _animator->SetTrigger("switching");
+}
+
+// Once the panel stands, the right answers before this question are stamped.
+Observable<Unit> AnotherChanceDoubleView::ShowIntro(const Trivia::IQuestionPtr& question, int currentLevel, int streakLength) {
+    const auto unlock = [streak = _streakContainerView, streakLength](int level) { streak->UnlockLevelsTill(level, streakLength); };
+    return AnotherChanceView::ShowIntro(question, currentLevel, streakLength)
+        .DoOnSubscribe([unlock] { unlock(0); })
+        .DoOnCompleted([unlock, currentLevel] { unlock(currentLevel - 1); });
+}
+
 void AnotherChanceDoubleView::SetPayButton(bool hasAvailable) {
     AnotherChanceView::SetPayButton(hasAvailable);
     _secondPayButton->Object()->SetActive(hasAvailable);
@@ -85,7 +101,7 @@ void AnotherChanceDoubleView::EnableButtons() {
     Report(_singlePayButton, _onSinglePay, First);
     Report(_freeRetryButton, _onFreeRetry, First);
     Report(_adsButton, _onAds, First);
-    _cancelButton->Clicked().Subscribe(_clicks, [this] { _animator->SetTrigger("switching"); });
+    _cancelButton->Clicked().Subscribe(_clicks, [this] { OpenSecondTry(); });
     Report(_secondPayButton, _onPay, Second);
     Report(_secondSinglePayButton, _onSinglePay, Second);
     Report(_secondAdsButton, _onAds, Second);

@@ -5,6 +5,7 @@
 #include "engine/graphics.h"
 #include "engine/object.h"
 #include "modes/another_chance.h"
+#include "rescue_rush/rush_header.h"
 #include "streams/subject.h"
 
 namespace Vandrel::Modes::AnotherChance {
@@ -49,16 +50,18 @@ protected:
     Ref<SceneObject> _streakTitleContainer = Field("streakTitle", &_streakTitleContainer);
     Ref<SceneObject> _rescueTitleContainer = Field("rescueTitle", &_rescueTitleContainer);
     // The right answers that would be lost: in the scene, and beside the picture that may take its place.
-    std::vector<Ref<SceneObject>> _atStake = Field("atStake", &_atStake);
-    std::vector<Ref<Text>> _streak = Field("streak", &_streak);
+    std::vector<Ref<SceneObject>> _atStake = Field("atStake", &_atStake, std::vector<Ref<SceneObject>>());
+    std::vector<Ref<Text>> _streak = Field("streak", &_streak, std::vector<Ref<Text>>());
 
     Subject<AnotherChanceInstanceEnum> _onCancel, _onAds, _onPay, _onSinglePay, _onFreeRetry;
     Disposer _clicks;
 };
 
-// The same on two: whoever declines on the first is asked once more on the second.
+// The same on two: whoever declines on the first is asked once more on the second. The back key only leads there.
 class AnotherChanceDoubleView final : public AnotherChanceView {
 public:
+    void OnCreated() override;
+    Observable<Unit> ShowIntro(const Trivia::IQuestionPtr& question, int currentLevel, int streakLength) override;
     void SetPayButton(bool hasAvailable) override;
     void SetSinglePayButton(bool hasAvailable) override;
     void SetAvailableAdsButton(bool hasAvailable) override;
@@ -66,7 +69,9 @@ public:
 
 private:
     std::vector<std::string> OutStates() const override { return {"FirstOut", "SecondOut"}; }
+    void OpenSecondTry();
 
+    Ref<RescueRush::RushStreaksContainerView> _streakContainerView = Field("streakContainerView", &_streakContainerView);
     Ref<Button> _secondPayButton = Field("secondPayButton", &_secondPayButton);
     Ref<Button> _secondSinglePayButton = Field("secondSinglePayButton", &_secondSinglePayButton);
     Ref<Button> _secondAdsButton = Field("secondAdsButton", &_secondAdsButton);
