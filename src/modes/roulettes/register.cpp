@@ -11,6 +11,7 @@
 #include "roulettes/skins/actions.h"
 #include "roulettes/skins/repositories.h"
 #include "trivia/random.h"
+#include "users/session_manager.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Modes::Roulettes {
@@ -69,6 +70,13 @@ void ProvideSkins() {
     Singleton<LoadRoulettes>(ActionsProvider::LoadRoulettes, [] { return make_shared<LoadRoulettes>(ToLoad); });
 }
 
+// What one player has and has won isn't the next one's, nor is what is still on its way.
+void ForgetThePlayersSkins() {
+    Provider::Set<GetUserRoulettes>(nullptr);
+    Provider::Set<GetCustomRouletteForReward>(nullptr);
+    Provider::Set<LastRouletteUnlockedRepository>(nullptr);
+}
+
 std::shared_ptr<RouletteServices> Services() {
     return make_shared<RouletteServices>(RouletteServices{
         RepositoryProvider::SelectedRouletteRepository(), ServiceProvider::GetRandomService(), ServiceProvider::EquippedRouletteWebRequestService(),
@@ -84,6 +92,8 @@ void RegisterRoulettes() {
     RegisterRouletteViews();
     ProvideSkins();
     ServiceProvider::RouletteServices.Provide(Services);
+    const auto session = Users::SessionManager::Default();
+    Merge(session->OnLogin(), session->OnLogout()).Subscribe(ForTheProcess, ForgetThePlayersSkins);
 }
 
 }  // namespace Vandrel::Modes::Roulettes

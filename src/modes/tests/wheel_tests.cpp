@@ -1,6 +1,8 @@
+#include "backend/accessors.h"
 #include "engine/controls.h"
 #include "engine/input.h"
 #include "tests/support/wheel_game.h"
+#include "users/session_manager.h"
 
 namespace Vandrel::Modes::Roulettes {
 namespace {
@@ -146,6 +148,13 @@ TEST_F(WheelGame, EveryWheelThatWasWonIsCelebratedPutOnAndLandsAsTold) {
     }
     Show();
     EXPECT_FALSE(Part("Temple")->ActiveSelf());  // it was new once
+}
+
+TEST_F(WheelGame, AWheelThatWasWonIsForgottenWithItsPlayer) {
+    ServiceProvider::UserPlayerPrefs.Provide([prefs = services.UserPlayerPrefs] { return prefs; });
+    RepositoryProvider::LastRouletteUnlockedRepository()->Set({"Roulettes/Candy"}, "Candy");
+    Users::SessionManager::Default()->Logout(Users::User::NewGuest("next", "access", "refresh"));
+    EXPECT_EQ(RepositoryProvider::LastRouletteUnlockedRepository()->Get(), LastUnlockedRoulette());
 }
 
 }  // namespace

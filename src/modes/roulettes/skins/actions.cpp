@@ -34,7 +34,7 @@ Observable<TemplateRef> GetCustomRoulette::Execute(const std::string& customRoul
 void GetCustomRouletteForReward::Execute(const std::string& rouletteId) {
     _webRequestService->GetFrom(SkinAddresses::Package(rouletteId), rouletteId, BundleRouletteType::RewardPreview)
         .OrLog()
-        .Subscribe(ForTheProcess, [lastUnlocked = _lastUnlocked, rouletteId](const TemplateRef& roulette) { lastUnlocked->Set(roulette, rouletteId); });
+        .Subscribe(_life, [this, rouletteId](const TemplateRef& roulette) { _lastUnlocked->Set(roulette, rouletteId); });
 }
 
 Observable<Sprite> GetCustomRoulettePreview::Execute(const std::string& rouletteId) {

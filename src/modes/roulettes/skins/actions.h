@@ -62,6 +62,7 @@ public:
 private:
     std::shared_ptr<IWebRequestService> _webRequestService;
     std::shared_ptr<ILastRouletteUnlockedRepository> _lastUnlocked;
+    Lifetime _life;
 };
 
 class GetCustomRoulettePreview final : public Collectibles::IGetCollectiblePreview {
