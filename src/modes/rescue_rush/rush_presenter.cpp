@@ -29,8 +29,7 @@ Observable<RushLevelResult> RushPresenter::Show(int correctAnswersRequired, cons
     else _view->ShowRushHeaderByMap(map);
 
     _parts.Questions->GetQuestionFor(questionQuery).Subscribe(_disposable, [this](const QuestionPtr& question) {
-        // The one that another chance may need is there in time.
-        _parts.Questions->GetQuestionFor(_rushData.QuestionQuery.CloneWithDifficulty(QuestionDifficulty::Easiest)).Subscribe(_disposable);
+        PreLoadAnotherChanceQuestion();
         UpdateCoins();  // the server may have been away before
         UpdateMagicAnswerCost();
         _view->Show();
@@ -38,6 +37,10 @@ Observable<RushLevelResult> RushPresenter::Show(int correctAnswersRequired, cons
         ShowQuestionInView(question);
     });
     return _finishSubject;
+}
+
+void RushPresenter::PreLoadAnotherChanceQuestion() {
+    _parts.Questions->GetQuestionFor(_rushData.QuestionQuery.CloneWithDifficulty(QuestionDifficulty::Easiest)).Subscribe(_disposable);
 }
 
 void RushPresenter::Hide() {

@@ -38,6 +38,7 @@ private:
         int SkipQuestion = 0, TotalQuestionsShown = 0, MagicAnswerUsedCount = 0;
     };
 
+    void PreLoadAnotherChanceQuestion();  // there in time, should it be needed
     void UpdateHeader();
     void UpdateCoins();
     void UpdateMagicAnswerCost();

@@ -30,7 +30,7 @@ void RushView::OnCreated() {
     Input::Shortcuts().Subscribe(*this, [this](const std::string& typed) { Trivia::PressByKey(_options, typed); });
     _rightAnswerButton->Clicked().Subscribe(*this, [this] {
         EnableButtons(false);
-        PlaySfx(Clips::SFX_CORRECTO);
+        PlaySfx(Clips::RUSH_VIEW_CORRECT_SFX);
         _onPowerUpSelected.OnNext({_currentQuestion, PowerUpId::MagicAnswer});
     });
     _skipQuestionButton->OnClickAsObservable().Subscribe(*this, [this] {
@@ -79,10 +79,10 @@ void RushView::ShowOptions() {
         if (i < _answers.size()) option->SetText(_answers[i]);
         buttons.push_back(option->Tappable());
     }
-    Trivia::TellAnswers(buttons, IndexOf(_currentQuestion->Solution()));
+    Trivia::TellAnswers(buttons, GetQuestionIndex(_currentQuestion->Solution()));
 }
 
-int RushView::IndexOf(const std::string& answer) const {
+int RushView::GetQuestionIndex(const std::string& answer) const {
     for (std::size_t i = 0; i < _answers.size(); ++i)
         if (_answers[i] == answer) return int(i);
     return -1;
@@ -174,14 +174,14 @@ void RushView::ShowCharacterForBoss(int currentMap, Trivia::QuestionCategory cat
 void RushView::LemmaRefreshAnimation() {
     const bool done = _correctAnswersIndex == _correctAnswersRequired;
     _animator->SetTrigger(done ? "lastQuestion" : "refresh");
-    if (!done) PlaySfx(Clips::SHOWQUESTIONNEW_SFX);
+    if (!done) PlaySfx(Clips::RUSH_SHOW_QUESTIONS_SFX);
 }
 
 Observable<Unit> RushView::ShowIncorrectAnswerFeedback(const std::string& answer) {
     return Observable<Unit>::Defer([this, answer] {
-               PlaySfx(Clips::SFX_INCORRECTO);
+               PlaySfx(Clips::RUSH_VIEW_WRONG_SFX);
                _incorrectLabel->SetValue(OneOf("answer_incorrect_00", 4));
-               const int chosen = IndexOf(answer), right = IndexOf(_currentQuestion->Solution());
+               const int chosen = GetQuestionIndex(answer), right = GetQuestionIndex(_currentQuestion->Solution());
                if (chosen >= 0) _options[std::size_t(chosen)]->ShowIncorrect();
                if (right >= 0) _options[std::size_t(right)]->ShowCorrect(false);
                for (const Ref<Trivia::QuestionOptionView>& option : _options) option->Rest();
@@ -192,10 +192,10 @@ Observable<Unit> RushView::ShowIncorrectAnswerFeedback(const std::string& answer
 
 Observable<Unit> RushView::ShowCorrectAnswerFeedback(const std::string& answer) {
     return Observable<Unit>::Defer([this, answer] {
-               PlaySfx(Clips::SFX_CORRECTO);
+               PlaySfx(Clips::RUSH_VIEW_CORRECT_SFX);
                _correctLabel->SetValue(OneOf("answer_correct_00", 9));
                ++_correctAnswersIndex;
-               if (const int chosen = IndexOf(answer); chosen >= 0) _options[std::size_t(chosen)]->ShowCorrect(true);
+               if (const int chosen = GetQuestionIndex(answer); chosen >= 0) _options[std::size_t(chosen)]->ShowCorrect(true);
                for (const Ref<Trivia::QuestionOptionView>& option : _options) option->Rest();
                _streaksContainerView->UnlockLevelsTill(_correctAnswersIndex, _correctAnswersRequired);
                return Play("answerCorrect", "QuendaleLemmaCorrect");

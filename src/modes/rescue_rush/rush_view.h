@@ -52,7 +52,7 @@ private:
     void EnableButtons(bool on);
     void Press(int option);
     void Paint(Trivia::QuestionCategory category);
-    int IndexOf(const std::string& answer) const;  // −1: none of them
+    int GetQuestionIndex(const std::string& answer) const;  // −1: none of them
     Observable<Unit> Play(const char* trigger, const char* state);
 
     Ref<Animator> _animator = Field("animator", &_animator);

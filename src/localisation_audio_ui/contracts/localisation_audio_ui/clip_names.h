@@ -87,6 +87,9 @@ inline constexpr const char* SEND_GEMS = "TempleTrial_send_gems_SFX";
 inline constexpr const char* TEMPLE_SPLASH = "TempleTrial_splash_SFX";
 
 // Rescue Rush
+inline constexpr const char* RUSH_VIEW_CORRECT_SFX = "SFX_Correcto";
+inline constexpr const char* RUSH_VIEW_WRONG_SFX = "SFX_Incorrecto";
+inline constexpr const char* RUSH_SHOW_QUESTIONS_SFX = "ShowQuestionNew_SFX";
 inline constexpr const char* RUSH_PASS_SFX = "Rush_pass";                // a question skipped
 inline constexpr const char* RUSH_PASS_CHARGE_SFX = "Rush_pass_charge";  // the next one may be
 inline constexpr const char* RUSH_ADDS_TIME_SFX = "Rush_adds_time";
