@@ -6,9 +6,9 @@ namespace {
 constexpr std::array AlwaysTracked = {"interstitial_impression", "rewarded_impression", "interstitial_not_ready", "rewarded_not_ready",
                                       "interstitial_fail_to_show", "rewarded_fail_to_show"};
 
-int TrackValue(const std::string& name) { return std::find(AlwaysTracked.begin(), AlwaysTracked.end(), name) != AlwaysTracked.end() ? 1 : 100; }
+int GetTrackValue(const std::string& name) { return std::find(AlwaysTracked.begin(), AlwaysTracked.end(), name) != AlwaysTracked.end() ? 1 : 100; }
 
-std::string CodeAndName(const Maybe<int>& code, const Maybe<std::string>& name) {
+std::string BuildNetworkErrorString(const Maybe<int>& code, const Maybe<std::string>& name) {
     if (code && name) return std::to_string(*code) + "_" + *name;
     return name ? *name : code ? std::to_string(*code) : "null";
 }
@@ -21,16 +21,16 @@ std::string Named(const std::array<const char*, N>& names, E kind) {  // from 1 
 
 }  // namespace
 
-std::string NameOf(const LoadError& error) { return Named(std::array{"request_failed", "no_fill", "already_used"}, error.Type); }
-std::string NameOf(const ShowError& error) {
-    if (error.Type == ShowError::Kind::ShowFailed) return "show_failed_" + CodeAndName(error.AdapterCode, error.ErrorName);
+std::string GetLoadErrorString(const LoadError& error) { return Named(std::array{"request_failed", "no_fill", "already_used"}, error.Type); }
+std::string GetShowErrorString(const ShowError& error) {
+    if (error.Type == ShowError::Kind::ShowFailed) return "show_failed_" + BuildNetworkErrorString(error.AdapterCode, error.ErrorName);
     return Named(std::array{"unexpected", "not_requested", "no_longer_available", "loading", "", "already_used"}, error.Type);
 }
-std::string MediationError(const InstanceError& error) {
+std::string ToMediationError(const InstanceError& error) {
     return Named(std::array{"network", "timeout", "init", "config", "classname", "unexpected", "unsupported", "skipped", "reinit"}, error.Type);
 }
-std::string NetworkError(const std::string& instance, const InstanceError& error) {
-    return instance + "_" + (error.Type == InstanceError::Kind::LoadFailed ? CodeAndName(error.AdapterCode, error.Name) : MediationError(error));
+std::string ToNetworkError(const std::string& instance, const InstanceError& error) {
+    return instance + "_" + (error.Type == InstanceError::Kind::LoadFailed ? BuildNetworkErrorString(error.AdapterCode, error.Name) : ToMediationError(error));
 }
 
 EventParameters ParseLoadResult(const LoadResult& result) {
@@ -51,8 +51,8 @@ EventParameters ParseLoadResult(const LoadResult& result) {
         if (one.Result == Outcome::Success && !success) success = &one;
         if (one.Result != Outcome::Failure) continue;
         tried(one);
-        mediation.Append(MediationError(one.Error));
-        network.Append(NetworkError(one.Name, one.Error));
+        mediation.Append(ToMediationError(one.Error));
+        network.Append(ToNetworkError(one.Name, one.Error));
     }
     if (!result.Instances.empty()) {
         all["waterfall_classnames"] = classes;
@@ -78,7 +78,7 @@ EventParameters ParseLoadResult(const LoadResult& result) {
 EventParameters ParsePrebiddingResults(const PrebiddingResults& results) {
     JsonValue ecpms = JsonValue::Array(), errors = JsonValue::Array();
     for (const auto& [bidder, ecpm] : results.Successes) ecpms.Append(bidder + "_" + JsonValue(ecpm).ToText());
-    for (const auto& [bidder, error] : results.Failures) errors.Append(bidder + "_" + CodeAndName(error.AdapterCode, error.Name));
+    for (const auto& [bidder, error] : results.Failures) errors.Append(bidder + "_" + BuildNetworkErrorString(error.AdapterCode, error.Name));
     return {{"prebid_ecpms", ecpms}, {"prebid_errors", errors}};
 }
 
@@ -87,7 +87,7 @@ void GantrelAdTracker::SetAppProperties(const AdTrackingPropertiesSupplier& supp
 }
 
 void GantrelAdTracker::TrackEvent(const std::string& name, EventParameters properties) {
-    if (++_eventsCounter[name] % TrackValue(name) != 0) return;
+    if (++_eventsCounter[name] % GetTrackValue(name) != 0) return;
     properties["lifecycle_counter"] = _lifecycleCounter;
     properties["adunit_id"] = _placementId;
     properties["mediator"] = "zorv";
@@ -115,12 +115,12 @@ void GantrelAdTracker::TrackImpression(const std::string& name, const std::strin
 }
 void GantrelAdTracker::TrackFailedToLoad(const std::string& name, const LoadError& error, const LoadResult& result) {
     EventParameters properties = ParseLoadResult(result);
-    properties["error"] = NameOf(error);
+    properties["error"] = GetLoadErrorString(error);
     TrackEvent(name, std::move(properties));
 }
 void GantrelAdTracker::TrackFailedToShow(const std::string& name, const ShowError& error) {
     EventParameters properties = _loadResult;
-    properties["error"] = NameOf(error);
+    properties["error"] = GetShowErrorString(error);
     TrackEvent(name, std::move(properties));
 }
 

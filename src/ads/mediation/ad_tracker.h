@@ -29,9 +29,9 @@ private:
 
 EventParameters ParseLoadResult(const LoadResult& result);
 EventParameters ParsePrebiddingResults(const PrebiddingResults& results);
-std::string NameOf(const LoadError& error);
-std::string NameOf(const ShowError& error);
-std::string MediationError(const InstanceError& error);
-std::string NetworkError(const std::string& instance, const InstanceError& error);
+std::string GetLoadErrorString(const LoadError& error);
+std::string GetShowErrorString(const ShowError& error);
+std::string ToMediationError(const InstanceError& error);
+std::string ToNetworkError(const std::string& instance, const InstanceError& error);
 
 }  // namespace Vandrel::Ads::Gantrel

@@ -14,7 +14,7 @@ void SoundChannel::Begin(const AudioClip& clip, Mixer::Group group, float volume
     SetVolume(volume);
     _source->SetPitch(pitch);
     _audioClip = clip;
-    _state = State::Normal;
+    _state = SoundChannelState::Normal;
     _pausedByBackground = false;
 }
 
@@ -34,25 +34,25 @@ void SoundChannel::PlayLoopingAudioClip(const AudioClip& clip, Mixer::Group grou
 
 void SoundChannel::Stop() {
     _audioClip = {};
-    _state = State::Normal;
+    _state = SoundChannelState::Normal;
     _source->Stop();
     _source->SetClip("");
     Object()->SetActive(false);
 }
 
 void SoundChannel::Pause() {
-    _state = State::Pause;
+    _state = SoundChannelState::Pause;
     _source->Pause();
 }
 
 void SoundChannel::Resume() {
-    _state = State::Normal;
+    _state = SoundChannelState::Normal;
     _source->Resume();
 }
 
 void SoundChannel::ComeBack(float seconds) {
     Resume();
-    Fade(State::FadeIn, 0, _volume, seconds);
+    Fade(SoundChannelState::FadeIn, 0, _volume, seconds);
     _source->SetVolume(0);
 }
 
@@ -70,26 +70,26 @@ void SoundChannel::OnPaused(bool paused) {
     }
 }
 
-void SoundChannel::Fade(State state, float from, float to, float seconds) {
+void SoundChannel::Fade(SoundChannelState state, float from, float to, float seconds) {
     _state = state;
     _since = Clock::Now();
     _fadeFrom = from, _fadeTo = to, _fadeTime = seconds;
 }
-void SoundChannel::FadeOut(float seconds) { Fade(State::FadeOut, _source->Volume(), 0, seconds); }
+void SoundChannel::FadeOut(float seconds) { Fade(SoundChannelState::FadeOut, _source->Volume(), 0, seconds); }
 void SoundChannel::FadeIn(float seconds) {
     _volume = 1;
-    Fade(State::FadeIn, 0, 1, seconds);
+    Fade(SoundChannelState::FadeIn, 0, 1, seconds);
     _source->SetVolume(0);
 }
 
 void SoundChannel::OnUpdate() {
     if (InUse()) {
-        if (_state != State::FadeIn && _state != State::FadeOut) return;
+        if (_state != SoundChannelState::FadeIn && _state != SoundChannelState::FadeOut) return;
         const float passed = float((Clock::Now() - _since).TotalSeconds());
         const float part = _fadeTime > 0 ? std::min(passed / _fadeTime, 1.0f) : 1;
         _source->SetVolume(_fadeFrom + (_fadeTo - _fadeFrom) * part);
         if (part < 1) return;
-        if (_state == State::FadeIn) _state = State::Normal;
+        if (_state == SoundChannelState::FadeIn) _state = SoundChannelState::Normal;
         else Stop();
     } else {
         Stop();

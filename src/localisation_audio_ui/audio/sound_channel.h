@@ -24,7 +24,7 @@ public:
     void ComeBack(float seconds);  // from a pause, gliding up to its own volume
 
     bool InUse() const { return _source->Playing() || IsPaused() || _pausedByBackground; }
-    bool IsPaused() const { return _state == State::Pause; }
+    bool IsPaused() const { return _state == SoundChannelState::Pause; }
     const AudioClip& Clip() const { return _audioClip; }
     bool Looping() const { return _looping; }
     float ProgressTime() const { return _source->Position(); }
@@ -34,13 +34,13 @@ public:
     void OnPaused(bool paused) override;  // the program in the background
 
 private:
-    enum class State { Normal, FadeIn, FadeOut, Pause };
+    enum class SoundChannelState { Normal, FadeIn, FadeOut, Pause };
     void Begin(const AudioClip& clip, Mixer::Group group, float volume, float pitch);
-    void Fade(State state, float from, float to, float seconds);
+    void Fade(SoundChannelState state, float from, float to, float seconds);
 
     Ref<SoundSource> _source;
     AudioClip _audioClip;
-    State _state = State::Normal;
+    SoundChannelState _state = SoundChannelState::Normal;
     TimeSpan _since;  // of the fade
     float _volume = 1;  // when no fade is on
     float _fadeFrom = 0, _fadeTo = 0, _fadeTime = 0;

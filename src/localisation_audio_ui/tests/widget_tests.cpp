@@ -121,10 +121,10 @@ TEST_F(Widgets, PanelsStayClearOfANotch) {
     Start();
     const Ref<SceneObject> panel = Instantiate("Panel");
     EXPECT_EQ(panel->AnchorMax(), (Vec2{1, 1}));
-    SafeArea::Set(SafeArea::Simulated(Simulator::iPhoneX, true));
+    SafeArea::Set(SafeArea::GetSimulatedSafeAreaFor(Simulator::iPhoneX, true));
     EXPECT_NEAR(panel->AnchorMax().y, 0.94581, 1e-5);
     EXPECT_EQ(panel->AnchorMin(), (Vec2{0, 0}));
-    EXPECT_NEAR(SafeArea::Simulated(Simulator::iPhoneXsMax, false).min.x, 0.04910714, 1e-6);
+    EXPECT_NEAR(SafeArea::GetSimulatedSafeAreaFor(Simulator::iPhoneXsMax, false).min.x, 0.04910714, 1e-6);
     const Ref<SimulateSafeArea> simulate = panel->Add<SimulateSafeArea>();
     std::string cut;
     for (int i = 0; i < 3; ++i) simulate->ToggleSafeArea(), cut += panel->AnchorMax().y < 1 ? "cut " : "whole ";

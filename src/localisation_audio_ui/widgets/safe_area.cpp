@@ -26,7 +26,7 @@ Observable<Area> SafeArea::Changes() { return Screen::The().both; }
 void SafeArea::Set(const Area& area) { Screen::The().Change(Screen::The().device, area); }
 void SafeArea::LeaveFree(const Area& area) { Screen::The().Change(Screen::The().free, area); }
 
-Area SafeArea::Simulated(Simulator phone, bool portrait) {
+Area SafeArea::GetSimulatedSafeAreaFor(Simulator phone, bool portrait) {
     const auto of = [portrait](Vec2 screen, Vec2 at, Vec2 size) {  // in points of the upright or the lying screen
         if (!portrait) std::swap(screen.x, screen.y);
         return Area{{at.x / screen.x, at.y / screen.y}, {(at.x + size.x) / screen.x, (at.y + size.y) / screen.y}};
@@ -56,7 +56,7 @@ void SimulateSafeArea::OnEnabled() {
 void SimulateSafeArea::ToggleSafeArea() {
     _simulatorsIndex = (_simulatorsIndex + 1) % 3;
     const Vec2 size = Object()->Size();
-    SafeArea::Set(SafeArea::Simulated(Simulator(_simulatorsIndex), size.x < size.y));
+    SafeArea::Set(SafeArea::GetSimulatedSafeAreaFor(Simulator(_simulatorsIndex), size.x < size.y));
 }
 
 }  // namespace Vandrel::SafeAreaUtils

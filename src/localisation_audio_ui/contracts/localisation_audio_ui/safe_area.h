@@ -21,7 +21,7 @@ public:
     // What a strip that lies over the screen for a while leaves of it; {} once it has gone.
     static void LeaveFree(const Area& area);
     // As on one of these phones, held as the screen is now.
-    static Area Simulated(Simulator phone, bool portrait);
+    static Area GetSimulatedSafeAreaFor(Simulator phone, bool portrait);
 };
 
 // On a panel: keeps it inside the safe area, or at the screen's edge at the top or the bottom.
