@@ -9,7 +9,7 @@
 namespace Vandrel::Analytics {
 namespace {
 
-constexpr std::array Private = {"email", "username", "facebook_name", "name", "first_name", "last_name", "password"};
+constexpr std::array Private = {"email", "username", "facebook_name", "first_name", "last_name", "password"};
 
 bool IsPrivate(std::string key) {
     for (char& c : key)

@@ -68,6 +68,11 @@ TEST_F(RemoteTexts, OfThePlatformComeWhenAskedFor) {
     EXPECT_EQ(done, 1);
     EXPECT_EQ(Text("TID_news"), "Noticias");
     EXPECT_NE(refused, "");
+
+    PlatformTranslatorUpdater(client, "7", address).Update("es").Subscribe(life);
+    TranslatorProvider::InitTranslator("en");
+    program.Advance(TimeSpan::FromSeconds(0.2));
+    EXPECT_NE(Text("TID_news"), "Noticias") << "the player has chosen another language meanwhile";
 }
 
 }  // namespace

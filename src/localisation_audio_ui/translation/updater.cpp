@@ -24,18 +24,21 @@ Observable<HttpWebResponse> Refused(const HttpWebResponseError& error) {
 PlatformTranslatorUpdater::PlatformTranslatorUpdater(std::shared_ptr<IWebClient> webClient, std::string gameId, std::string platformApi)
     : _webClient(std::move(webClient)), _gameId(std::move(gameId)), _platformApi(std::move(platformApi)) {}
 
+// Into the translator that was there when it was asked for: another language may have been chosen meanwhile.
 Observable<Unit> PlatformTranslatorUpdater::Update(const std::string& language) {
-    return Observable<HttpWebResponse>::Defer([client = _webClient, game = _gameId, api = _platformApi] {
-               return client->Get(api + "/games/:gameId/dynamic-localizations/current")->ReplacePathParam("gameId", game)->Send();
-           })
-        .SelectMany([client = _webClient, language](const HttpWebResponse& current) {
-            return client->Get(current.BodyAsJsonObject().GetString("localizationsUrl") + "/:file")->ReplacePathParam("file", language + ".csv")->Send();
-        })
-        .Catch<HttpWebResponseError>(Refused)
-        .Select([](const HttpWebResponse& table) {
-            TranslatorFactory::AddExtraLanguageData(*TranslatorProvider::GetTranslator(), table.Body, "", "");
-            return Unit();
-        });
+    return Observable<Unit>::Defer([client = _webClient, game = _gameId, api = _platformApi, language] {
+        return client->Get(api + "/games/:gameId/dynamic-localizations/current")
+            ->ReplacePathParam("gameId", game)
+            ->Send()
+            .SelectMany([client, language](const HttpWebResponse& current) {
+                return client->Get(current.BodyAsJsonObject().GetString("localizationsUrl") + "/:file")->ReplacePathParam("file", language + ".csv")->Send();
+            })
+            .Catch<HttpWebResponseError>(Refused)
+            .Select([translator = TranslatorProvider::GetTranslator()](const HttpWebResponse& table) {
+                TranslatorFactory::AddExtraLanguageData(*translator, table.Body, "", "");
+                return Unit();
+            });
+    });
 }
 
 }  // namespace Vandrel::Translation
