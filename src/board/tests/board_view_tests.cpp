@@ -51,6 +51,13 @@ TEST(Boards, TilesShowHowFarThePlayerIs) {
     EXPECT_EQ(done, 1);
 }
 
+TEST(Boards, TheNextLevelWaitsWhileAnOldOneIsPlayedAgain) {
+    PlayingBoard game(Player(0, 1, 2, 3));  // back from another tab
+    game.Pass(0.1);
+    EXPECT_TRUE(Wears(game.Tile(4), "Ready"));
+    EXPECT_TRUE(Wears(game.Tile(2), "Won"));
+}
+
 TEST(Boards, NewStarsComeOneByOneWhenTheMapIsRefreshed) {
     PlayingBoard game(Player(0, 1, 2, 1));
     const auto stars = [&] {
@@ -152,6 +159,10 @@ TEST(SignPosts, AnswerWhateverTheLevelPays) {
         return answered;
     };
     EXPECT_EQ(answers(3, 0.5), 0);  // its chest lands first
+    game.Pass(1);
+    game.Tile(3)->ShowLevelAsCompleteForFirstTime().Subscribe(game.life);
+    game.Pass(0.1);
+    EXPECT_TRUE(game.Tile(3)->Object()->Find("SignPost")->Get<Animator>()->Is("Gone"));  // and doesn't come back
     EXPECT_EQ(answers(2, 0.1), 1);  // has none
     // Bonus levels were switched off when the board was loaded: their sign post stays silent.
     game.settings->OverrideFeature("bonus_level_enabled", "true");

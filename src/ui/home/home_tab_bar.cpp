@@ -2,6 +2,7 @@
 
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
+#include "engine/graphics.h"
 #include "shell/event_bus.h"
 #include "shell/navigator.h"
 #include "shell/transitions.h"
@@ -34,6 +35,7 @@ void HomeTabBar::DidLoad() {
         root->DoOnUnLoad([](const Ref<Shell::View>& view) { view->Object()->Destroy(); });
         _tabs.push_back({button, Shell::Navigator::WithRootView(root).ParentTransform(isHome ? _boardContainer : _viewContainer).Build()});
         _tabs.back().screen->SetNavigator(navigator);
+        _tabs.back().screen->Object()->Add<Mask>();  // scenery reaches beyond its page, also while that slides
     }
     _home = _current = IndexOf(home);
     _tabs[std::size_t(_home)].screen->Object()->SetActive(true);

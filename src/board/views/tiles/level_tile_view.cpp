@@ -71,9 +71,9 @@ bool LevelTileView::IsNotReplayLevel() {
     return player.HighestLevelCompleted < player.Level;
 }
 
-void LevelTileView::SelectAppearance() {
+bool LevelTileView::SelectAppearance() {
     const LevelType type = GetLevelType();
-    if (_wornFor.HasValue() && _wornFor.Value() == type) return;
+    if (_wornFor.HasValue() && _wornFor.Value() == type) return false;
     _wornFor = type;
     _appearanceContainer->DestroyChildren();
     _look = {};
@@ -88,7 +88,7 @@ void LevelTileView::SelectAppearance() {
         case LevelType::HexLevel:
         case LevelType::HexChained: wanted = &_hexLevelAppearance; break;
     }
-    if (!wanted || !*wanted) return;
+    if (!wanted || !*wanted) return true;
     const Ref<SceneObject> appearance = Instantiate(*wanted, _appearanceContainer);
     _look = appearance->InChildren<LevelTileLook>(true);
     _rescue = appearance->InChildren<RescueLook>(true);
@@ -97,21 +97,37 @@ void LevelTileView::SelectAppearance() {
         _look->CoverNumber(_covered);
     }
     if (_rescue) _rescue->Dress(_services->Levels->GetCategoryForLevel(_levelNumber));
+    return true;
 }
 
 void LevelTileView::CoverNumber(bool covered) {
     if (std::exchange(_covered, covered) != covered && _look) _look->CoverNumber(covered);
 }
 
-void LevelTileView::SetAppearance() {
-    SelectAppearance();
+bool LevelTileView::IsNext() {
     const int lastCompleted = _services->Player->Get().HighestLevelCompleted;
-    if (_levelNumber == lastCompleted + 1 || (lastCompleted == -1 && _levelNumber == 1)) {
-        ShowLevelAsAvailable().Subscribe(this);
-    } else if (_levelNumber <= lastCompleted) {
-        ShowLevelAsComplete().Subscribe(this);
-        if (_rescue) _rescue->HideRescued();
-    }
+    return _levelNumber == lastCompleted + 1 || (lastCompleted == -1 && _levelNumber == 1);
+}
+
+bool LevelTileView::IsWon() { return _levelNumber <= _services->Player->Get().HighestLevelCompleted; }
+
+// As the player left it: nothing is unlocked or won a second time.
+void LevelTileView::DrawAppearance() {
+    if (_look && IsNext()) _look->Rest("Ready");
+    if (_look && IsWon()) _look->Rest("Won");
+    if (IsWon()) _rewardOnTileView->Claim();
+}
+
+// Animators that were away begin anew.
+void LevelTileView::OnEnabled() {
+    if (_look) DrawAppearance();
+}
+
+void LevelTileView::SetAppearance() {
+    if (SelectAppearance()) DrawAppearance();
+    else if (IsNext()) ShowLevelAsAvailable().Subscribe(this);
+    else if (IsWon()) ShowLevelAsComplete().Subscribe(this);
+    if (_rescue && IsWon()) _rescue->HideRescued();
 }
 
 void LevelTileView::SetTileAnimatorsTrigger(const char* trigger) {

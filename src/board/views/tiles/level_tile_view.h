@@ -13,6 +13,7 @@ class LevelTileLook final : public Component {
 public:
     void ShowNumber(int level);
     void CoverNumber(bool covered);
+    void Rest(const char* state) { _animator->Play(state); }
     const Ref<Animator>& TheAnimator() const { return _animator; }
 
 private:
@@ -88,9 +89,13 @@ public:
     Observable<Unit> ShowLevelAsComplete();
     void CoverNumber(bool covered);  // while the pawn stands on it: it would peep out beneath
     bool IsLevelWithStars();
+    void OnEnabled() override;
 
 private:
-    void SelectAppearance();
+    bool SelectAppearance();  // whether it's a new one
+    void DrawAppearance();
+    bool IsNext();
+    bool IsWon();
     bool IsNotReplayLevel();
     void SetTileAnimatorsTrigger(const char* trigger);
 
