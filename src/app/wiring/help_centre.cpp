@@ -9,7 +9,7 @@
 namespace Vandrel {
 namespace {
 
-class SupportInfo final : public Users::SupportInfoProvider {
+class QLVSupportInfoProvider final : public Users::SupportInfoProvider {
 public:
     std::vector<std::pair<std::string, std::string>> Get() override {
         using Device::DeviceInformation;
@@ -24,7 +24,9 @@ public:
     }
 };
 
-const Wiring helpCentre("help_centre", [] { Singleton<SupportInfo>(ServiceProvider::SupportInfo, [] { return std::make_shared<SupportInfo>(); }); });
+const Wiring helpCentre("help_centre", [] {
+    Singleton<QLVSupportInfoProvider>(ServiceProvider::SupportInfo, [] { return std::make_shared<QLVSupportInfoProvider>(); });
+});
 
 }  // namespace
 }  // namespace Vandrel

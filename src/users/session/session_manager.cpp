@@ -22,7 +22,7 @@ struct SessionManager::Inside {
     Subject<AuthenticationException> authenticationError;
     Subject<ReloggingEvent> reloggingIn;
     Subject<ReLoginEvent> reLogin;
-    Subject<std::string> reloginError;
+    Subject<ReLoginException> reloginError;
 
     Lifetime life;
 };
@@ -86,7 +86,7 @@ void SessionManager::ReLogin(const Users::User& user) {
     _inside->repository->Put(user);
     _inside->reLogin.OnNext({user});
 }
-void SessionManager::ReLoginError(std::exception_ptr error) { _inside->reloginError.OnNext(TextOf(error)); }
+void SessionManager::ReLoginError(std::exception_ptr error) { _inside->reloginError.OnNext({TextOf(error)}); }
 
 Observable<Unit> SessionManager::LoggingOut() {
     return Observable<Unit>::Defer([this] {
@@ -138,6 +138,6 @@ Observable<AuthenticationEvent> SessionManager::OnAuthenticated() const { return
 Observable<AuthenticationException> SessionManager::OnAuthenticationError() const { return _inside->authenticationError; }
 Observable<ReloggingEvent> SessionManager::OnReloggingIn() const { return _inside->reloggingIn; }
 Observable<ReLoginEvent> SessionManager::OnReLogin() const { return _inside->reLogin; }
-Observable<std::string> SessionManager::OnReloginError() const { return _inside->reloginError; }
+Observable<ReLoginException> SessionManager::OnReloginError() const { return _inside->reloginError; }
 
 }  // namespace Vandrel::Users

@@ -49,8 +49,8 @@ void RegisterLevels() {
         return make_shared<PlayerPrefsLevelTimesPlayedRepository>(Services::LocalPlayerPrefs());
     });
     Singleton<IGameplayMetricsGateway>(Services::GameplayMetricsGateway, [] {
-        return make_shared<GameplayMetrics>(EventsProvider::NotifyEvent(), Services::PlayerGateway(), Services::GameplayTracker(),
-                                            Repositories::LevelTimesPlayedRepository());
+        return make_shared<GameplayMetricsAdapter>(EventsProvider::NotifyEvent(), Services::PlayerGateway(), Services::GameplayTracker(),
+                                                   Repositories::LevelTimesPlayedRepository());
     });
 }
 

@@ -37,7 +37,7 @@ void PlayerPrefsLevelTimesPlayedRepository::Increment(int level) {
     _prefs->Set(Key, ToJson(all).ToText());
 }
 
-void GameplayMetrics::TrackBonusLevelClaimed() {
+void GameplayMetricsAdapter::TrackBonusLevelClaimed() {
     const int level = _player->Get().Level, times = _timesPlayed->Get(level);
     _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Gameplay, "bonus_level_claimed", false,
                                               {{"board_id", _tracker->GetBoardNumber()},

@@ -19,10 +19,10 @@ private:
     std::shared_ptr<ILocalPlayerPrefs> _prefs;
 };
 
-class GameplayMetrics final : public IGameplayMetricsGateway {
+class GameplayMetricsAdapter final : public IGameplayMetricsGateway {
 public:
-    GameplayMetrics(std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<IGameplayTracker> tracker,
-                    std::shared_ptr<ILevelTimesPlayedRepository> timesPlayed)
+    GameplayMetricsAdapter(std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<IGameplayTracker> tracker,
+                           std::shared_ptr<ILevelTimesPlayedRepository> timesPlayed)
         : _notifyEvent(std::move(notifyEvent)), _player(std::move(player)), _tracker(std::move(tracker)), _timesPlayed(std::move(timesPlayed)) {}
     void TrackBonusLevelClaimed() override;
 

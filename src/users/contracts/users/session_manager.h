@@ -41,6 +41,9 @@ struct ReloggingEvent {
 struct ReLoginEvent {
     Users::User User;
 };
+struct ReLoginException {
+    std::string Message;
+};
 struct SharedSessionEvent {
     Users::User User;
     std::string ReferralGameId;
@@ -101,7 +104,7 @@ public:
     Observable<AuthenticationException> OnAuthenticationError() const;
     Observable<ReloggingEvent> OnReloggingIn() const;
     Observable<ReLoginEvent> OnReLogin() const;
-    Observable<std::string> OnReloginError() const;
+    Observable<ReLoginException> OnReloginError() const;
 
 private:
     struct Inside;
