@@ -72,6 +72,7 @@ Observable<HttpWebResponse> WebClientResponseProxy::Proxy(const std::shared_ptr<
 std::shared_ptr<IWebClient> MakeApplicationWebClient(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IRegionService> regionService,
                                                      std::function<void()> onForcedUpdate) {
     WebClientHooks hooks;
+    hooks.asker = [player] { return player->UserId(); };
     hooks.requestProxies.push_back(std::make_shared<WebClientRequestProxy>(std::move(player), std::move(regionService)));
     hooks.responseProxy = std::make_shared<WebClientResponseProxy>(std::move(onForcedUpdate));
     return std::make_shared<ReactiveWebClient>(std::move(hooks));

@@ -51,13 +51,15 @@ Observable<HttpWebResponse> Sending(const RequestPtr& request, const WebClientHo
     return ThroughProxies(request, hooks.requestProxies).SelectMany([hooks](const RequestPtr& request) {
         const TrafficLog log(hooks.logger, request);
         log.Request();
+        const std::string asker = hooks.asker ? hooks.asker() : "";
         Observable<HttpWebResponse> response = request->Transfer().DoOnError([log] { log.NotReached(); });
         if (hooks.responseProxy)
             response = response.SelectMany([request, proxy = hooks.responseProxy](const HttpWebResponse& response) {
                 return proxy->Proxy(request, response).Take(1).SwitchIfEmpty(Observable<HttpWebResponse>::Return(response));
             });
-        return response.Select([request, log](const HttpWebResponse& response) {
+        return response.Select([request, log, asker, now = hooks.asker](const HttpWebResponse& response) {
             log.Response(response);
+            if (!asker.empty() && now() != asker) throw AskerHasLeft();
             if (response.StatusCode >= 400) throw HttpWebResponseError(request->GetAbsUrl(), response);
             return response;
         });

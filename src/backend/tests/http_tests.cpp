@@ -13,8 +13,8 @@ namespace Vandrel {
 namespace {
 
 struct Player : IPlayerIdentity {
-    std::string token = "secret-token";
-    std::string UserId() const override { return "42"; }
+    std::string token = "secret-token", id = "42";
+    std::string UserId() const override { return id; }
     std::string AccessToken() const override { return token; }
     bool AccountIsNew() const override { return false; }
 };
@@ -102,6 +102,18 @@ TEST_F(HttpTests, OnlyWhatMaySucceedLaterIsSentAgain) {
         EXPECT_EQ(server.Requests().size(), c.requests) << c.outcome;
     }
     EXPECT_EQ(updatesWanted, 1);
+}
+
+TEST_F(HttpTests, AnAnswerForAPlayerWhoHasLeftReachesNobodyElse) {
+    ScriptedServer server({{503, ""}, {200, "300 coins"}});
+    std::string outcome;
+    client->Get(server.Url() + "/economy")->Send().Subscribe(
+        life, [&](const HttpWebResponse& response) { outcome = response.Body; }, [&](const std::exception& error) { outcome = error.what(); });
+    loop.Settle();
+    player->id = "43";
+    loop.Advance(TimeSpan::FromSeconds(4));
+    loop.Settle();
+    EXPECT_EQ(outcome, AskerHasLeft().what());
 }
 
 TEST_F(HttpTests, StatusesBecomeErrorsOfOnesOwn) {

@@ -29,6 +29,8 @@ bool Matches(HttpStatusCode wanted, int status);
 class HttpWebResponseError : public std::runtime_error {
 public:
     HttpWebResponseError(std::string url, HttpWebResponse response);
+    // The same request would be refused again, also after another login or a pause.
+    bool IsFinal() const { return StatusCode < 500 && StatusCode != 401 && StatusCode != 408 && StatusCode != 429; }
 
     std::string URL;
     HttpWebResponse Response;
@@ -49,6 +51,12 @@ public:
 class NetworkNotReachable : public std::runtime_error {
 public:
     NetworkNotReachable() : std::runtime_error("Network unreachable, check the internet connection.") {}
+};
+
+// The player who asked has logged out meanwhile. The answer is for nobody else.
+class AskerHasLeft : public std::runtime_error {
+public:
+    AskerHasLeft() : std::runtime_error("An answer for a player who has left.") {}
 };
 
 class HttpMethodNotSupportedException : public std::runtime_error {

@@ -67,6 +67,8 @@ struct WebClientHooks {
     std::vector<std::shared_ptr<IRequestProxy>> requestProxies;
     std::shared_ptr<IResponseProxy> responseProxy;  // or none
     std::shared_ptr<IWebClientLogger> logger;       // or none
+    // Who asks, or none. An answer that finds somebody else there ends in AskerHasLeft.
+    std::function<std::string()> asker;
 };
 
 // A request to be filled in and sent:
