@@ -100,6 +100,8 @@ std::string Tokens::OwnerOf(Database& database, const std::string& token, TokenK
     return row ? row->Text(0) : "";
 }
 
-void Tokens::RevokeAll(Database& database, const std::string& user) { database.Run("DELETE FROM tokens WHERE user = ?", user); }
+void Tokens::RevokeOthers(Database& database, const std::string& user, const std::string& accessToken) {
+    database.Run("DELETE FROM tokens WHERE user = ?1 AND number - (SELECT number FROM tokens WHERE hash = ?2) NOT IN (0, 1)", user, HashToken(accessToken));
+}
 
 }  // namespace Vandrel::Server

@@ -143,7 +143,15 @@ TEST(LocalServer, OnlyTheOwnerGetsIn) {
 
     const std::string change = R"({"email":"ana@example.org","password":"second one"})";
     EXPECT_EQ(server.Send("POST", Games + "/change-password", change, open.token).status, 403);
+    const Player intruder = LogIn(server, "ana@example.org", "first one");
     EXPECT_EQ(server.Send("POST", Games + "/change-password", change, ana.token).status, 200);
+    const auto isIn = [&](const Player& player) {
+        return server.Send("GET", player.On(Games, "/resources"), "", player.token).status == 200 &&
+               server.Send("POST", player.On(Games, "/tokens"), "", player.refreshToken).status == 200;
+    };
+    EXPECT_TRUE(isIn(ana));
+    EXPECT_FALSE(isIn(intruder)) << "a new password keeps others out, also those who are in";
+    EXPECT_TRUE(isIn(open));
     EXPECT_EQ(login("ana@example.org", "first one"), 401);
     EXPECT_EQ(login("ana@example.org", "second one"), 200);
     EXPECT_EQ(server.Send("POST", ana.On(Games, "/tokens"), "", open.refreshToken).status, 401);

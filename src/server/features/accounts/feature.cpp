@@ -132,6 +132,7 @@ Reply ChangePassword(Call& call) {
     const std::string& password = call.Body().String("password");
     if (password.empty()) throw BadInput("the new password is empty");
     SetPassword(call, call.user, password);
+    Tokens::RevokeOthers(call.database, call.user, call.request.token);  // whoever got in without it is out
     return {};
 }
 
