@@ -149,6 +149,17 @@ TEST_F(BoardWithServer, AWinThatTheServerDidntHearOfIsntLost) {
     EXPECT_EQ(player.HighestLevelCompleted, 2);
     EXPECT_EQ(Get(ServiceProvider::LevelStarsService()->GetStarsFor(1)), 2);
     EXPECT_EQ(Get(ServiceProvider::LevelStarsService()->GetStarsFor(2)), 3);
+
+    // Nor one that was told with a token that counts no longer.
+    Become(ana.WithCredentials(Users::Credentials("old", "old")));
+    Get(ServiceProvider::WinLevelService()->Notify(3, 1));
+    EXPECT_NE(error, "");
+    Become(ana);
+    EXPECT_EQ(Start().HighestLevelCompleted, 3);
+
+    server.reset();
+    Get(ServiceProvider::LevelStarsService()->Initialize());
+    EXPECT_EQ(Get(ServiceProvider::LevelStarsService()->GetStarsFor(1)), 0) << "stars from before may be another player's";
 }
 
 TEST_F(BoardWithServer, BoardsAndLevelsAgree) {

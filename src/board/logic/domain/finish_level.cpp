@@ -93,7 +93,9 @@ Observable<Unit> WinLevelService::SendNext() {
         const Report report = own->second.front();
         // What the backend refuses it would refuse for ever; anything else is tried again later.
         return _api->UpdateAsObservable(report.level, report.stars)
-            .Catch<HttpWebResponseError>(CatchHttpError(HttpStatusCode::Any400, [](const HttpWebResponseError&) { return Observable<Unit>::Empty(); }))
+            .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
+                return error.IsFinal() ? Observable<Unit>::Empty() : Observable<Unit>::Throw(error);
+            })
             .ContinueWith([this, user, report] {
                 Forget(*_prefs, user, report);
                 return SendNext();

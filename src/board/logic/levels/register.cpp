@@ -22,7 +22,11 @@ std::string UserId() { return Users::SessionManager::Default()->UserId(); }
 void RegisterLevels() {
     using std::make_shared;
     Singleton<ILevelsConfigurationRepository>(Repositories::LevelsConfigurationRepository, [] { return make_shared<InMemoryLevelsConfigurationRepository>(); });
-    Singleton<IInMemoryObtainedAttempts>(Repositories::InMemoryObtainedAttempts, [] { return make_shared<InMemoryObtainedAttempts>(); });
+    Singleton<IInMemoryObtainedAttempts>(Repositories::InMemoryObtainedAttempts, [] {
+        const auto attempts = make_shared<InMemoryObtainedAttempts>();
+        Users::SessionManager::Default()->OnLogout().Subscribe(ForTheProcess, [attempts] { attempts->Clear(); });
+        return attempts;
+    });
     Singleton<ILevelService>(Services::LevelService, [] {
         return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::Feature());
     });
