@@ -11,8 +11,6 @@ public:
     void Show();  // anew, if it is still floating
 
 private:
-    void Leave();
-
     Ref<Animator> _animator = Field("animator", &_animator);
     AwaitedStates _awaited{this, &_animator, {"ShowNotEnoughCoinsForPowerUp"}};
     Subscription _wait;

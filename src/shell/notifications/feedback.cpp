@@ -20,7 +20,7 @@ void FeedbackModule::Present() {
     if (!_allowed || _showing || _pending.empty()) return;
     _showing = true;
     const auto items = std::exchange(_pending, {});
-    Play(_container(), items).OrLog().Subscribe(_life, {}, {}, [this, items] {
+    Observable<Unit>::Defer([this, items] { return Play(_container(), items); }).OrLog().Subscribe(_life, {}, {}, [this, items] {
         for (const auto& item : items) item->DisplayFinished();
         _showing = false;
         Present();

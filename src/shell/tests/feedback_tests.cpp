@@ -27,6 +27,11 @@ struct Item : FeedbackPresenter {
     void DisplayFinished() override { happened += name + " "; }
 };
 
+struct Broken final : Item {
+    Broken() : Item("broken") {}
+    Ref<FeedbackWidget> Show() override { throw std::runtime_error("nothing to show"); }
+};
+
 TEST(FeedbackTests, BannersComeOneAfterTheOtherAndLeaveAtATap) {
     MainLoop loop;
     Banner banner;
@@ -40,6 +45,8 @@ TEST(FeedbackTests, BannersComeOneAfterTheOtherAndLeaveAtATap) {
     std::string heard;
     features.ObserveActivity(FeatureId::ClassicMissions).Subscribe(life, [&](bool on) { heard += on ? "on " : "off "; });
 
+    features.ShowFeedback({std::make_shared<Broken>()});
+    EXPECT_EQ(after(0), "broken ");
     features.ShowFeedback({std::make_shared<Item>("a"), std::make_shared<Item>("b")});
     features.ShowFeedback({std::make_shared<Item>("c")});
     features.Enable(FeatureId::ClassicMissions);  // no second banner over the first
