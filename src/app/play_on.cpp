@@ -38,7 +38,7 @@ bool GoHome(const Words&) {
     const bool home = Tour::Sees("CallToAction/Play") && Tour::Tap("Journey");
     const bool before = std::exchange(tapped, home && !tapped);
     if (home) return before;
-    for (const char* button : {"Guest", "RouletteView/Leave/Yes"})
+    for (const char* button : {"Guest", "RouletteView/Leave/Yes", "SecondGiveUp"})
         if (Tour::Tap(button)) return false;
     if (!Tour::Do({"answer", "wrong"})) Vandrel::Input::Press(Vandrel::Key::Back);
     return false;

@@ -69,8 +69,9 @@ void AnotherChanceDoubleView::OnCreated() {
     Object()->GetOrAdd<BackKey>()->Handle([this] { return OpenSecondTry(), true; });
 }
 
+// Too late once something was chosen.
 void AnotherChanceDoubleView::OpenSecondTry() {
-    if (_animator->Is("Idle")) _animator->SetTrigger("switching");
+    if (_animator->Is("Idle") && Object()->GetOrAdd<CanvasGroup>()->AdmitsInput()) _animator->SetTrigger("switching");
 }
 
 // Once the panel stands, the right answers before this question are stamped.
