@@ -73,6 +73,8 @@ void System::SetPaused(bool paused) {
     if (paused) Preferences::Save();
 }
 
+bool System::IsPaused() { return The().isPaused; }
+
 void System::TellLowMemory() { The().lowMemory.OnNext(); }
 
 bool System::QuitAsked() { return signalled || The().quitAsked; }

@@ -2,6 +2,7 @@
 #include "engine/sound.h"
 #include "streams/scheduler.h"
 #include "system/sounds.h"
+#include "system/system.h"
 
 namespace Vandrel {
 
@@ -18,15 +19,17 @@ struct SoundSource::State {
     std::string clip;
     float volume = 1, pitch = 1, pan = 0, position = 0;
     bool loop = false, atOnce = false, paused = false;
+    bool background = System::IsPaused();
     Mixer::Group group = Mixer::Group::Effects;
     std::vector<Sounding> voices;
 
+    bool Rests() const { return paused || background; }
     double At(const Sounding& s) const {
-        return paused ? s.position : s.position + (Clock::Now() - s.since).TotalSeconds() * pitch;
+        return Rests() ? s.position : s.position + (Clock::Now() - s.since).TotalSeconds() * pitch;
     }
     bool Ended(const Sounding& s) const { return !s.loop && At(s) >= Sounds::Length(s.path); }
     Sounds::Voice As(const Sounding& s) const {
-        return {s.path, group, static_cast<float>(At(s)), volume * s.own, pitch, pan, s.loop, paused};
+        return {s.path, group, static_cast<float>(At(s)), volume * s.own, pitch, pan, s.loop, Rests()};
     }
     void Forget() {
         std::erase_if(voices, [&](const Sounding& s) { return Ended(s); });
@@ -40,7 +43,7 @@ struct SoundSource::State {
         for (Sounding& s : voices) Sounds::Change(s.id, As(s));
     }
     void Begin(const std::string& path, float own, bool once, float from) {
-        if (Sounds::Length(path) <= 0) return;
+        if (Sounds::Length(path) <= 0 || (background && (once || !loop))) return;  // or it would be heard on coming back
         Sounding s{0, path, own, once, loop && !once, from, Clock::Now()};
         s.id = Sounds::Start(As(s));
         voices.push_back(std::move(s));
@@ -119,6 +122,12 @@ void SoundSource::Resume() {
     s.paused = false;
     for (State::Sounding& one : s.voices) one.since = Clock::Now();
     s.Tell();
+}
+
+void SoundSource::OnPaused(bool background) {
+    _state->Mark();
+    _state->background = background;
+    _state->Tell();
 }
 
 bool SoundSource::Playing() const {

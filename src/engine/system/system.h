@@ -16,6 +16,7 @@ public:
     static void Start(const Facts& facts);
 
     static void SetPaused(bool paused);  // hidden or minimised; preferences are written
+    static bool IsPaused();
     static void TellLowMemory();
     static bool QuitAsked();             // by the game, the window or a signal: the loop ends after this frame
     // Tells whoever listens to Application::Quitting, then writes preferences. Call it while the scene still stands.

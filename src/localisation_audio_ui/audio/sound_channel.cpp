@@ -15,7 +15,6 @@ void SoundChannel::Begin(const AudioClip& clip, Mixer::Group group, float volume
     _source->SetPitch(pitch);
     _audioClip = clip;
     _state = SoundChannelState::Normal;
-    _pausedByBackground = false;
 }
 
 void SoundChannel::PlayAudioClip(const AudioClip& clip, Mixer::Group group, float volume, float pitch) {
@@ -59,15 +58,6 @@ void SoundChannel::ComeBack(float seconds) {
 void SoundChannel::SetVolume(float volume) {
     _volume = volume;
     _source->SetVolume(volume);
-}
-
-void SoundChannel::OnPaused(bool paused) {
-    if (paused && _source->Playing()) {
-        _pausedByBackground = true;
-        _source->Pause();
-    } else if (!paused && std::exchange(_pausedByBackground, false) && !IsPaused()) {
-        _source->Resume();
-    }
 }
 
 void SoundChannel::Fade(SoundChannelState state, float from, float to, float seconds) {

@@ -23,7 +23,7 @@ public:
 
     void ComeBack(float seconds);  // from a pause, gliding up to its own volume
 
-    bool InUse() const { return _source->Playing() || IsPaused() || _pausedByBackground; }
+    bool InUse() const { return _source->Playing() || IsPaused(); }
     bool IsPaused() const { return _state == SoundChannelState::Pause; }
     const AudioClip& Clip() const { return _audioClip; }
     bool Looping() const { return _looping; }
@@ -31,7 +31,6 @@ public:
 
     void OnCreated() override;
     void OnUpdate() override;
-    void OnPaused(bool paused) override;  // the program in the background
 
 private:
     enum class SoundChannelState { Normal, FadeIn, FadeOut, Pause };
@@ -44,7 +43,7 @@ private:
     TimeSpan _since;  // of the fade
     float _volume = 1;  // when no fade is on
     float _fadeFrom = 0, _fadeTo = 0, _fadeTime = 0;
-    bool _looping = false, _pausedByBackground = false;
+    bool _looping = false;
 };
 
 }  // namespace Vandrel::Audio

@@ -15,7 +15,8 @@ public:
 void ReadField(Mixer::Group& to, const std::string& word, const FieldSource&);
 
 // One voice. Not playing: finished, stopped or paused. One-shots leave its clip alone, but are stopped, paused and made
-// louder with it. In templates: `SoundSource clip=Audio/Sfx/sea volume=0.15 loop=true playing=true`.
+// louder with it. While the program is in the background it rests, though it counts as playing. In templates:
+// `SoundSource clip=Audio/Sfx/sea volume=0.15 loop=true playing=true`.
 class SoundSource : public Component {
 public:
     SoundSource();
@@ -40,6 +41,7 @@ public:
 
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnPaused(bool background) override;
 
 private:
     struct State;
