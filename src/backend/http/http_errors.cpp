@@ -1,5 +1,7 @@
 #include "backend/http_errors.h"
 
+#include "backend/application_client.h"
+
 namespace Vandrel {
 namespace {
 
@@ -47,5 +49,21 @@ NetworkException::NetworkException(std::string description, std::string url)
 
 HttpMethodNotSupportedException::HttpMethodNotSupportedException(HttpMethod method)
     : std::runtime_error(std::string("HttpMethod: ") + NameOf(method) + " is not supported by the client.") {}
+
+bool IsFinal(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const HttpWebResponseError& answer) {
+        return answer.IsFinal();
+    } catch (const NetworkException&) {
+        return false;
+    } catch (const NetworkNotReachable&) {
+        return false;
+    } catch (const AccessTokenNotFoundException&) {
+        return false;
+    } catch (...) {
+        return true;
+    }
+}
 
 }  // namespace Vandrel

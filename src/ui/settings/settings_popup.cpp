@@ -100,11 +100,11 @@ void SettingsProfilePopupView::ShowPage(const Ref<SceneObject>& page) {
 void SettingsProfilePopupView::ShowUser() {
     const Maybe<Users::User> user = ActionsProvider::GetUserProfile()->Execute();
     if (!user) return;
-    const std::string email = ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserEmail().Value;
-    const bool named = !email.empty() && !SettingsProfilePopupViewPresenter::IsGuestEmail(email);
+    const Users::UserEmail email = ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserEmail();
+    const bool named = !email.IsEmpty() && !email.IsGuest();
     for (const Ref<Text>& name : _names) name->SetValue(user->Profile.Name.ValueOr(""));
     for (const Ref<Text>& label : _emails) {
-        label->SetValue(named ? email : "");
+        label->SetValue(named ? email.Value : "");
         label->Object()->SetActive(named);
     }
     _profileButton->Object()->SetActive(named);

@@ -19,8 +19,6 @@ SettingsProfilePopupViewPresenter::SettingsProfilePopupViewPresenter(ISettingsPr
     _logoutAgain.AsObservable().Subscribe(_life, [this] { OnLogoutPressed(); });
 }
 
-bool SettingsProfilePopupViewPresenter::IsGuestEmail(const std::string& email) { return email.find("@guest-") != std::string::npos; }
-
 void SettingsProfilePopupViewPresenter::OnStart() {
     _view.ShowVolumes(_services.audio->MusicVolume() > 0, _services.audio->FXVolume() > 0);
     _services.notifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateToScreen("view_settings"));
@@ -74,7 +72,7 @@ void SettingsProfilePopupViewPresenter::ExitPopup() {
     // The answer comes when the message has left.
     const auto accepted = std::make_shared<bool>(false);
     _services.messages
-        ->Show({.title = "TID_exit", .message = IsGuestEmail(_services.account->GetUserEmail().Value) ? "logout_popup_guest" : "logout_popup", .positiveLabel = "TID_accept", .neutralLabel = "TID_cancel",
+        ->Show({.title = "TID_exit", .message = _services.account->GetUserEmail().IsGuest() ? "logout_popup_guest" : "logout_popup", .positiveLabel = "TID_accept", .neutralLabel = "TID_cancel",
                 .onClose = [accepted](bool answer) { *accepted = answer; }})
         .Subscribe(_life, [=, this] {
             _services.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnUserLogout(*accepted));

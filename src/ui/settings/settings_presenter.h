@@ -47,7 +47,6 @@ public:
         std::function<void()> openSupport;
     };
     SettingsProfilePopupViewPresenter(ISettingsProfilePopupView& view, Services services);
-    static bool IsGuestEmail(const std::string& email);  // made up for somebody without an account, to be seen by nobody
 
     void OnStart();
     void OnToggleMusicVolume(bool on);

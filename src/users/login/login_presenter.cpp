@@ -20,8 +20,6 @@ using Keys = Analytics::UserPropertyKeys;
 
 const char* const LastEmailKey = "LastLoginEmail";
 
-bool IsGuestEmail(const std::string& email) { return email.find("@guest-") != std::string::npos; }
-
 // "yyyy-MM-dd HH:mm:ss"
 std::string Written(DateTime time) {
     std::string text = time.ToIso().substr(0, 19);
@@ -73,7 +71,7 @@ void LoginViewPresenter::OnContinueAsGuest() {
 void LoginViewPresenter::OnLoginSuccessful(const std::string& identityProvider, const User& user) {
     const auto identity = user.GetIdentityFor(IdentityProviders::Email);
     const std::string email = identity ? identity->Id : "";
-    if (!email.empty() && !IsGuestEmail(email)) _with.devicePrefs->Set(LastEmailKey, email);
+    if (!email.empty() && !UserEmail{email}.IsGuest()) _with.devicePrefs->Set(LastEmailKey, email);
 
     const bool isSocial = identityProvider == IdentityProviders::Facebook;
     _with.userProperties->Put(Keys::IS_SOCIAL, isSocial);

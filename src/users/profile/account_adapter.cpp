@@ -14,6 +14,18 @@ bool IsRefusal(const HttpWebResponseError& error) {
     return error.StatusCode == 401 || error.StatusCode == 403 || error.StatusCode == 404 || error.StatusCode == 410;
 }
 
+UserEmail EmailOf(const Maybe<User>& user) {
+    const auto identity = user.SelectMany([](const User& user) { return user.GetIdentityFor(IdentityProviders::Email); });
+    return {identity ? identity->Id : ""};
+}
+
+// A guest takes over, who can log in.
+Observable<Unit> StartAnew(const std::shared_ptr<UsersService>& users) {
+    const auto session = users->Session();
+    if (session->IsAuthenticated()) session->SetPreviousUser(*session->User());
+    return users->CreateNewUser("", true).AsUnit();
+}
+
 }  // namespace
 
 PlatformUserAccountServiceAdapter::PlatformUserAccountServiceAdapter(std::shared_ptr<UsersService> users, LogoutEffects logout)
@@ -39,8 +51,13 @@ Observable<Unit> PlatformUserAccountServiceAdapter::InitUser() {
         if (!session->HasUser()) return users->CreateNewUser().AsUnit();
         return users->RefreshUserAccessToken().Catch<HttpWebResponseError>([=](const HttpWebResponseError& error) {
             if (!IsRefusal(error)) return Observable<Unit>::Throw(error);
-            if (session->IsAuthenticated()) session->SetPreviousUser(*session->User());
-            return users->CreateNewUser("", true).AsUnit();
+            const UserEmail email = EmailOf(session->User());
+            if (!email.IsGuest()) return StartAnew(users);
+            // Only the device knows this address: without it the journey would be lost.
+            return users->LoginWithEmailCredentials(email.Value, "", "").AsUnit().Catch([users](const std::exception&) {
+                const std::exception_ptr refusal = std::current_exception();
+                return IsFinal(refusal) ? StartAnew(users) : Observable<Unit>::Throw(refusal);
+            });
         });
     });
 }
@@ -50,10 +67,7 @@ bool PlatformUserAccountServiceAdapter::HasIdentityWithProvider(const std::strin
     return user && user->HasIdentityWithProvider(provider);
 }
 
-UserEmail PlatformUserAccountServiceAdapter::GetUserEmail() {
-    const auto identity = Get().SelectMany([](const User& user) { return user.GetIdentityFor(IdentityProviders::Email); });
-    return {identity ? identity->Id : ""};
-}
+UserEmail PlatformUserAccountServiceAdapter::GetUserEmail() { return EmailOf(Get()); }
 
 bool PlatformUserAccountServiceAdapter::IsLoggedOnlyWithFacebook() {
     return IsLoggedWithFacebook() && !HasIdentityWithProvider(IdentityProviders::Email) && !HasIdentityWithProvider(IdentityProviders::Apple);

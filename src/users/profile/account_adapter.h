@@ -14,7 +14,8 @@ public:
     Observable<UserId> GetUserIdAsync() override;
     Observable<Unit> Logout() override;
     UserId GetUserId() override;
-    // New tokens for the stored user, or a guest. A user whom the platform refuses makes way for a guest too.
+    // New tokens for the stored user, or a guest. A user whom the platform refuses makes way for a guest too; one who
+    // plays without an account comes back by the made-up address.
     Observable<Unit> InitUser() override;
     bool HasIdentityWithProvider(const std::string& provider) override;
     UserEmail GetUserEmail() override;

@@ -75,6 +75,17 @@ TEST_F(AccountTests, AUserWhomTheServerForgotMakesWayForAGuest) {
     EXPECT_EQ(Login("ana@example.org"), "done") << "and the guest can log in";
 }
 
+TEST_F(AccountTests, WhoPlaysWithoutAnAccountOutlivesARefusedToken) {
+    Outcome(account->InitUser());
+    for (const char* email : {"guest@guest-1234ab.example.org", "ana@example.org"}) {
+        Login(email);
+        const std::string player = account->GetUserId().Value;
+        session->UpdateCredentials(Credentials("expired", "expired"));
+        EXPECT_EQ(Outcome(account->InitUser()), "done");
+        EXPECT_EQ(account->GetUserId().Value, account->GetUserEmail().IsGuest() ? player : "") << "others can type their address";
+    }
+}
+
 TEST_F(AccountTests, TokensLieAmongTheSecretsAndUnreadableRecordsCountAsAbsent) {
     const char* const key = "Vandrel.Platform.User";
     Preferences::SetString(key, R"({"ID":"7","credentials":{"accessToken":"a","refreshToken":"r"},"more":1})");

@@ -59,6 +59,9 @@ public:
     AskerHasLeft() : std::runtime_error("An answer for a player who has left.") {}
 };
 
+// False: the same may go through later, for the connection was gone or the server couldn't answer now.
+bool IsFinal(const std::exception_ptr& error);
+
 class HttpMethodNotSupportedException : public std::runtime_error {
 public:
     explicit HttpMethodNotSupportedException(HttpMethod method);

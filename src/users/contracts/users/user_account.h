@@ -20,6 +20,7 @@ struct UserName {
 struct UserEmail {
     std::string Value;
     bool IsEmpty() const { return Value.empty(); }
+    bool IsGuest() const { return Value.find("@guest-") != std::string::npos; }  // made up for somebody without an account; nobody sees it
     bool operator==(const UserEmail&) const = default;
 };
 struct EmailPassword {
