@@ -2,7 +2,6 @@
 
 #include "streams/scheduler.h"
 #include "system/sounds.h"
-#include "system/system.h"
 #include "tests/witness.h"
 
 namespace Vandrel {
@@ -59,8 +58,8 @@ TEST_F(Sounding, PlaysByTheClock) {
              {"from near its end", [](SoundSource& s) { s.SetClip("Sfx/minute"); s.SetPosition(59); s.Play(); }, {.9, .2}, "++-"},
              {"paused, it doesn't play", [](SoundSource& s) { s.SetClip("Sfx/second"); s.Play(); s.Pause(); }, {5}, "--"},
              {"and goes on where it was", [this](SoundSource& s) { s.SetClip("Sfx/second"); s.Play(); s.Pause(); loop.Frame(TimeSpan::FromSeconds(5)); s.Resume(); }, {.9, .2}, "++-"},
-             {"in the background it rests", [this](SoundSource& s) { s.PlayOnce("Sfx/second"); System::SetPaused(true); loop.Frame(TimeSpan::FromSeconds(5)); System::SetPaused(false); }, {.9, .2}, "++-"},
-             {"where only loops begin", [](SoundSource& s) { System::SetPaused(true); s.PlayOnce("Sfx/second"); System::SetPaused(false); }, {}, "-"},
+             {"in the background it rests", [this](SoundSource& s) { s.PlayOnce("Sfx/second"); s.OnPaused(true); loop.Frame(TimeSpan::FromSeconds(5)); s.OnPaused(false); }, {.9, .2}, "++-"},
+             {"where only loops begin", [](SoundSource& s) { s.OnPaused(true); s.PlayOnce("Sfx/second"); s.OnPaused(false); }, {}, "-"},
              {"never paused, there is nothing to resume", [](SoundSource& s) { s.SetClip("Sfx/second"); s.Resume(); }, {}, "-"},
              {"inactive, it is silent", [this](SoundSource& s) { s.SetClip("Sfx/minute"); s.Play(); object->SetActive(false); object->SetActive(true); }, {}, "-"},
              {"a missing clip is silence", [](SoundSource& s) { s.PlayOnce("Sfx/none"); }, {}, "-"}}) {
