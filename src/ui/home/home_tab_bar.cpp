@@ -35,7 +35,7 @@ void HomeTabBar::DidLoad() {
         root->DoOnUnLoad([](const Ref<Shell::View>& view) { view->Object()->Destroy(); });
         _tabs.push_back({button, Shell::Navigator::WithRootView(root).ParentTransform(isHome ? _boardContainer : _viewContainer).Build()});
         _tabs.back().screen->SetNavigator(navigator);
-        _tabs.back().screen->Object()->Add<Mask>();  // scenery reaches beyond its page, also while that slides
+        if (!isHome) _tabs.back().screen->Object()->Add<Mask>();  // its scenery reaches beyond it, and would hide the board while both slide
     }
     _home = _current = IndexOf(home);
     _tabs[std::size_t(_home)].screen->Object()->SetActive(true);
