@@ -102,9 +102,13 @@ void RushPresenter::ShowQuestionInView(const QuestionPtr& question) {
 }
 
 void RushPresenter::SetQuestionImage(const QuestionPtr& question) {
-    _view->HideImage();
-    if (!question->HasImage()) return;
-    _parts.ImageService->LoadImage(question->ImageUrl().ValueOr("")).OrLog().Subscribe(_disposable, [this](const Sprite& picture) { _view->SetImage(picture); });
+    if (!question->HasImage()) return _view->HideImage();
+    _view->SetImage({});  // has its room from the start: answers that move away are missed
+    _parts.ImageService->LoadImage(question->ImageUrl().ValueOr(""))
+        .Subscribe(_disposable, [this](const Sprite& picture) { _view->SetImage(picture); }, [this](const std::exception_ptr& error) {
+            LogStreamError("picture of a rescue's question", error);
+            _view->HideImage();
+        });
 }
 
 void RushPresenter::Answer(const QuestionPtr& question, const std::string& answer, bool usedPowerUp) {
