@@ -8,6 +8,10 @@
 
 namespace Vandrel::Modes::RescueRush {
 
+namespace {
+bool IsOfMap(std::size_t index, std::size_t count, int map) { return index == std::size_t(std::max(0, map - 1)) % count; }
+}  // namespace
+
 void RushHeaderCharacterView::SetCharacter(Trivia::QuestionCategory category) {
     _figure = Trivia::LookOf(category).Animal;
     for (const Ref<Image>& paw : _paws) paw->SetPicture({"art/" + _figure + "-paw"});
@@ -18,11 +22,12 @@ void RushHeaderCharacterView::SetCharacter(Trivia::QuestionCategory category) {
 
 void RushHeaderCharacterView::SetBossMap(int currentMap) {
     _boss->SetActive(true);
+    for (std::size_t i = 0; i < _bossMaps.size(); ++i) _bossMaps[i]->Object()->SetActive(IsOfMap(i, _bossMaps.size(), currentMap));
     SetActiveObjectsForMap(currentMap);
 }
 
 void RushHeaderCharacterView::SetActiveObjectsForMap(int currentMap) {
-    for (std::size_t i = 0; i < _maps.size(); ++i) _maps[i]->Object()->SetActive(int(i) == (currentMap - 1) % int(_maps.size()));
+    for (std::size_t i = 0; i < _maps.size(); ++i) _maps[i]->SetActive(IsOfMap(i, _maps.size(), currentMap));
 }
 
 void RushHeaderCharacterView::ShowCharacterForBoss(int currentMap, Trivia::QuestionCategory category) {
@@ -63,7 +68,7 @@ void RushHeaderCharacterView::Place() {
 // The boss pulls a face for a while: art/boss-gold becomes art/boss-laugh-gold.
 void RushHeaderCharacterView::React(const char* trigger, const char* bossMood) {
     const auto look = [this](const std::string& mood) {
-        for (const Ref<Image>& boss : _maps) {
+        for (const Ref<Image>& boss : _bossMaps) {
             const std::string name = boss->Picture().name;
             boss->SetPicture({"art/boss" + mood + name.substr(name.rfind('-'))});
         }

@@ -34,7 +34,8 @@ private:
     Ref<Image> _animal = Field("animal", &_animal);
     std::vector<Ref<Image>> _paws = Field("paws", &_paws);
     Ref<SceneObject> _boss = Field("boss", &_boss);
-    std::vector<Ref<Image>> _maps = Field("maps", &_maps);  // the boss of each board
+    std::vector<Ref<SceneObject>> _maps = Field("maps", &_maps);     // the scenery of each board
+    std::vector<Ref<Image>> _bossMaps = Field("bossMaps", &_bossMaps);  // and its boss
     float _bank = Field("bank", &_bank), _fall = Field("fall", &_fall);  // where the tub starts, and where it ends
 
     std::string _figure = "fox", _mood;
