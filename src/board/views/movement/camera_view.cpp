@@ -24,10 +24,16 @@ Observable<Unit> CameraView::CenterCamera() {
     });
 }
 
-Observable<Unit> CameraView::CenterCameraOnTile(const Ref<ITile>& tile) {
-    const Ref<SceneObject> target = tile->GetPivotTransform();
+Observable<Unit> CameraView::FollowPlayer() {
+    const Ref<SceneObject> pawn = _userView->RectTransform();
+    return IsPartiallyInsideFrom(pawn, _scrollRect->Object()) ? GlideTo(pawn, Easings::CubicInOut) : CenterCamera();
+}
+
+Observable<Unit> CameraView::CenterCameraOnTile(const Ref<ITile>& tile) { return GlideTo(tile->GetPivotTransform(), Easings::CubicIn); }
+
+Observable<Unit> CameraView::GlideTo(const Ref<SceneObject>& target, const Easings::Curve& easing) {
     if (!target || IsFullyVisibleFrom(target, _cameraCenterArea)) return Observable<Unit>::Return({});
-    return RxTween::Make(Camera().Position(), GetCameraPositionFor(target), _gameConfig->GetCenterCameraToPlayerDurationInSeconds(), Easings::CubicIn)
+    return RxTween::Make(Camera().Position(), GetCameraPositionFor(target), _gameConfig->GetCenterCameraToPlayerDurationInSeconds(), easing)
         .Do([camera = Camera()](float at) { camera.SetPosition(at); })
         .AsUnit();
 }

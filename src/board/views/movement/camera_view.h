@@ -2,6 +2,7 @@
 
 #include "board/camera.h"
 #include "board/tile.h"
+#include "foundation/easings.h"
 #include "views/movement/board_scroll.h"
 
 namespace Vandrel::Board {
@@ -16,6 +17,7 @@ public:
 
     Observable<Unit> CenterCamera() override;
     void EnableCameraScroll(bool enable) override { _scrollRect->SetDraggable(enable); }
+    Observable<Unit> FollowPlayer();                              // glides to the pawn; from afar it jumps
     Observable<Unit> CenterCameraOnTile(const Ref<ITile>& tile);  // glides there; its last item comes at the end
     Observable<Unit> PlayCameraIntro();                            // from the board's top down to its start
     // In the next frame, when the board's layout is done.
@@ -23,6 +25,7 @@ public:
     float GetCameraPositionFor(const Ref<SceneObject>& target) const { return Camera().PositionFor(target); }
 
 private:
+    Observable<Unit> GlideTo(const Ref<SceneObject>& target, const Easings::Curve& easing);
     BoardScroll Camera() const { return {_scrollRect, _scrollContent, _cameraPlayableArea, _cameraCenterArea}; }
 
     Ref<ScrollView> _scrollRect = Field("scrollRect", &_scrollRect);

@@ -134,7 +134,7 @@ void GameplayView::InitializeTilesAlphaAndColor(int userPosition) {
     _linearMovement->UpdateTileColor(userPosition);
 }
 
-void GameplayView::CenterCamera() { _cameraView->CenterCamera().Subscribe(_disposables); }
+void GameplayView::CenterCamera() { _cameraView->FollowPlayer().Subscribe(_disposables); }
 
 Observable<Unit> GameplayView::PlayCameraIntro() {
     HideTabBar();
