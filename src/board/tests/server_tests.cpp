@@ -162,6 +162,19 @@ TEST_F(BoardWithServer, AWinThatTheServerDidntHearOfIsntLost) {
     EXPECT_EQ(Get(ServiceProvider::LevelStarsService()->GetStarsFor(1)), 0) << "stars from before may be another player's";
 }
 
+TEST_F(BoardWithServer, AWinReportedTwiceGivesItsLifeBackOnce) {
+    const std::string user = server->BackendUrl() + "/users/" + Users::SessionManager::Default()->UserId();
+    const auto lives = [&] { return Get(ServiceProvider::WebClient()->Get(user + "/lives")->Send()).BodyAsJsonObject().GetInt("currentQuantity"); };
+    Get(ServiceProvider::WebClient()->Post(user + "/economy/currency/lives/spend/3")->SendJson("{}"));
+    const auto sending = ServiceProvider::WinLevelService()->Notify(1, 2).Subscribe(life, [] {});
+    const std::string underWay = ServiceProvider::LocalPlayerPrefs()->GetString("won_levels_to_report", "");
+    loop.Settle();
+    EXPECT_EQ(lives(), 3);
+    ServiceProvider::LocalPlayerPrefs()->Set("won_levels_to_report", underWay);  // as after a kill before the answer came
+    Start();
+    EXPECT_EQ(lives(), 3);
+}
+
 TEST_F(BoardWithServer, BoardsAndLevelsAgree) {
     Start();
     const auto levels = RepositoryProvider::LevelsConfigurationRepository();

@@ -76,9 +76,10 @@ Observable<int> ApiLevelService::Get() {
         .DoOnError(LogFailure);
 }
 
-Observable<Unit> ApiLevelService::UpdateAsObservable(int wonLevel, int starsCollected) {
+Observable<Unit> ApiLevelService::UpdateAsObservable(int wonLevel, int starsCollected, const std::string& requestId) {
     return _webClient->Post(Backend("/users/:userId/winLevel/v4"))
         ->ReplacePathParam("userId", _userId())
+        ->PutHeaders("Jxv-Request-Id", requestId)
         ->Send(JsonObject::Create()
                    .Add("currentLevel", std::to_string(wonLevel))
                    .Add("hasInfiniteLives", _hasInfiniteLives())

@@ -67,7 +67,7 @@ public:
     ApiLevelService(std::shared_ptr<IWebClient> webClient, std::function<std::string()> userId, std::function<bool()> hasInfiniteLives)
         : _webClient(std::move(webClient)), _userId(std::move(userId)), _hasInfiniteLives(std::move(hasInfiniteLives)) {}
     Observable<int> Get() override;
-    Observable<Unit> UpdateAsObservable(int wonLevel, int starsCollected) override;
+    Observable<Unit> UpdateAsObservable(int wonLevel, int starsCollected, const std::string& requestId) override;
 
 private:
     std::shared_ptr<IWebClient> _webClient;

@@ -149,7 +149,7 @@ TEST_F(AccountTests, ThePlayersProfileAndLevelComeFromTheBackend) {
     CachedProfileService profiles(std::make_shared<BackendProfileService>(account, client, pictures));
     EXPECT_EQ(Outcome(profiles.Get(session->UserId())), "nothing") << "a guest without a name has no profile";
     Login("ana@example.org");
-    EXPECT_EQ(Outcome(levels.UpdateAsObservable(1, 3)), "done");
+    EXPECT_EQ(Outcome(levels.UpdateAsObservable(1, 3, NewRequestId())), "done");
     EXPECT_EQ(readLevel(), "done");
     EXPECT_EQ(level, 2);
 

@@ -10,8 +10,9 @@ namespace {
 constexpr const char* UnsentKey = "won_levels_to_report";
 
 struct Report {
+    std::string id;  // of its request: sent again after a lost answer, it gives the level's life back once
     int level = 0, stars = 0;
-    void Fields(JsonFields& f) { f("level", level)("stars", stars); }
+    void Fields(JsonFields& f) { f("id", id)("level", level)("stars", stars); }
     bool operator==(const Report&) const = default;
 };
 using Reports = std::map<std::string, std::vector<Report>>;  // by player
@@ -54,7 +55,7 @@ void RecordCompletedLevel::Execute() {
 Observable<Unit> WinLevelService::Notify(int currentLevel, int starsCollected) {
     return Observable<Unit>::Defer([this, currentLevel, starsCollected] {
                Reports reports = Read(*_prefs);
-               reports[_userId()].push_back({currentLevel, starsCollected});
+               reports[_userId()].push_back({NewRequestId(), currentLevel, starsCollected});
                Write(*_prefs, reports);
                return SendWhatIsLeft();
            })
@@ -92,7 +93,7 @@ Observable<Unit> WinLevelService::SendNext() {
         if (own == reports.end() || own->second.empty()) return Observable<Unit>::Empty();
         const Report report = own->second.front();
         // What the backend refuses it would refuse for ever; anything else is tried again later.
-        return _api->UpdateAsObservable(report.level, report.stars)
+        return _api->UpdateAsObservable(report.level, report.stars, report.id)
             .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
                 return error.IsFinal() ? Observable<Unit>::Empty() : Observable<Unit>::Throw(error);
             })

@@ -45,7 +45,7 @@ public:
 };
 class IApiLevelService : public IPlayerLevelService {
 public:
-    virtual Observable<Unit> UpdateAsObservable(int wonLevel, int starsCollected) = 0;
+    virtual Observable<Unit> UpdateAsObservable(int wonLevel, int starsCollected, const std::string& requestId) = 0;
 };
 
 }  // namespace Vandrel::Users
