@@ -147,7 +147,7 @@ Answering::Answering(Folders folders, std::function<std::int64_t()> now, std::ui
     _database.Script(Tokens::Tables);
     _database.Script(Ledger::Tables);
     for (Feature feature : AllFeatures()) feature(registrar);
-    _database.Run("DELETE FROM requests WHERE time < ?", _now() - TicksToRememberRequests);
+    ForgetOldRequests();
     transaction.Commit();
 
     for (Endpoint& endpoint : _endpoints) endpoint.parts = Parts(endpoint.path);
@@ -220,12 +220,17 @@ Reply Answering::WorkOnce(const Request& request, const Endpoint& endpoint, cons
     }
     Reply reply = endpoint.handler(call);
     if (repeatable && !reply.secret) {
-        if (++_remembered % 1000 == 0) _database.Run("DELETE FROM requests WHERE time < ?", now - TicksToRememberRequests);
+        if (++_remembered % 1000 == 0) ForgetOldRequests();
         _database.Run("INSERT INTO requests (user, id, path, time, type, body) VALUES (?, ?, ?, ?, ?, ?)", user, request.requestId, request.path,
                       now, reply.type, reply.body);
     }
     transaction.Commit();
     return reply;
+}
+
+// But not those of players who have been away: the first thing their game does is to send again what it was unsure of.
+void Answering::ForgetOldRequests() {
+    _database.Run("DELETE FROM requests WHERE time < ?1 AND user IN (SELECT user FROM requests WHERE time >= ?1)", _now() - TicksToRememberRequests);
 }
 
 }  // namespace Vandrel::Server

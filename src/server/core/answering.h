@@ -28,6 +28,7 @@ private:
     const Endpoint* Find(const Request& request, Call::PathParts& path) const;
     Reply Work(const Request& request);
     Reply WorkOnce(const Request& request, const Endpoint& endpoint, const Call::PathParts& path, bool writes);
+    void ForgetOldRequests();
 
     Folders _folders;
     std::function<std::int64_t()> _now;

@@ -7,6 +7,7 @@ namespace Vandrel::Server {
 namespace {
 
 constexpr std::int64_t LargestAmount = 2'000'000'000;  // clients read amounts into 32 bits
+constexpr std::int64_t RefilledByTime = -1;            // stands in the place of the next life's time
 constexpr const char* ResourceNames[] = {"coins", "lives", "bombPowerUp", "rightAnswerPowerUp", "noAds"};
 
 bool SameWithoutCase(std::string_view a, std::string_view b) {
@@ -60,16 +61,16 @@ void Ledger::Open() {
 void Ledger::Refill() {
     auto& lives = _amounts[static_cast<int>(Resource::Lives)];
     if (lives >= _economy.fullLives) {
-        _nextLife = 0;
+        _nextLife = std::min<std::int64_t>(_nextLife, 0);
         return;
     }
     const std::int64_t interval = _economy.secondsPerLife * TicksPerSecond;
     // A deadline further away than one interval means that the clock was put back.
-    if (_nextLife == 0 || _nextLife > _now + interval) _nextLife = _now + interval;
+    if (_nextLife <= 0 || _nextLife > _now + interval) _nextLife = _now + interval;
     if (_now < _nextLife) return;
     const std::int64_t gained = (_now - _nextLife) / interval + 1;
     lives = std::min(_economy.fullLives, lives + gained);
-    _nextLife = lives < _economy.fullLives ? _nextLife + gained * interval : 0;
+    _nextLife = lives < _economy.fullLives ? _nextLife + gained * interval : RefilledByTime;
 }
 
 std::int64_t Ledger::Amount(Resource resource) const {
@@ -79,7 +80,7 @@ std::int64_t Ledger::Amount(Resource resource) const {
 }
 
 std::int64_t Ledger::SecondsToNextLife() const {
-    return _nextLife == 0 ? 0 : std::max<std::int64_t>(1, (_nextLife - _now + TicksPerSecond - 1) / TicksPerSecond);
+    return _nextLife <= 0 ? 0 : std::max<std::int64_t>(1, (_nextLife - _now + TicksPerSecond - 1) / TicksPerSecond);
 }
 
 void Ledger::Apply(const std::vector<Change>& changes) {
@@ -94,13 +95,16 @@ void Ledger::Apply(const std::vector<Change>& changes) {
         } else {
             stored = amount;
         }
-        if (change.resource == Resource::Lives) Refill();
+        if (change.resource == Resource::Lives) {
+            if (change.amount < 0 && _nextLife == RefilledByTime) _nextLife = 0;
+            Refill();
+        }
     }
     Save();
 }
 
 void Ledger::GiveLifeBack() {
-    if (Amount(Resource::Lives) < _economy.fullLives) Apply({{Resource::Lives, 1}});
+    if (_nextLife != RefilledByTime) Apply({{Resource::Lives, 1}});
 }
 
 void Ledger::Save() const {

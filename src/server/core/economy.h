@@ -45,7 +45,7 @@ public:
 
     // All changes or none: 409 when one asks for more than there is at its turn.
     void Apply(const std::vector<Change>& changes);
-    void GiveLifeBack();  // of a won level; never above the full number
+    void GiveLifeBack();  // of a won level, unless time has already replaced it
 
 private:
     void Refill();
@@ -56,7 +56,7 @@ private:
     std::string _user;
     std::int64_t _now;
     std::array<std::int64_t, ResourceCount> _amounts{};  // of NoAds: the tick at which the time is over
-    std::int64_t _nextLife = 0;                          // tick; 0 while lives are full
+    std::int64_t _nextLife = 0;                          // tick; 0 or less while lives are full
 };
 
 }  // namespace Vandrel::Server

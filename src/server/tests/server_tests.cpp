@@ -111,6 +111,23 @@ TEST(LocalServer, AWholeStartSurvivesAKillAfterEveryStep) {
     EXPECT_EQ(send("GET", player.On(Backend, "/lives"), "", player).Json().Integer("remainingTimeInSeconds"), 1200);
     server.Pass(86400);
     EXPECT_EQ(Balances(server, player), "220 5 2 3 0");
+
+    // A win gives back the life that the level took, also one above the full number; but not what time has brought already.
+    const auto level = [&](std::int64_t seconds) {
+        send("POST", player.On(Backend, "/lives"), "{}", player);
+        server.Pass(seconds);
+        send("POST", player.On(Backend, "/winLevel/v4"), R"({"currentLevel":"1"})", player);
+        return send("GET", player.On(Backend, "/lives"), "", player).Json().Integer("currentQuantity");
+    };
+    EXPECT_EQ(level(1900), 5);
+    EXPECT_EQ(level(100), 5);
+    send("POST", player.On(Backend, "/economy/currency/lives/earn/2"), "{}", player);
+    EXPECT_EQ(level(100), 7);
+
+    // A game that comes back after months sends again what it was unsure of.
+    server.Pass(100 * 86400);
+    send("PUT", player.On(Games, "/resources/updates"), spend, player, "one");
+    EXPECT_EQ(Balances(server, player), "220 7 2 3 0");
 }
 
 TEST(LocalServer, AKillInTheMiddleOfARequestLosesAndDoublesNothing) {
