@@ -38,7 +38,7 @@ void NoMoreLivesPresenter::Purchase() {
 void NoMoreLivesPresenter::Buy() {
     _busy = true;
     _view->TogglePurchase(false);
-    _parts.lives->BuyOneLife(_price).Subscribe(
+    _purchase = _parts.lives->BuyOneLife(_price).Subscribe(
         _life, [this] { Leave(true); },
         [this](const std::exception_ptr& error) {
             _busy = false;
@@ -79,6 +79,7 @@ void NoMoreLivesPresenter::WatchVideo() {
 
 void NoMoreLivesPresenter::Leave(bool mayPlay) {
     if (std::exchange(_leaving, true)) return;
+    _purchase.Dispose();  // one that is still under way is given up, and costs nothing
     _view->Close().Subscribe(_life, [this, mayPlay] {
         if (std::exchange(_answered, true)) return;
         _answer.OnNext(mayPlay);

@@ -57,6 +57,7 @@ private:
     const int _price;
     bool _affordable = false, _leaving = false, _answered = false;
     bool _busy = false;  // with a purchase, a video or the shop
+    Subscription _purchase;
     ReplaySubject<bool> _answer;
     Lifetime _life;
 };

@@ -49,7 +49,7 @@ void UserResourcesServices::Apply(const std::string& action, const std::string& 
 
 Observable<Unit> UserResourcesServices::ModifyResources(const std::vector<UserResourceOperation>& operations, const std::string& userId,
                                                         const std::string& requestId) {
-    if (operations.empty()) return Observable<Unit>::Empty();
+    if (operations.empty()) return Observable<Unit>::Return(Unit());
     return Observable<Unit>::Defer([=, this] {
                for (const UserResourceOperation& operation : operations) Apply(operation.Action, operation.ResourceName(), operation.ResourceAmount());
                return _backend.UpdateResources(operations, userId, requestId);

@@ -71,7 +71,7 @@ Observable<std::vector<QlvUserResource>> UserResourcesAdapter::Read() {
 }
 
 void UserResourcesAdapter::ModifyResource(const ModifyResourceEvent& event) {
-    _memory.Reset();
+    ResetCache();
     if (event.QlvResource.empty()) return;
     const std::string userId = _account->GetUserId().Value;
     if (userId.empty()) return Log(Severity::Error, "a change of resources, source " + event.Source + ", while nobody is logged in");
@@ -81,7 +81,7 @@ void UserResourcesAdapter::ModifyResource(const ModifyResourceEvent& event) {
 
 Observable<Unit> UserResourcesAdapter::Apply(const std::vector<ModifyResourceEvent>& events) {
     return Observable<Unit>::Create([this, events](const Emitter<Unit>& answer) {
-               _memory.Reset();
+               ResetCache();
                _awaited.push_back({{NewRequestId(), UserId(), events, true}, answer});
                WakeUp();
            })
@@ -90,8 +90,7 @@ Observable<Unit> UserResourcesAdapter::Apply(const std::vector<ModifyResourceEve
 
 void UserResourcesAdapter::ReportModified(const UserResourceModifiedEvent& event) {
     _daemon.Report(event);
-    _memory.Reset();
-    ++_changes;
+    ResetCache();
     _modified.OnNext(event);
 }
 
@@ -122,8 +121,7 @@ void UserResourcesAdapter::Next() {
     _running = pending || !_awaited.empty();
     _busy.Set(_running);
     if (!_running) return;
-    _memory.Reset();
-    ++_changes;
+    ResetCache();
     if (pending) return RunPending(*pending);
     const Awaited awaited = _awaited.front();
     _awaited.erase(_awaited.begin());
@@ -146,7 +144,7 @@ void UserResourcesAdapter::RunPending(const ResourceChange& change) {
         },
         [this, change] {
             Settle(change, !change.Awaited);
-            Accepted(change, [] {});
+            Accepted(change).Subscribe(_life, [this] { Done(); });
         });
 }
 
@@ -175,8 +173,12 @@ void UserResourcesAdapter::RunAwaited(const Awaited& awaited) {
             _life,
             [this, awaited](const std::exception_ptr& refusal) {
                 if (!refusal) {
-                    Settle(awaited.change, !awaited.answer.Ended());
-                    return Accepted(awaited.change, [answer = awaited.answer] { answer.Answer(Unit()); });
+                    Accepted(awaited.change).Subscribe(_life, [this, awaited] {
+                        Settle(awaited.change, !awaited.answer.Ended());
+                        Done();
+                        awaited.answer.Answer(Unit());
+                    });
+                    return;
                 }
                 _pending.Remove(awaited.change.RequestId);
                 Refused(std::runtime_error(TextOf(refusal)));
@@ -191,22 +193,17 @@ void UserResourcesAdapter::RunAwaited(const Awaited& awaited) {
             });
 }
 
-void UserResourcesAdapter::Accepted(const ResourceChange& change, std::function<void()> then) {
+Observable<Unit> UserResourcesAdapter::Accepted(const ResourceChange& change) {
     for (const ModifyResourceEvent& event : change.Events) ReportModified({event.QlvResource, event.Operation, event.Source, event.Referral});
-    const auto read = Observable<std::vector<QlvUserResource>>::Defer([this] { return Read(); });  // the player may have gone
-    read.Subscribe(
-        _life, [this](const std::vector<QlvUserResource>& resources) { _read.OnNext({resources}); },
-        [this, then](const std::exception& error) {
+    return Observable<std::vector<QlvUserResource>>::Defer([this] { return Read(); })  // the player may have gone
+        .Do([this](const std::vector<QlvUserResource>& resources) { _read.OnNext({resources}); })
+        .AsUnit()
+        .Catch([](const std::exception& error) {
             Log(Severity::Warning, std::string("resources can't be read after a change: ") + error.what());
-            Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
-            Done();
-            then();
-        },
-        [this, then] {
-            Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
-            Done();
-            then();
-        });
+            return Observable<Unit>::Return(Unit());
+        })
+        .Do([] { Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke(); })
+        .BoundTo(_life);
 }
 
 // Counters that showed the change already read the truth again.

@@ -42,7 +42,7 @@ public:
                          std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<MetricsModule> metrics);
 
     Observable<std::vector<QlvUserResource>> GetUserResources() override;
-    void ResetCache() override { _memory.Reset(); }
+    void ResetCache() override { _memory.Reset(), ++_changes; }
     void ModifyResource(const ModifyResourceEvent& event) override;
     Observable<Unit> Apply(const std::vector<ModifyResourceEvent>& events) override;
     void ReportModified(const UserResourceModifiedEvent& event) override;
@@ -64,7 +64,7 @@ private:
     void RunAwaited(const Awaited& awaited);
     void TryLater();
     void Settle(const ResourceChange& change, bool stands);
-    void Accepted(const ResourceChange& change, std::function<void()> then);
+    Observable<Unit> Accepted(const ResourceChange& change);  // done once the new balances are known, or can't be
     void Refused(const std::exception& error);
     void Done();
 

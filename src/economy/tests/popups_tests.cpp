@@ -203,6 +203,11 @@ TEST_F(OutOfLivesTests, TheFirstAnswerCountsAndTheLedgerAddsUp) {
     view->video.OnNext();
     EXPECT_EQ(After(1), "no coins 200, lives 1, bombs 3");
 
+    Open();
+    view->buy.OnNext();
+    view->close.OnNext();
+    EXPECT_EQ(After(1), "no coins 200, lives 1, bombs 3") << "a purchase that is still under way is given up";
+
     Open(0.5);
     EXPECT_EQ(After(0.4), "coins 200, lives 1, bombs 3");
     EXPECT_EQ(After(1), "yes coins 200, lives 1, bombs 3") << "time alone costs nothing";

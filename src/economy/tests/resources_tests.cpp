@@ -97,6 +97,11 @@ TEST_F(ResourceTests, APurchaseThatNobodyGotAnythingForIsTakenBack) {
     popup.Dispose();
     loop.Settle();
     EXPECT_EQ(Known(), AtFirst);
+
+    popup = buy().Subscribe(life, [] { ADD_FAILURE() << "it was closed while the new balances were on their way"; });
+    ServiceProvider::UserResources()->OnUserResourcesModified().Take(1).Subscribe(life, [&] { popup.Dispose(); });
+    loop.Settle();
+    EXPECT_EQ(Known(), AtFirst);
     EXPECT_EQ(Ledger(), AtFirst);
     EXPECT_EQ(stored(), "");
 }
