@@ -1,11 +1,13 @@
 #include "home/cartridge_view.h"
 
+#include "economy/session_count.h"
 #include "foundation/analytic_event.h"
 
 namespace Vandrel::Ui {
 
 void CartridgeView::DidLoad() {
     _presenter = std::make_unique<Board::CartridgePresenter>(Ref<Board::ICartridgeView>(this, PulseMark()), _gameMode, _referral, *ServiceProvider::CartridgeAdapters());
+    ServiceProvider::GetSessionCountForShowPIAP()->AddOne();
 }
 void CartridgeView::DidAppear() { _presenter->OnStart(); }
 void CartridgeView::OnDestroyed() {
