@@ -48,7 +48,7 @@ void RegisterDomain() {
     Singleton<IGameplayTracker>(Services::GameplayTracker, [] { return make_shared<GameplayTracker>(); });
     Singleton<IQuestionRewardService>(Services::RewardService, [] {
         return make_shared<QuestionRewardService>(Services::RewardsService(), Services::Feature(), Shell::NavigationService::HideSpinnerLoadingView,
-                                                  QuestionRewardService::ShowLevelCompletedReward, Services::PlayerGateway(), Services::CurrentTileService(),
+                                                  QuestionRewardService::NavigateToRewardAndGetTriplicatedResult, Services::PlayerGateway(), Services::CurrentTileService(),
                                                   Services::LevelService(), Services::UserPlayerPrefs(), Services::UserResources());
     });
     Singleton<IFinishLevelService>(Services::WinLevelService, [] {

@@ -6,6 +6,8 @@
 namespace Vandrel::Board {
 namespace {
 constexpr const char* OwedKey = "chest_not_opened";  // its event
+constexpr const char* BonusLevelSource = "bonus_level";
+constexpr const char* MatchWonSource = "match_won";
 }
 
 bool QuestionRewardService::CurrentTileHasReward() {
@@ -15,23 +17,23 @@ bool QuestionRewardService::CurrentTileHasReward() {
 
 bool QuestionRewardService::IsBonusLevel() const { return _feature->IsBonusLevelEnabled() && _levelService->GetRewardForLevel(CurrentLevel()).IsBonusLevel(); }
 
-std::string QuestionRewardService::RewardEvent() const { return IsBonusLevel() ? _feature->GetBonusLevelId() : _feature->GetQuestionReward(); }
+std::string QuestionRewardService::GetQuestionRewardEvent() const { return IsBonusLevel() ? _feature->GetBonusLevelId() : _feature->GetQuestionReward(); }
 
 Observable<bool> QuestionRewardService::ShowChestReward() {
-    return Observable<bool>::Defer([rewards = _rewardsService, event = RewardEvent(), hideSpinner = _hideSpinner, show = _showReward, prefs = _prefs, bonus = IsBonusLevel()] {
+    return Observable<bool>::Defer([rewards = _rewardsService, event = GetQuestionRewardEvent(), hideSpinner = _hideSpinner, show = _showReward, prefs = _prefs, bonus = IsBonusLevel()] {
         return rewards->GetEventRewardsObservable(event)
             .DoOnTerminate(hideSpinner)  // also when there is none
             .SelectMany([=](const Economy::Reward& reward) {
                 hideSpinner();
                 prefs->Delete(OwedKey);  // the screen grants it, within this frame
-                return show(reward, !bonus, bonus ? "bonus_level" : "match_won");
+                return show(reward, !bonus, bonus ? BonusLevelSource : MatchWonSource);
             })
             .DefaultIfEmpty(false);
     });
 }
 
 void QuestionRewardService::OweChest() {
-    if (CurrentTileHasReward()) _prefs->Set(OwedKey, RewardEvent());
+    if (CurrentTileHasReward()) _prefs->Set(OwedKey, GetQuestionRewardEvent());
 }
 
 Observable<Unit> QuestionRewardService::GiveWhatIsOwed() {
@@ -41,7 +43,7 @@ Observable<Unit> QuestionRewardService::GiveWhatIsOwed() {
         return rewards->GetEventRewardsObservable(event)
             .Do([=](const Economy::Reward& reward) {
                 prefs->Delete(OwedKey);
-                Economy::ModifyResourceEvent owed{{}, Economy::ResourceEventOperation::Increment, "match_won", "gameplay"};
+                Economy::ModifyResourceEvent owed{{}, Economy::ResourceEventOperation::Increment, MatchWonSource, "gameplay"};
                 for (const Economy::Resource& resource : reward.resources) owed.QlvResource.push_back({resource.id, resource.quantity, Nothing});
                 resources->ModifyResource(owed);
             })
@@ -49,7 +51,7 @@ Observable<Unit> QuestionRewardService::GiveWhatIsOwed() {
     });
 }
 
-Observable<bool> QuestionRewardService::ShowLevelCompletedReward(const Economy::Reward& reward, bool offerMultiply, const std::string& source) {
+Observable<bool> QuestionRewardService::NavigateToRewardAndGetTriplicatedResult(const Economy::Reward& reward, bool offerMultiply, const std::string& source) {
     return Observable<bool>::Create([=](Emitter<bool> answer) {
         const auto view = Shell::NavigationService::GetOrCreateInstance<Economy::LevelCompletedRewardView>();
         view->WithReward(reward).WithModifyingResources(true).WithSource(source).WithReferral("gameplay").WithMultiplyReward(offerMultiply)

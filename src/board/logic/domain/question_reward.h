@@ -32,11 +32,11 @@ public:
     void OweChest() override;
     Observable<Unit> GiveWhatIsOwed() override;
 
-    static Observable<bool> ShowLevelCompletedReward(const Economy::Reward& reward, bool offerMultiply, const std::string& source);
+    static Observable<bool> NavigateToRewardAndGetTriplicatedResult(const Economy::Reward& reward, bool offerMultiply, const std::string& source);
 
 private:
     bool IsBonusLevel() const;
-    std::string RewardEvent() const;
+    std::string GetQuestionRewardEvent() const;
     int CurrentLevel() const { return _currentTileService->Get()->GetLevelNumber(); }
 
     std::shared_ptr<Economy::IRewardsService> _rewardsService;

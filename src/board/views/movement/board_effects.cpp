@@ -22,9 +22,9 @@ void OffscreenIndicatorView::Hide() {
 
 void OffscreenIndicatorView::Follow(const Ref<SceneObject>& pawn, const Ref<SceneObject>& window) {
     if (IsPartiallyInsideFrom(pawn, window)) return Hide();
-    const Vec2 at = CentreOf(pawn);
+    const Vec2 at = GetWidgetWorldPoint(pawn);
     const std::array<Vec2, 4> corners = window->WorldCorners();
-    const bool isAtBottom = CentreOf(window).y > at.y;
+    const bool isAtBottom = GetWidgetWorldPoint(window).y > at.y;
     Show({at.x, isAtBottom ? corners[0].y : corners[2].y}, isAtBottom);
 }
 

@@ -32,7 +32,7 @@ bool IsPartiallyInsideFrom(const Ref<SceneObject>& object, const Ref<SceneObject
     return inner.Max().x > outer.min.x && inner.Max().y > outer.min.y && inner.min.x < outer.Max().x && inner.min.y < outer.Max().y;
 }
 
-Vec2 CentreOf(const Ref<SceneObject>& object) {
+Vec2 GetWidgetWorldPoint(const Ref<SceneObject>& object) {
     const std::array<Vec2, 4> corners = object->WorldCorners();
     return (corners[0] + corners[2]) * 0.5f;
 }
@@ -41,7 +41,7 @@ float BoardScroll::PositionFor(const Ref<SceneObject>& target) const {
     const Ref<SceneObject> viewport = Scroll->Object();
     const float range = Content->Size().y - viewport->Size().y;
     if (range <= 0) return Position();  // all of it is in view
-    const float offset = viewport->WorldToLocal(CentreOf(CenterArea)).y - viewport->WorldToLocal(CentreOf(target)).y;
+    const float offset = viewport->WorldToLocal(GetWidgetWorldPoint(CenterArea)).y - viewport->WorldToLocal(GetWidgetWorldPoint(target)).y;
     return std::clamp(Position() - offset / range, 0.0f, 1.0f);
 }
 

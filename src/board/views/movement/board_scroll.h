@@ -8,7 +8,7 @@ namespace Vandrel::Board {
 bool IsFullyVisibleFrom(const Ref<SceneObject>& object, const Ref<SceneObject>& viewport);
 // Whether any of it lies within; an inactive one doesn't.
 bool IsPartiallyInsideFrom(const Ref<SceneObject>& object, const Ref<SceneObject>& viewport);
-Vec2 CentreOf(const Ref<SceneObject>& object);  // in world units
+Vec2 GetWidgetWorldPoint(const Ref<SceneObject>& object);  // in world units
 
 // The board's scroll view as a camera: its vertical position, 0 at the board's lower end.
 struct BoardScroll {

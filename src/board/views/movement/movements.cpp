@@ -16,7 +16,7 @@ void TilesAround::UpdateTilesColor(int playerPosition) const {
     for (const Ref<ITile>& tile : Tiles->GetAll()) Color->Execute(index++, tile.As<ITileColorUpdateable>(), playerPosition);
 }
 
-Observable<Vec2> OnPositionChange(const Ref<IPlayerView>& view) {
+Observable<Vec2> OnUserViewPositionChange(const Ref<IPlayerView>& view) {
     return Observable<Vec2>::Defer([view] {
         return EveryUpdate().Where([view] { return view.Present(); }).Select([view] { return view->RectTransform()->LocalPosition(); })
             .StartWith(view->RectTransform()->LocalPosition())
@@ -24,7 +24,7 @@ Observable<Vec2> OnPositionChange(const Ref<IPlayerView>& view) {
     });
 }
 
-void UpdateFlip(const Ref<IPlayerView>& view, Vec2 localPosition) {
+void UpdateUserViewFlip(const Ref<IPlayerView>& view, Vec2 localPosition) {
     const float way = localPosition.x - view->GetPreviousLocalPosition().x;
     if (std::abs(way) < 0.001f) return;
     const int flip = way >= 0 ? 1 : -1;
@@ -65,7 +65,7 @@ Observable<Ref<ITile>> LinearMovement::Execute(int currentPosition, int targetPo
 
 // Once the pawn leaves the part of the board that is well in view, the camera follows it to the end of the walk.
 void LinearMovement::Watch() {
-    OnPositionChange(_userView).Subscribe(_watch, [this](Vec2 position) {
+    OnUserViewPositionChange(_userView).Subscribe(_watch, [this](Vec2 position) {
         if (!_cameraFollow.Active() && !IsFullyVisibleFrom(_userView->RectTransform(), _camera.PlayableArea)) {
             _cameraFollow = EveryUpdate().Subscribe(this, [this](TimeSpan frame) {
                 const float now = _camera.Position();
@@ -73,7 +73,7 @@ void LinearMovement::Watch() {
                 _camera.SetPosition(now + (_camera.PositionFor(_userView->RectTransform()) - now) * part);
             });
         }
-        UpdateFlip(_userView, position);
+        UpdateUserViewFlip(_userView, position);
     });
 }
 
@@ -134,8 +134,8 @@ Observable<Ref<ITile>> TeleportMovement::Execute(int, int targetPosition) {
 }
 
 Observable<Vec2> OnViewPositionChange::Execute() {
-    return OnPositionChange(_userView).Do([user = _userView, opponent = _opponentView](Vec2 position) {
-        UpdateFlip(user, position);
+    return OnUserViewPositionChange(_userView).Do([user = _userView, opponent = _opponentView](Vec2 position) {
+        UpdateUserViewFlip(user, position);
         const Ref<SceneObject> own = user->RectTransform(), other = opponent->RectTransform();
         const int front = own->SiblingIndex(), back = other->SiblingIndex();
         const float otherHeight = other->LocalPosition().y;

@@ -18,9 +18,9 @@ struct TilesAround {
 };
 
 // The pawn's place in its parent: now, then each change, looked at once a frame.
-Observable<Vec2> OnPositionChange(const Ref<IPlayerView>& view);
+Observable<Vec2> OnUserViewPositionChange(const Ref<IPlayerView>& view);
 // Turns the pawn to where it goes; steps straight up or down don't turn it.
-void UpdateFlip(const Ref<IPlayerView>& view, Vec2 localPosition);
+void UpdateUserViewFlip(const Ref<IPlayerView>& view, Vec2 localPosition);
 
 // Walks the pawn tile by tile, with the board following it. One walk at a time.
 class LinearMovement final : public Component, public ITileMovementBehaviour {

@@ -1,6 +1,7 @@
 #include "views/screen/gameplay_screen.h"
 
 #include "ads/ads_provider.h"
+#include "backend/accessors.h"
 #include "backend/feature.h"
 #include "backend/http_errors.h"
 #include "board/game_events.h"
@@ -69,18 +70,18 @@ void GameplayView::OnLoad() {
                         .PickAPrize = std::dynamic_pointer_cast<PickAPrize::IStartPickAPrize>(surroundings.startPickAPrize),
                         .AnotherChance = ActionsProvider::ShowAnotherChance(),
                         .MakeRushPresenter = [popups = _popups](int level) { return ServiceProvider::RushPresenters()->Make(level, popups->Object()); }});
-    _board->OnQuestionTileClose().Subscribe(_disposables, [this] { _flows->PresentIdle(); });
     ListenToErrors();
-    if (surroundings.feature->IsDeepLinkEnabled()) FollowNotifications();
+    LoadGameplay();
+    Object()->GetOrAdd<BackKey>()->Handle([this] { return ShowExitGamePopup(); });
+}
+
+void GameplayView::LoadGameplay() {
+    _flows->OnLoad();
     EventsProvider::On<Store::ShowMiniShopEvent>()
         .SelectMany([](const std::shared_ptr<const Store::ShowMiniShopEvent>& event) { return ServiceProvider::MiniShopNavigator()->ShowMiniShop(event->Referral).OrLog(); })
         .Subscribe(_disposables, [] { Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke(); });
-    Object()->GetOrAdd<BackKey>()->Handle([this] {
-        if (!CanShowExitPopUp()) return false;
-        _exitPopup->Show();
-        return true;
-    });
-    _flows->OnLoad();
+    _board->OnQuestionTileClose().Subscribe(_disposables, [this] { _flows->PresentIdle(); });
+    if (ServiceProvider::Feature()->IsDeepLinkEnabled()) FollowNotifications();
 }
 
 void GameplayView::OnStart() { _flows->OnStart(); }
@@ -175,6 +176,12 @@ void GameplayView::HideHomeButtons() {
 }
 void GameplayView::ShowHomeButtons() { ShowTabBar(); }
 
-bool GameplayView::CanShowExitPopUp() const { return _isShowingUi && !_exitPopup->IsShown(); }
+bool GameplayView::CannotShowExitPopUp() const { return !_isShowingUi || _exitPopup->IsShown(); }
+
+bool GameplayView::ShowExitGamePopup() {
+    if (CannotShowExitPopUp()) return false;
+    _exitPopup->Show();
+    return true;
+}
 
 }  // namespace Vandrel::Board

@@ -60,11 +60,13 @@ public:
     void ShowHomeButtons() override;
 
 private:
+    void LoadGameplay();
     void ClearDisposables();
     void ListenToErrors();
     void FollowNotifications();
     void OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry);
-    bool CanShowExitPopUp() const;
+    bool CannotShowExitPopUp() const;
+    bool ShowExitGamePopup();  // whether it may
 
     Ref<GameplayPopupAndViews> _popups = Field("popups", &_popups);
     Ref<PlayerView> _userView = Field("pawn", &_userView);

@@ -29,7 +29,7 @@ constexpr const char* VideoReward = "video_reward";
 constexpr const char* ReferralClassicPickAPrize = "pick_a_prize_classic";
 constexpr const char* ResignRouletteReferral = "resign_roulette";
 constexpr const char* ShieldsPresalePlacement = "shields_presale";
-constexpr int RescueRushQuestions = 5;
+constexpr int RescueRushHardcodeNumberOfQuestions = 5;
 
 }  // namespace
 
@@ -99,7 +99,7 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
     intro->Show(_questionCategory, _levelNumber, board).Subscribe(_life);
     return intro->ChangeView(_levelNumber, board)
         .ContinueWith([this] {
-            return _rush->Show(RescueRushQuestions, QuestionQuery(_questionCategory, _services->Levels->GetDifficultyForLevel(_levelNumber)),
+            return _rush->Show(RescueRushHardcodeNumberOfQuestions, QuestionQuery(_questionCategory, _services->Levels->GetDifficultyForLevel(_levelNumber)),
                                TimeSpan::FromSeconds(_services->Levels->GetRescueLevelTime(_levelNumber)));
         })
         .TakeLast()
@@ -110,7 +110,7 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
                                      .QuestionNumber = rush.QuestionsAmountToAnswer,
                                      .TotalTime = rush.TotalTime,
                                      .TimeLeft = rush.TimeLeft};
-            PlayRushEndSound(rush.Success);
+            PlaySFXLevelResultFeedback(rush.Success);
             return ShowRushEnd(rush.Success)
                 .DoOnCompleted([this] { _rush->Hide(); })
                 .ContinueWith(Timer(TimeSpan::FromSeconds(1)))
@@ -119,7 +119,7 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
         .Finally([answers] { answers->End(); });
 }
 
-void LevelTilePresenter::PlayRushEndSound(bool success) {
+void LevelTilePresenter::PlaySFXLevelResultFeedback(bool success) {
     PlaySfx(success                                       ? "TE_rescuemission_chter_rescued_SFX"
             : _services->Maps->IsLevelBoss(_levelNumber) ? "TE_rescuemission_lose_boss_SFX"
                                                          : "TE_rescuemission_lose_normal_SFX",
@@ -199,7 +199,7 @@ Observable<bool> LevelTilePresenter::ShowGoalPopup(bool canClosePopup) {
                            .PaysChest = with.Levels->LevelNumberHasReward(_levelNumber) && with.Player->Get().HighestLevelCompleted < _levelNumber};
     if (type == LevelType::Rescue && with.Feature->RescueRushEnabled()) {
         data.LevelType = Ui::LevelGoalType::RescueRush;
-        data.StreakQuantity = RescueRushQuestions;
+        data.StreakQuantity = RescueRushHardcodeNumberOfQuestions;
         data.Timer = with.Levels->GetRescueLevelTime(_levelNumber);
     } else {
         data.StreakQuantity = _tile->GetNumberOfQuestions();

@@ -78,7 +78,7 @@ private:
     Observable<LevelResult> PlayPickAPrize();
     Observable<LevelResult> PlayRescueRush();
     Observable<Unit> ShowRushEnd(bool success);
-    void PlayRushEndSound(bool success);
+    void PlaySFXLevelResultFeedback(bool success);
     void PlaySfx(const std::string& clip, float volume);
     void Notify(const std::shared_ptr<const Event>& event);
 

@@ -10,6 +10,9 @@
 namespace Vandrel::Board {
 namespace {
 
+constexpr const char* OnEnterNewLevel = "StepOn";
+constexpr const char* OnLevelUnlocked = "Enable";
+constexpr const char* OnLevelCompleted = "Complete";
 constexpr const char* NamesOfRescued[] = {"Fox", "Frog", "Raccoon", "Rabbit", "Panda", "Bear"};
 
 Observable<Unit> After(double seconds) { return Timer(TimeSpan::FromSeconds(seconds)); }
@@ -137,20 +140,20 @@ void LevelTileView::SetTileAnimatorsTrigger(const char* trigger) {
 
 Observable<Unit> LevelTileView::ShowLevelAsAvailable() {
     if (!_look) return Observable<Unit>::Return({});
-    if (IsNotReplayLevel()) SetTileAnimatorsTrigger("Enable");
+    if (IsNotReplayLevel()) SetTileAnimatorsTrigger(OnLevelUnlocked);
     _rewardOnTileView->ShowSignPost();
     return After(0.5);
 }
 
 Observable<Ref<ITile>> LevelTileView::ShowLevelAsActive() {
     if (!_look) return Observable<Ref<ITile>>::Return(Self());
-    if (IsNotReplayLevel()) SetTileAnimatorsTrigger("StepOn");
+    if (IsNotReplayLevel()) SetTileAnimatorsTrigger(OnEnterNewLevel);
     return After(0.7).Select([self = Self()] { return self; });
 }
 
 Observable<Unit> LevelTileView::ShowLevelAsComplete() {
     if (!_look) return Observable<Unit>::Return({});
-    SetTileAnimatorsTrigger("Complete");
+    SetTileAnimatorsTrigger(OnLevelCompleted);
     _rewardOnTileView->Claim();
     return After(0.5);
 }

@@ -93,7 +93,7 @@ void TriviaBoardView::Initialize(const BoardParts& parts, const BoardServices& s
         if (const Ref<StartTileView> start = services.TileRepository->GetTile(0).As<StartTileView>()) start->RunInitialState();
     }
 
-    OnPositionChange(parts.Pawn).Subscribe(_disposables, [this] { CoverNumberBeneathPawn(); });
+    OnUserViewPositionChange(parts.Pawn).Subscribe(_disposables, [this] { CoverNumberBeneathPawn(); });
 
     _backgroundContainer->DestroyChildren();
     Instantiate(_decorationCollection->GetBackground(board.Id), _backgroundContainer)->StretchOverParent();
