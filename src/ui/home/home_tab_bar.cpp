@@ -17,6 +17,7 @@ constexpr const char* home = "CartridgeView";
 constexpr const char* shop = "ShopView";
 constexpr const char* wheels = "RoulettesInventoryWidgetForTabBar";
 constexpr float transitionTime = 0.25f;
+constexpr TimeSpan tapSilence = TimeSpan::FromSeconds(1);  // of the same tab
 
 std::shared_ptr<Shell::ITransition> Slide(bool right) {
     if (right) return std::make_shared<Shell::TransitionFromRight>(transitionTime);
@@ -50,7 +51,7 @@ void HomeTabBar::DidLoad() {
 
 void HomeTabBar::DidAppear() {
     for (int i = 0; i < int(_tabs.size()); ++i)
-        _tabs[std::size_t(i)].button->OnClick().ThrottleFirst(TimeSpan::FromSeconds(0.3)).Subscribe(Appearance(), [this, i] {
+        _tabs[std::size_t(i)].button->OnClick().ThrottleFirst(tapSilence).Subscribe(Appearance(), [this, i] {
             if (_tabs[std::size_t(i)].button->ViewName() == wheels)
                 EventsProvider::NotifyEvent()->Execute(Analytics::NavigationEventsProvider::ViewRoulettesFrom("tab_bar"));
             if (i != _home) ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
@@ -76,7 +77,7 @@ void HomeTabBar::NavigateToIndex(int index) {
     _transitioning = true;
     _current = index;
     Highlight();
-    _mainHud->SetActive(index == _home);
+    Arrange();
     Slide(!forwards)->Out(from->Object(), to->Object(), [] {}, [] {});
     const Ref<HomeTabBar> self(this);
     Slide(forwards)->In(from->Object(), to->Object(),
@@ -96,13 +97,29 @@ void HomeTabBar::Highlight() {
     for (int i = 0; i < int(_tabs.size()); ++i) _tabs[std::size_t(i)].button->Show(i == _current);
 }
 
+void HomeTabBar::Arrange() {
+    const bool onBoard = _current == _home;
+    _tabBar->SetActive(_barShown || !onBoard);
+    _mainHud->SetActive(_hudShown && onBoard);
+}
+
 void HomeTabBar::ShowBottomBar() {
-    _tabBar->SetActive(true);
+    _barShown = true;
+    Arrange();
     Highlight();
 }
-void HomeTabBar::HideBottomBar() { _tabBar->SetActive(false); }
-void HomeTabBar::ShowHud() { _mainHud->SetActive(true); }
-void HomeTabBar::HideHud() { _mainHud->SetActive(false); }
+void HomeTabBar::HideBottomBar() {
+    _barShown = false;
+    Arrange();
+}
+void HomeTabBar::ShowHud() {
+    _hudShown = true;
+    Arrange();
+}
+void HomeTabBar::HideHud() {
+    _hudShown = false;
+    Arrange();
+}
 
 void HomeTabBar::ShowBanner() {
     if (_tabs[std::size_t(_current)].button->ViewName() == shop) return;

@@ -32,6 +32,7 @@ private:
     int IndexOf(const std::string& viewName) const;  // -1: none
     void NavigateToIndex(int index);
     void Highlight();
+    void Arrange();
 
     Ref<SceneObject> _boardContainer = Field("boardContainer", &_boardContainer);
     Ref<SceneObject> _viewContainer = Field("viewContainer", &_viewContainer);
@@ -42,6 +43,7 @@ private:
     std::vector<Tab> _tabs;
     int _home = 0, _current = 0;
     bool _transitioning = false;
+    bool _barShown = true, _hudShown = true;  // on the board, which may still be at work behind another tab
 };
 
 }  // namespace Vandrel::Ui

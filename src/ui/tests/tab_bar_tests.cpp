@@ -75,8 +75,8 @@ struct TabBarTests : testing::Test {
         navigator->StartNavigation();
         Pass();
     }
-    std::string Pass() {
-        program->Advance(TimeSpan::FromSeconds(0.5));
+    std::string Pass(double seconds = 0.5) {
+        program->Advance(TimeSpan::FromSeconds(seconds));
         return std::exchange(told, "");
     }
     void Tap(const char* tab) { home->Object()->Find(std::string("Bar/") + tab)->Get<Button>()->Click(); }
@@ -107,6 +107,32 @@ TEST_F(TabBarTests, TabsKeepTheirPlaceAndTheBackKeyLeadsHome) {
     navigator->Clear();
     Pass();
     EXPECT_EQ(FindAllInScene<Screen>(true).size(), 0u) << "the tabs' screens go with the home screen";
+}
+
+TEST_F(TabBarTests, ATabThatIsTappedAgainWithinASecondWasTappedOnce) {
+    Open({});
+    Tap("Shop");
+    Pass(0.4);
+    Input::Press(Key::Back);
+    EXPECT_EQ(Pass(0.4), "-Shop +Cartridge ");
+    Tap("Shop");
+    EXPECT_EQ(Pass(0.4), "");
+    Tap("Shop");
+    EXPECT_EQ(Pass(), "-Cartridge +Shop ");
+}
+
+TEST_F(TabBarTests, ABoardThatGoesOnBehindAnotherTabChangesNothingThere) {
+    Open({});
+    Tap("Shop");
+    Pass();
+    home->ShowHud();
+    EXPECT_FALSE(Shows("Hud"));
+    home->HideHud();
+    home->HideBottomBar();
+    EXPECT_TRUE(Shows("Bar")) << "there is no other way back";
+    Tap("Cartridge");
+    Pass();
+    EXPECT_FALSE(Shows("Bar") || Shows("Hud"));
 }
 
 }  // namespace

@@ -48,6 +48,7 @@ void MapIdleFlow::CallToAction() {
 
 void MapIdleFlow::MoveToReplayTile(int level) {
     _view->EnableCameraScroll(false);
+    _view->HideTabBar();  // at once: whoever left for another tab now would leave the level's popup behind
     _view->HideCallToAction();
     Emit<ReplayTileClicked>(level);
 }
