@@ -66,7 +66,7 @@ void RescueGoalPopupView::SetUp(const GoalOpening& opening) {
     _boss->Object()->SetActive(data.IsBoss);
     if (data.IsBoss) _boss->SetPicture(_bosses[std::size_t(std::max(0, data.BoardNumber - 1)) % _bosses.size()]);
     _rescueMessage->SetValue(Say("TID_goal_rescue_" + std::string(look.Colour)));
-    _goal->SetValue(Say(questions == 1 ? "TID_goal_one" : againstTheClock ? "TID_goal_in_time" : "TID_goal_streak", std::to_string(questions)));
+    _goal->SetValue(Translation::TranslatorProvider::GetTranslator()->TranslateSingularOrPlural("rescue_objective_txt", questions));
     _streaksContainerView->ShowGoalLevelTill(questions);
     _clock->SetActive(againstTheClock);
     _timer->SetValue(std::to_string(data.Timer));
