@@ -13,7 +13,7 @@ public:
     void Hide() { Object()->SetActive(false); }
 
 private:
-    void Show(int count);
+    void Show(int count, const char* lastLands);
 
     std::vector<Ref<Animator>> _streakLevels = Field("marks", &_streakLevels);
 };
