@@ -2,6 +2,7 @@
 
 #include "analytics/event_catalogue.h"
 #include "backend/accessors.h"
+#include "backend/event_sender.h"
 #include "engine/application.h"
 #include "engine/log.h"
 #include "localisation_audio_ui/audio.h"
@@ -102,6 +103,7 @@ Observable<Unit> LoadingView::ShowPrePrompt() {
 Observable<Unit> LoadingView::ShowNativeIDFA() {
     return ServiceProvider::TrackingAuthorisation()->Request().Take(1).Select([](Users::IDFAStatus status) {
         EventsProvider::NotifyEvent()->Execute(Analytics::ConversionEventsProvider::NativeIDFAShown("idfa_show_native_prompt", status));
+        ServiceProvider::GetEventSender()->Send(Users::IDFAAuthorizationEvent{Users::IDFAPrePromptStatus::NotDisplayed, status});
         return Unit();
     });
 }
