@@ -125,7 +125,7 @@ void ProvideSignals() {
 }  // namespace
 
 // Analytics' own services may come later than the first balance.
-void SetUserProperty(const std::string& property, int value) {
+void SetUserProperty(const std::string& property, std::int64_t value) {
     if (AccessorTable::Provided(ServiceProvider::GetEventTagger.Name())) ServiceProvider::GetEventTagger()->SetUserProperty(property, value);
 }
 

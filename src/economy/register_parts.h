@@ -5,7 +5,7 @@
 namespace Vandrel::Economy {
 
 void RegisterScreens();  // what RegisterEconomy does about them
-void SetUserProperty(const std::string& property, int value);
+void SetUserProperty(const std::string& property, std::int64_t value);
 std::shared_ptr<NoMoreLivesUserResources> LivesResources();  // one for all
 
 }  // namespace Vandrel::Economy

@@ -2,7 +2,6 @@
 
 #include "economy/user_resources.h"
 #include "engine/scene.h"
-#include "foundation/collections.h"
 #include "images/image_service.h"
 #include "level/start_question_flow.h"
 #include "screen/question_view.h"
@@ -19,16 +18,16 @@ QuestionBackend BackendOf(const QuestionSources& sources) {
 class QuestionUserResourcesAdapter final : public QuestionUserResourcesGateway {
 public:
     explicit QuestionUserResourcesAdapter(std::shared_ptr<Economy::IUserResources> resources) : _resources(std::move(resources)) {}
-    Observable<int> GetUserCoins() override { return AmountOf("coins"); }
-    Observable<int> GetBombsAmount() override { return AmountOf("bombpowerup"); }
-    Observable<int> GetMagicAnswersAmount() override { return AmountOf("rightanswerpowerup"); }
+    Observable<std::int64_t> GetUserCoins() override { return AmountOf("coins"); }
+    Observable<int> GetBombsAmount() override { return StockOf("bombPowerUp"); }
+    Observable<int> GetMagicAnswersAmount() override { return StockOf("rightAnswerPowerUp"); }
 
 private:
-    Observable<int> AmountOf(const char* name) {
-        return _resources->GetUserResources().Select([name](const std::vector<Economy::QlvUserResource>& all) {
-            const int at = IndexOf(all, [name](const Economy::QlvUserResource& one) { return SameIgnoringCase(one.Name, name); });
-            return at < 0 ? 0 : int(std::min<std::int64_t>(all[std::size_t(at)].Amount, INT32_MAX));
-        });
+    Observable<std::int64_t> AmountOf(const char* name) {
+        return _resources->GetUserResources().Select([name](const std::vector<Economy::QlvUserResource>& all) { return Economy::FindResource(all, name).Amount; });
+    }
+    Observable<int> StockOf(const char* name) {
+        return AmountOf(name).Select([](std::int64_t amount) { return static_cast<int>(std::min<std::int64_t>(amount, INT32_MAX)); });
     }
     std::shared_ptr<Economy::IUserResources> _resources;
 };

@@ -13,10 +13,10 @@ CoinsHudView::CoinsHudView() {
     Operation("OnAnimationEnded", [this](const std::string&) { Finish(); });
 }
 
-void CoinsHudView::AnimateTransaction(int origin, int amount, TransactionType transaction, std::function<void()> onFinish) {
+void CoinsHudView::AnimateTransaction(std::int64_t origin, std::int64_t amount, TransactionType transaction, std::function<void()> onFinish) {
     Finish();
     _origin = origin;
-    _target = std::int64_t(origin) + amount;
+    _target = origin + amount;
     _onFinish = onFinish ? std::move(onFinish) : [] {};
     _coins->SetValue(AmountText(_origin));
     if (!ActiveAndEnabled()) return Finish();
@@ -24,7 +24,7 @@ void CoinsHudView::AnimateTransaction(int origin, int amount, TransactionType tr
 }
 
 void CoinsHudView::AnimateTransaction(const WalletSnapshot& updated, const WalletTransaction& transaction, std::function<void()> onFinish) {
-    const int amount = static_cast<int>(transaction.Type == TransactionType::DEPOSIT ? transaction.Amount.Amount : -transaction.Amount.Amount);
+    const std::int64_t amount = transaction.Type == TransactionType::DEPOSIT ? transaction.Amount.Amount : -transaction.Amount.Amount;
     AnimateTransaction(updated->GetAmount(KvrResource::coins) - amount, amount, transaction.Type, std::move(onFinish));
 }
 
@@ -33,7 +33,7 @@ void CoinsHudView::Reset() {
     _animator->SetTrigger("Idle");
 }
 
-void CoinsHudView::Show(int coins) {
+void CoinsHudView::Show(std::int64_t coins) {
     if (_onFinish) _target = coins;
     else _coins->SetValue(AmountText(coins));
 }

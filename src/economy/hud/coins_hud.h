@@ -12,10 +12,10 @@ class CoinsHudView final : public Component, public ICoinsHudView {
 public:
     static constexpr float CoinsCountTime = 0.66f;  // seconds
     CoinsHudView();
-    void AnimateTransaction(int origin, int amount, TransactionType transaction, std::function<void()> onFinish) override;
+    void AnimateTransaction(std::int64_t origin, std::int64_t amount, TransactionType transaction, std::function<void()> onFinish) override;
     void AnimateTransaction(const WalletSnapshot& updated, const WalletTransaction& transaction, std::function<void()> onFinish) override;
     void Reset() override;
-    void Show(int coins);  // at once, or after the count that is under way
+    void Show(std::int64_t coins);  // at once, or after the count that is under way
     void OnDisabled() override { Finish(); }
 
 private:

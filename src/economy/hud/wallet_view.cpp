@@ -59,8 +59,7 @@ void WalletViewPresenter::ShowLives() {
 
 void WalletViewPresenter::UpdateCoins() {
     _coins.Dispose();
-    _coins = Read().Subscribe(
-        _disposer, [this](const std::vector<QlvUserResource>& all) { _view->SetCoins(static_cast<int>(FindResource(all, "coins").Amount)); });
+    _coins = Read().Subscribe(_disposer, [this](const std::vector<QlvUserResource>& all) { _view->SetCoins(FindResource(all, "coins").Amount); });
 }
 
 void WalletView::OnCreated() {

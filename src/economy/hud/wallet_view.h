@@ -40,7 +40,7 @@ private:
 class WalletView final : public Component, public IWalletView {
 public:
     void SetLives(const std::string& lives) override;
-    void SetCoins(int coins) override { _coinsHud->Show(coins); }
+    void SetCoins(std::int64_t coins) override { _coinsHud->Show(coins); }
     void AnimateCoins(const RewardCallbackEvent& coinsEvent) override;
     void ShowCharging(DateTime chargeTime) override;
     void ShowFull() override;

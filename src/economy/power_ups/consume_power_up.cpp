@@ -18,18 +18,20 @@ Observable<bool> PowerUpPayment::Execute(PowerUpId powerUp, const std::string& q
             } catch (const std::exception& error) {  // paid is paid, whether or not it can be told
                 Log(Severity::Error, std::string("power-up not tracked: ") + error.what());
             }
-            _notifyEvent->Execute(Changed(powerUp, static_cast<int>(owned - price.amount)));
+            _notifyEvent->Execute(Changed(powerUp, owned - price.amount));
             return Observable<bool>::Return(true);
         })
         .BoundTo(_life);
 }
 
-EventPtr ConsumePowerUpWithStock::Changed(PowerUpId powerUp, int left) const { return std::make_shared<const PowerUpStockChangeEvent>(powerUp, left); }
+EventPtr ConsumePowerUpWithStock::Changed(PowerUpId powerUp, std::int64_t left) const {
+    return std::make_shared<const PowerUpStockChangeEvent>(powerUp, static_cast<int>(left));
+}
 
 PowerUpPayment::Price ConsumePowerUpWithCoins::PriceOf(PowerUpId powerUp) const {
     const int price = _game.price(powerUp);
     return {"coins", price, price};
 }
-EventPtr ConsumePowerUpWithCoins::Changed(PowerUpId, int left) const { return std::make_shared<const Board::CoinsChangeEvent>(left); }
+EventPtr ConsumePowerUpWithCoins::Changed(PowerUpId, std::int64_t left) const { return std::make_shared<const Board::CoinsChangeEvent>(left); }
 
 }  // namespace Vandrel::Economy

@@ -30,7 +30,7 @@ protected:
         int coins;  // as analytics hears it
     };
     virtual Price PriceOf(PowerUpId powerUp) const = 0;
-    virtual EventPtr Changed(PowerUpId powerUp, int left) const = 0;
+    virtual EventPtr Changed(PowerUpId powerUp, std::int64_t left) const = 0;
     PowerUpGame _game;
 
 private:
@@ -46,7 +46,7 @@ public:
 
 private:
     Price PriceOf(PowerUpId powerUp) const override { return {ToResourceId(powerUp), 1, 0}; }
-    EventPtr Changed(PowerUpId powerUp, int left) const override;
+    EventPtr Changed(PowerUpId powerUp, std::int64_t left) const override;
 };
 class ConsumePowerUpWithCoins final : public PowerUpPayment {
 public:
@@ -54,7 +54,7 @@ public:
 
 private:
     Price PriceOf(PowerUpId powerUp) const override;
-    EventPtr Changed(PowerUpId powerUp, int left) const override;
+    EventPtr Changed(PowerUpId powerUp, std::int64_t left) const override;
 };
 
 }  // namespace Vandrel::Economy

@@ -26,7 +26,7 @@ PopupRewardPresenter::PopupRewardPresenter(Ref<IPopupRewardView> view, PopupRewa
     Grant(_shown.reward.resources);
     // The read waits for that; the counter starts from what there was before.
     _parts.resources->GetUserResources().OrLog().Subscribe(_life, [this, granted = Coins()](const std::vector<QlvUserResource>& all) {
-        _coinsBefore = static_cast<int>(FindResource(all, CoinsId).Amount) - granted;
+        _coinsBefore = FindResource(all, CoinsId).Amount - granted;
     });
 }
 

@@ -31,7 +31,7 @@ public:
     virtual void EnableContinueButton() = 0;            // claiming, beside the offer
     virtual void ShowClaim() = 0;                       // in its place
     virtual void FinishedVideoReward() = 0;
-    virtual void TriggerCoinsAnimation(int initialCoins, int coinsQty, std::function<void()> onFinished) = 0;
+    virtual void TriggerCoinsAnimation(std::int64_t initialCoins, int coinsQty, std::function<void()> onFinished) = 0;
     virtual void Close() = 0;
 };
 
@@ -70,7 +70,7 @@ private:
     Ref<IPopupRewardView> _view;
     PopupReward _shown;
     PopupRewardParts _parts;
-    int _coinsBefore = -1;  // -1: not known
+    std::int64_t _coinsBefore = -1;  // -1: not known
     bool _opened = false, _offerTold = false, _watching = false, _multiplied = false, _claimed = false, _gone = false;
     Lifetime _life;
 };

@@ -131,7 +131,7 @@ void ChestView::FinishedVideoReward() {
     _animator->SetTrigger("multiplied");
 }
 
-void ChestView::TriggerCoinsAnimation(int initialCoins, int coinsQty, std::function<void()> onFinished) {
+void ChestView::TriggerCoinsAnimation(std::int64_t initialCoins, int coinsQty, std::function<void()> onFinished) {
     _triplicateRewardButton->Object()->SetActive(false);
     _claimButton->Object()->SetActive(false);
     _coinsHud->Object()->SetActive(true);

@@ -31,7 +31,7 @@ public:
     void EnableContinueButton() override { _claimButton->Object()->SetActive(true); }
     void ShowClaim() override;
     void FinishedVideoReward() override;
-    void TriggerCoinsAnimation(int initialCoins, int coinsQty, std::function<void()> onFinished) override;
+    void TriggerCoinsAnimation(std::int64_t initialCoins, int coinsQty, std::function<void()> onFinished) override;
     void Close() override;
 
 private:

@@ -50,7 +50,7 @@ struct ChestOnScreen : Handled, IPopupRewardView {
     void EnableContinueButton() override { shows += ", claim"; }
     void ShowClaim() override { shows = "claim"; }
     void FinishedVideoReward() override { shows = "claim"; }
-    void TriggerCoinsAnimation(int initialCoins, int coinsQty, std::function<void()> onFinished) override {
+    void TriggerCoinsAnimation(std::int64_t initialCoins, int coinsQty, std::function<void()> onFinished) override {
         ++counters;
         shows = std::to_string(initialCoins) + " + " + std::to_string(coinsQty);
         onFinished();

@@ -10,6 +10,8 @@
 namespace Vandrel::Economy {
 namespace {
 
+constexpr double largest = 9007199254740992;  // up to there a balance is exact
+
 std::string BackendUrl() { return QlvSettings::GetStringOrDefault("BackendUrl"); }
 
 // Other entries than the known resources are passed over.
@@ -30,10 +32,10 @@ void TellCoinsChanged() { Shell::UnityGlobalObjectsProvider::OnCoinsChanged().In
 
 }  // namespace
 
-int UserInventoryRepository::GetAmount(KvrResource resource) {
+std::int64_t UserInventoryRepository::GetAmount(KvrResource resource) {
     const double rounded = std::nearbyint(_balances[resource]);
-    if (!(std::abs(rounded) <= 2147483647.0)) throw std::overflow_error("a balance is too large");
-    return static_cast<int>(rounded);
+    if (!(std::abs(rounded) <= largest)) throw std::overflow_error("a balance is too large");
+    return static_cast<std::int64_t>(rounded);
 }
 void UserInventoryRepository::Deposit(const std::vector<Capital>& capitals) {
     for (const Capital& capital : capitals) Deposit(capital);
@@ -95,10 +97,10 @@ Observable<WalletSnapshot> UserInventoryService::Deposit(const Capital& capital,
         .BoundTo(_life);
 }
 
-int UserInventoryService::GetCurrentAmount(KvrResource resource) {
+std::int64_t UserInventoryService::GetCurrentAmount(KvrResource resource) {
     const auto balances = _wallet.GetAllResources();
     const auto found = balances.find(resource);
-    return found == balances.end() ? 0 : static_cast<int>(std::clamp(found->second, -2147483648.0, 2147483647.0));
+    return found == balances.end() ? 0 : static_cast<std::int64_t>(std::clamp(found->second, -largest, largest));
 }
 
 WalletSnapshot UserInventoryService::Withdraw(const Capital& capital, const std::string& source, const std::string& referral) {

@@ -20,8 +20,8 @@ class UserInventoryRepository final : public IUserInventoryRepository {
 public:
     UserInventoryRepository() = default;
     explicit UserInventoryRepository(std::map<KvrResource, double> balances) : _balances(std::move(balances)) {}
-    int GetAmount(KvrResource resource) override;  // rounded, halves to even
-    bool CanAfford(KvrResource resource, double amount) override { return GetAmount(resource) >= amount; }
+    std::int64_t GetAmount(KvrResource resource) override;  // rounded, halves to even
+    bool CanAfford(KvrResource resource, double amount) override { return static_cast<double>(GetAmount(resource)) >= amount; }
     void Deposit(const Capital& capital) override { _balances[capital.Resource] += static_cast<double>(capital.Amount); }
     void Deposit(const std::vector<Capital>& capitals) override;
     void Withdraw(const Capital& capital) override { _balances[capital.Resource] -= static_cast<double>(capital.Amount); }
@@ -51,7 +51,7 @@ private:
 class UserInventoryService final : public IUserInventoryService {
 public:
     struct Outside {
-        std::function<void(const std::string& property, int value)> setUserProperty;
+        std::function<void(const std::string& property, std::int64_t value)> setUserProperty;
         std::function<void()> backendChanged;  // other copies of the balances are out of date
     };
     UserInventoryService(BackendUserInventory backend, std::shared_ptr<INotifyEvent> notifyEvent,
@@ -61,7 +61,7 @@ public:
     WalletSnapshot Wallet() override { return std::make_shared<UserInventoryRepository>(_wallet); }
     Observable<Unit> SynchronizeInventory() override;
     Observable<WalletSnapshot> Deposit(const Capital& capital, const std::string& source, const std::string& referral) override;
-    int GetCurrentAmount(KvrResource resource) override;
+    std::int64_t GetCurrentAmount(KvrResource resource) override;
     bool CanAfford(KvrResource resource, int amount) override { return GetCurrentAmount(resource) >= amount; }
     WalletSnapshot Withdraw(const Capital& capital, const std::string& source, const std::string& referral) override;
     Observable<Unit> Subtract(const Capital& capital, const std::string& source, const std::string& referral) override;

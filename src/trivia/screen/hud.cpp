@@ -61,7 +61,7 @@ void QuestionHeaderView::SetLowTimerAnimation(bool isActive) {
     _timeValueLabel->SetRing(Resources::PaletteColour(isActive ? "danger.edge" : "ink"));
 }
 
-void QuestionHeaderView::SetCoinsLabel(int coins) { _coinsLabel->SetValue(Economy::AmountText(coins)); }
+void QuestionHeaderView::SetCoinsLabel(std::int64_t coins) { _coinsLabel->SetValue(Economy::AmountText(coins)); }
 
 void QuestionHeaderView::SetTimer(int seconds, int of) {
     _timeValueLabel->SetValue(std::to_string(seconds));

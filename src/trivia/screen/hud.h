@@ -34,7 +34,7 @@ public:
     void Init(std::shared_ptr<ITopicsConfigurationStrategy> strategy) { _topicsConfigurationStrategy = std::move(strategy); }
     void Show(const struct QuestionQuery& query);
     void SetLowTimerAnimation(bool isActive);
-    void SetCoinsLabel(int coins);
+    void SetCoinsLabel(std::int64_t coins);
     void SetTimer(int seconds, int of);
 
 private:

@@ -286,7 +286,7 @@ void QuestionPresenter::DiscardExtraOptions() {
 
 // What can't be read stays as it is shown.
 void QuestionPresenter::GetCurrentCoins() {
-    _parts.UserResources->GetUserCoins().Take(1).OrLog().Subscribe(_life, [this](int coins) { _view->SetCoinsLabel(coins); });
+    _parts.UserResources->GetUserCoins().Take(1).OrLog().Subscribe(_life, [this](std::int64_t coins) { _view->SetCoinsLabel(coins); });
 }
 
 Observable<Unit> QuestionPresenter::UpdatePowerUpsLabels() {

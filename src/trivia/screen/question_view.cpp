@@ -247,7 +247,7 @@ Observable<Unit> QuestionView::Hide() {
 }
 
 void QuestionView::SetTimer(int seconds) { _hud->SetTimer(seconds); }
-void QuestionView::SetCoinsLabel(int coins) { _hud->Header()->SetCoinsLabel(coins); }
+void QuestionView::SetCoinsLabel(std::int64_t coins) { _hud->Header()->SetCoinsLabel(coins); }
 void QuestionView::SetLowTimerAnimation(bool isActive) { _hud->Header()->SetLowTimerAnimation(isActive); }
 void QuestionView::EnablePowerUpButtons() { _hud->EnablePowerUpButtons(); }
 void QuestionView::DisablePowerUpButtons() { _hud->DisablePowerUpButtons(); }

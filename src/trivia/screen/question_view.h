@@ -33,7 +33,7 @@ public:
     void ShowCorrectAnswer(int correctIndex) override;
     void SetImage(const Sprite& picture) override;
     void HideImage() override;
-    void SetCoinsLabel(int coins) override;
+    void SetCoinsLabel(std::int64_t coins) override;
     void EnablePowerUpButtons() override;
     void DisablePowerUpButtons() override;
     void SetLowTimerAnimation(bool isActive) override;

@@ -81,8 +81,8 @@ class QuestionRateViewClosedEvent final : public Event {};
 
 class CoinsChangeEvent final : public Event {
 public:
-    explicit CoinsChangeEvent(int coins) : Coins(coins) {}
-    const int Coins;
+    explicit CoinsChangeEvent(std::int64_t coins) : Coins(coins) {}
+    const std::int64_t Coins;
 };
 class CharacterAddedEvent final : public Event {
 public:

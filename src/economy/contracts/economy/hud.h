@@ -12,7 +12,7 @@ namespace Vandrel::Economy {
 class ICoinsHudView {
 public:
     virtual ~ICoinsHudView() = default;
-    virtual void AnimateTransaction(int origin, int amount, TransactionType transaction, std::function<void()> onFinish) = 0;
+    virtual void AnimateTransaction(std::int64_t origin, std::int64_t amount, TransactionType transaction, std::function<void()> onFinish) = 0;
     // The wallet holds the new balance already.
     virtual void AnimateTransaction(const WalletSnapshot& updated, const WalletTransaction& transaction, std::function<void()> onFinish) = 0;
     virtual void Reset() = 0;
@@ -21,8 +21,8 @@ public:
 // Coins were put into the player's purse: the wallet on the screen counts them up.
 class RewardCallbackEvent final : public Event {
 public:
-    RewardCallbackEvent(int currentCoins, int amountToDeposit) : currentCoins(currentCoins), amountToDeposit(amountToDeposit) {}
-    const int currentCoins, amountToDeposit;
+    RewardCallbackEvent(std::int64_t currentCoins, std::int64_t amountToDeposit) : currentCoins(currentCoins), amountToDeposit(amountToDeposit) {}
+    const std::int64_t currentCoins, amountToDeposit;
 };
 
 // Coins and lives as every screen shows them; it keeps itself up to date. In templates: `use HUD/Wallet Wallet at ...`,
@@ -31,7 +31,7 @@ class IWalletView {
 public:
     virtual ~IWalletView() = default;
     virtual void SetLives(const std::string& lives) = 0;
-    virtual void SetCoins(int coins) = 0;
+    virtual void SetCoins(std::int64_t coins) = 0;
     virtual void AnimateCoins(const RewardCallbackEvent& coinsEvent) = 0;
     virtual void ShowCharging(DateTime chargeTime) = 0;
     virtual void ShowFull() = 0;

@@ -26,7 +26,7 @@ struct WalletTransaction {
 class IUserInventoryRepository {
 public:
     virtual ~IUserInventoryRepository() = default;
-    virtual int GetAmount(KvrResource resource) = 0;
+    virtual std::int64_t GetAmount(KvrResource resource) = 0;
     virtual bool CanAfford(KvrResource resource, double amount) = 0;
     virtual void Deposit(const Capital& capital) = 0;
     virtual void Deposit(const std::vector<Capital>& capitals) = 0;
@@ -43,7 +43,7 @@ public:
     virtual WalletSnapshot Wallet() = 0;
     virtual Observable<Unit> SynchronizeInventory() = 0;
     virtual Observable<WalletSnapshot> Deposit(const Capital& capital, const std::string& source, const std::string& referral) = 0;
-    virtual int GetCurrentAmount(KvrResource resource) = 0;
+    virtual std::int64_t GetCurrentAmount(KvrResource resource) = 0;
     virtual bool CanAfford(KvrResource resource, int amount) = 0;
     virtual WalletSnapshot Withdraw(const Capital& capital, const std::string& source, const std::string& referral) = 0;
     virtual Observable<Unit> Subtract(const Capital& capital, const std::string& source, const std::string& referral) = 0;

@@ -47,7 +47,7 @@ std::shared_ptr<ITopicsConfigurationStrategy> MakeLocalTopicsConfigurationStrate
 class QuestionUserResourcesGateway {
 public:
     virtual ~QuestionUserResourcesGateway() = default;
-    virtual Observable<int> GetUserCoins() = 0;
+    virtual Observable<std::int64_t> GetUserCoins() = 0;
     virtual Observable<int> GetBombsAmount() = 0;
     virtual Observable<int> GetMagicAnswersAmount() = 0;
 };

@@ -26,7 +26,7 @@ public:
     virtual void ShowCorrectAnswer(int correctIndex) = 0;
     virtual void SetImage(const Sprite& picture) = 0;
     virtual void HideImage() = 0;
-    virtual void SetCoinsLabel(int coins) = 0;
+    virtual void SetCoinsLabel(std::int64_t coins) = 0;
     virtual void EnablePowerUpButtons() = 0;
     virtual void DisablePowerUpButtons() = 0;
     virtual void SetLowTimerAnimation(bool isActive) = 0;

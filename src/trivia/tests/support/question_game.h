@@ -30,7 +30,7 @@ struct Payments : Economy::IConsumePowerUp {
 
 struct Resources : QuestionUserResourcesGateway {
     int coins = 120, bombs = 3, magic = 0;
-    Observable<int> GetUserCoins() override { return Observable<int>::Return(coins); }
+    Observable<std::int64_t> GetUserCoins() override { return Observable<std::int64_t>::Return(coins); }
     Observable<int> GetBombsAmount() override { return Observable<int>::Return(bombs); }
     Observable<int> GetMagicAnswersAmount() override { return Observable<int>::Return(magic); }
 };

@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "economy/lives.h"
+#include "economy/user_resources.h"
+#include "engine/program.h"
+#include "engine/scene.h"
+#include "hud/wallet_view.h"
+#include "localisation_audio_ui/audio.h"
+#include "localisation_audio_ui/classes.h"
+#include "stand_ins/silence.h"
+
+namespace Vandrel::Economy {
+namespace {
+
+struct Purse final : IUserResources {
+    std::int64_t coins = 0;
+    Observable<std::vector<QlvUserResource>> GetUserResources() override {
+        return Observable<std::vector<QlvUserResource>>::Return({{"coins", coins, Nothing}, {"lives", 5, Nothing}});
+    }
+    void ResetCache() override {}
+    void ModifyResource(const ModifyResourceEvent&) override {}
+    Observable<Unit> Apply(const std::vector<ModifyResourceEvent>&) override { return Observable<Unit>::Return({}); }
+    void ReportModified(const UserResourceModifiedEvent&) override {}
+    Observable<Unit> OnUserResourcesModified() override { return Observable<Unit>::Never(); }
+    Observable<Unit> OnUserResourcesModified(const std::vector<std::string>&) override { return Observable<Unit>::Never(); }
+    Observable<GetUserResourcesEvent> OnUserResourcesRead() override { return Observable<GetUserResourcesEvent>::Never(); }
+};
+struct FiniteLives final : IHasInfiniteLives {
+    bool Execute() override { return false; }
+};
+
+TEST(WalletView, CountsMoreCoinsThanFitInto32Bits) {
+    const std::string folder = testing::TempDir() + "wallet/";
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder + "Wallet.tmpl") << "object Wallet\n  WalletView coinsHud=Coins coinsContainer=Coins livesContainer=Lives chargeTime=Lives lives=Lives infiniteIcon=Lives\n"
+                                             "  object Lives\n    Text value=\"\"\n  object Coins\n    Text value=\"\"\n"
+                                             "    CoinsHudView coins=Coins animator=Coins\n    Animator controller=Count\n";
+    std::ofstream(folder + "Count.anim") << "animator\n  trigger Deposit Withdraw Idle\n  state Idle 0\n  state Deposit 0.8\n    event 0.06 StartCountingAnimation\n"
+                                            "    event end OnAnimationEnded\n    -> Idle\n  state Withdraw 0.1\n    -> Idle\n"
+                                            "  any -> Deposit on Deposit\n  any -> Withdraw on Withdraw\n  any -> Idle on Idle\n";
+    Program::Options options;
+    options.assets = folder;
+    Program program(options);
+    RegisterLocalisationAndAudio();
+    ServiceProvider::AudioContext.Provide([] { return std::make_shared<Audio::Silence>(); });
+    Classes::Component<CoinsHudView>("CoinsHudView");
+    Classes::Component<WalletView>("WalletView");
+    const auto purse = std::make_shared<Purse>();
+    purse->coins = 3'000'000'000;
+    Classes::Presenter<WalletView>([purse](Ref<WalletView> view) -> std::shared_ptr<void> {
+        view->Provide({purse, std::make_shared<FiniteLives>(), [](const std::string&, std::int64_t) {}});
+        return nullptr;
+    });
+
+    const Ref<Text> coins = Instantiate(TemplateRef("Wallet"))->Find("Coins")->Get<Text>();
+    EXPECT_EQ(coins->Value(), "3,000,000,000");
+    EventsProvider::NotifyEvent()->Execute(std::make_shared<RewardCallbackEvent>(purse->coins, 3'000'000'000));
+    program.Advance(TimeSpan::FromSeconds(0.4));
+    EXPECT_GT(coins->Value(), "3,000,000,000");
+    program.Advance(TimeSpan::FromSeconds(1));
+    EXPECT_EQ(coins->Value(), "6,000,000,000");
+    std::filesystem::remove_all(folder);
+}
+
+}  // namespace
+}  // namespace Vandrel::Economy
