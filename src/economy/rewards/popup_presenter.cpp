@@ -53,7 +53,7 @@ void PopupRewardPresenter::OpenButtonHandler() {
 void PopupRewardPresenter::OnChestOpened() {
     const bool offered = _shown.multiplyOffered && !_multiplied && Coins() > 0 && _parts.feature->IsMultiplyRewardEnabled() &&
                          _parts.ads->IsAvailable(Ads::AdsSpaceId::TriplicateReward);
-    if (!offered) return _view->ShowClaim();
+    if (!offered) return _view->ShowContinue();
     _view->ShowTripleReward(_parts.feature->GetQuestionRewardMultiplier());
     if (!std::exchange(_offerTold, true))
         _parts.notifyEvent->Execute(Analytics::NavigationEventsProvider::OnTripleRewardShown(_shown.source));

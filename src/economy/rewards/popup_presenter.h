@@ -29,7 +29,7 @@ public:
     virtual void RunOpenChestAnimation() = 0;
     virtual void ShowTripleReward(int multiplier) = 0;  // the offer of a video; claiming comes a moment later
     virtual void EnableContinueButton() = 0;            // claiming, beside the offer
-    virtual void ShowClaim() = 0;                       // in its place
+    virtual void ShowContinue() = 0;                    // in its place
     virtual void FinishedVideoReward() = 0;
     virtual void TriggerCoinsAnimation(std::int64_t initialCoins, int coinsQty, std::function<void()> onFinished) = 0;
     virtual void Close() = 0;

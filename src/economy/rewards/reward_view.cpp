@@ -119,14 +119,14 @@ void ChestView::ShowTripleReward(int multiplier) {
     if (!_withoutContinueButton) Timer(TimeSpan::FromSeconds(1)).Subscribe(_showing, [this] { EnableContinueButton(); });
 }
 
-void ChestView::ShowClaim() {
+void ChestView::ShowContinue() {
     _skipButton->Object()->SetActive(false);
     _triplicateRewardButton->Object()->SetActive(false);
     EnableContinueButton();
 }
 
 void ChestView::FinishedVideoReward() {
-    ShowClaim();
+    ShowContinue();
     if (_extraCoins) _extraCoins->SetActive(true);
     _animator->SetTrigger("multiplied");
 }

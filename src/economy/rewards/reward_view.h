@@ -29,7 +29,7 @@ public:
     void RunOpenChestAnimation() override;
     void ShowTripleReward(int multiplier) override;
     void EnableContinueButton() override { _claimButton->Object()->SetActive(true); }
-    void ShowClaim() override;
+    void ShowContinue() override;
     void FinishedVideoReward() override;
     void TriggerCoinsAnimation(std::int64_t initialCoins, int coinsQty, std::function<void()> onFinished) override;
     void Close() override;

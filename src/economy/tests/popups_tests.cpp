@@ -48,7 +48,7 @@ struct ChestOnScreen : Handled, IPopupRewardView {
     void RunOpenChestAnimation() override { shows = "opening"; }
     void ShowTripleReward(int multiplier) override { shows = "offer x" + std::to_string(multiplier); }
     void EnableContinueButton() override { shows += ", claim"; }
-    void ShowClaim() override { shows = "claim"; }
+    void ShowContinue() override { shows = "claim"; }
     void FinishedVideoReward() override { shows = "claim"; }
     void TriggerCoinsAnimation(std::int64_t initialCoins, int coinsQty, std::function<void()> onFinished) override {
         ++counters;
