@@ -5,6 +5,7 @@
 #include "board/config.h"
 #include "board/player.h"
 #include "board/stars.h"
+#include "board/tracker.h"
 #include "economy/lives.h"
 #include "economy/user_resources.h"
 #include "hex/paywall.h"
@@ -28,7 +29,10 @@ void FlowUserResourceAdapter::ConsumeLife(const std::string& referral, const std
     });
 }
 
-Observable<bool> ValidateLivesAdapter::Invoke(int boardNumber, int levelNumber) { return _tryToPurchaseLives->Execute(boardNumber, levelNumber); }
+// Nobody buys a life while one that a win gives back is still on its way.
+Observable<bool> ValidateLivesAdapter::Invoke(int boardNumber, int levelNumber) {
+    return _wonLevels->SendWhatIsLeft().OrLog().ContinueWith([=, gate = _tryToPurchaseLives] { return gate->Execute(boardNumber, levelNumber); });
+}
 
 bool GameplayFeatureCheckerAdapter::IsReplayLevelEnabled() { return _gameSettings->GetBool("replay_level_enabled", false); }
 bool GameplayFeatureCheckerAdapter::IsHexLevelEnabled() { return _gameSettings->GetBool("hex_level_enabled", false); }

@@ -6,6 +6,7 @@ namespace Vandrel {
 class IFeature;
 class IGameSettingsService;
 namespace Board {
+class IFinishLevelService;
 class IGameConfig;
 class ILevelStarsService;
 class ILevelTimesPlayedRepository;
@@ -35,11 +36,13 @@ private:
 
 class ValidateLivesAdapter final : public Board::ValidateLivesGateway {
 public:
-    explicit ValidateLivesAdapter(std::shared_ptr<Economy::ITryToPurchaseLives> tryToPurchaseLives) : _tryToPurchaseLives(std::move(tryToPurchaseLives)) {}
+    ValidateLivesAdapter(std::shared_ptr<Economy::ITryToPurchaseLives> tryToPurchaseLives, std::shared_ptr<Board::IFinishLevelService> wonLevels)
+        : _tryToPurchaseLives(std::move(tryToPurchaseLives)), _wonLevels(std::move(wonLevels)) {}
     Observable<bool> Invoke(int boardNumber, int levelNumber) override;
 
 private:
     std::shared_ptr<Economy::ITryToPurchaseLives> _tryToPurchaseLives;
+    std::shared_ptr<Board::IFinishLevelService> _wonLevels;
 };
 
 class GameplayFeatureCheckerAdapter final : public Board::GameplayFeatureCheckerGateway {

@@ -3,6 +3,7 @@
 #include "backend/game_settings.h"
 #include "board/player.h"
 #include "board/stars.h"
+#include "board/tracker.h"
 #include "economy/lives.h"
 #include "economy/user_resources.h"
 #include "foundation/wiring.h"
@@ -18,7 +19,9 @@ const Wiring gameplay("gameplay", [] {
     Singleton<FlowUserResourceAdapter>(ServiceProvider::GetFlowUserResourceGateway, [] {
         return make_shared<FlowUserResourceAdapter>(ServiceProvider::UserResources(), ActionsProvider::HasInfiniteLives());
     });
-    Singleton<ValidateLivesAdapter>(ServiceProvider::ProvideValidateLives, [] { return make_shared<ValidateLivesAdapter>(ServiceProvider::TryToPurchaseLives()); });
+    Singleton<ValidateLivesAdapter>(ServiceProvider::ProvideValidateLives, [] {
+        return make_shared<ValidateLivesAdapter>(ServiceProvider::TryToPurchaseLives(), ServiceProvider::WinLevelService());
+    });
     Singleton<GameplayFeatureCheckerAdapter>(ServiceProvider::GameplayFeatureCheckerGateway, [] {
         return make_shared<GameplayFeatureCheckerAdapter>(ServiceProvider::ProvideOverrideableGameSettings(), ServiceProvider::Feature());
     });
