@@ -1,20 +1,27 @@
 #include "views/tiles/level_call_to_action.h"
 
 #include "localisation_audio_ui/translator.h"
+#include "streams/scheduler.h"
 
 namespace Vandrel::Board {
 
 void LevelCallToActionView::OnEnabled() {
     for (const Ref<Button>& button : _buttons) {
         button->Clicked().Subscribe(_disposables, [this] {
-            _onClick.OnNext();
             HideCallToAction();
+            _onClick.OnNext();  // may bring it back at once
         });
     }
 }
 
+void LevelCallToActionView::HideCallToAction() {
+    _hiddenAt = Clock::Now();
+    Object()->SetActive(false);
+}
+
 void LevelCallToActionView::ShowCallToAction(int levelNumber) {
     Object()->SetActive(true);
+    if (_hiddenAt == Clock::Now()) Object()->Get<Animator>()->Play("Idle");  // it wasn't away, so it doesn't come
     const std::string text = Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(_textTid, {std::to_string(levelNumber)});
     for (const Ref<Text>& label : _labels) label->SetValue(text);
 }

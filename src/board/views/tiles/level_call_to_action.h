@@ -15,7 +15,7 @@ class LevelCallToActionView final : public Component, public ILevelCallToAction 
 public:
     Observable<Unit> OnClick() override { return _onClick; }
     void ShowCallToAction(int levelNumber);
-    void HideCallToAction() { Object()->SetActive(false); }
+    void HideCallToAction();
     void OnEnabled() override;
     void OnDisabled() override { _disposables.Clear(); }
 
@@ -24,6 +24,7 @@ private:
     std::vector<Ref<Button>> _buttons = Field("buttons", &_buttons);
     std::vector<Ref<Text>> _labels = Field("labels", &_labels);
     Subject<Unit> _onClick;
+    TimeSpan _hiddenAt;
     Disposer _disposables;
 };
 
