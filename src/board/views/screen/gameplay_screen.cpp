@@ -8,6 +8,7 @@
 #include "board/signals.h"
 #include "device/deep_links.h"
 #include "engine/application.h"
+#include "engine/log.h"
 #include "logic/levels/player_start.h"
 #include "pick_a_prize/start.h"
 #include "shell/global_objects.h"
@@ -101,7 +102,11 @@ void GameplayView::FollowNotifications() {
     Application::Paused()
         .Where([](bool paused) { return !paused; })
         .ThrottleFirst(TimeSpan::FromSeconds(3))
-        .Where([notifications](bool) { return !notifications->GetLaunchPayload().empty(); })
+        .Where([notifications](bool) {
+            const std::string payload = notifications->GetLaunchPayload();
+            Log(Severity::Debug, "Local noti LaunchPayload: " + payload);
+            return !payload.empty();
+        })
         .Subscribe(_disposables, follow);
 }
 
