@@ -77,12 +77,19 @@ Observable<bool> GoalPopupViewsContainer::Initialize(std::shared_ptr<INotifyEven
                                                      std::function<void(int)> addObtainedAttempts, std::function<int()> getInMemoryObtainedAttempts) {
     if (goalPopupData.LevelType == LevelGoalType::HexLevel)
         return ServiceProvider::GoalPopupsNavigation()->NavigateToGoalStarsPopup(std::stoi(goalPopupData.LevelId), goalPopupData.CanClosePopup);
+    // A level without its popup can still be played.
     for (const Ref<GoalPopupViewBase>& view : _goalPopupViews) {
-        if (view->Serves(goalPopupData.LevelType))
+        if (!view->Serves(goalPopupData.LevelType)) continue;
+        try {
             return view->Open({std::move(notifyEvent), goalPopupData, questions, featuresParams, adsParams, std::move(addObtainedAttempts), std::move(getInMemoryObtainedAttempts)});
+        } catch (const std::exception& error) {
+            view->Object()->SetActive(false);
+            Log(Severity::Error, "the goal of level " + goalPopupData.LevelId + " can't be shown: " + error.what());
+            return Observable<bool>::Return(true);
+        }
     }
     Log(Severity::Error, std::string("no goal popup serves levels of the type ") + NameOf(goalPopupData.LevelType));
-    return Observable<bool>::Return(true);  // a level without its popup can still be played
+    return Observable<bool>::Return(true);
 }
 
 }  // namespace Vandrel::Ui

@@ -1,0 +1,75 @@
+#include <gtest/gtest.h>
+
+#include "engine/program.h"
+#include "engine/scene.h"
+#include "foundation/event.h"
+#include "level_popups/goal_popups.h"
+#include "localisation_audio_ui/classes.h"
+#include "localisation_audio_ui/translator.h"
+#include "ui/parts.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+struct GoalPopupTests : testing::Test {
+    Program program{Program::Options{.assets = HOUSE_ASSETS}};
+    Lifetime life;
+    Ref<SceneObject> all;
+    std::string told;  // events, then the answer
+
+    GoalPopupTests() {
+        RegisterLocalisationAndAudio();
+        RegisterWidgets();
+        RegisterLevelPopups();
+        Translation::TranslatorProvider::InitTranslator("en");
+        all = Instantiate("Views/GoalPopupViewsContainer");
+    }
+    // "Level 4: Get 5 right", and how many marks.
+    std::string Open(const GoalPopupData& data, int questions) {
+        told.clear();
+        const auto off = [] { return false; };
+        const auto none = [] { return 0; };
+        all->Get<GoalPopupViewsContainer>()
+            ->Initialize(std::make_shared<NotifyEvent>([this](const EventPtr& event) { told += event->EventId + " "; }), {}, data, questions,
+                         {off, none, off, off}, {off, [] { return Observable<bool>::Return(false); }}, [](int) {}, none)
+            .Subscribe(life, [this](bool play) { told += play ? "plays" : "goes back"; });
+        program.Advance(TimeSpan::FromSeconds(1.2));
+        for (const char* name : {"StreakGoal", "RescueGoal"}) {
+            const Ref<SceneObject> popup = all->Find(name);
+            if (!popup->ActiveSelf()) continue;
+            int marks = 0;
+            for (const Ref<SceneObject>& mark : popup->Find("Panel/Sheet/Path/Streaks")->Children()) marks += mark->ActiveInScene();
+            return popup->Find("Panel/Title/Label")->Get<Text>()->Value() + ": " + popup->Find("Panel/Sheet/Task")->Get<Text>()->Value() + ", " + std::to_string(marks);
+        }
+        return "";
+    }
+    std::string Tap(const char* button) {
+        for (const char* name : {"StreakGoal", "RescueGoal"})
+            if (all->Find(name)->ActiveSelf())
+                for (int i = 0; i < 2; ++i) all->Find(std::string(name) + "/Panel/" + button)->Get<Button>()->Click();
+        program.Advance(TimeSpan::FromSeconds(1));
+        return told;
+    }
+};
+
+TEST_F(GoalPopupTests, EachLevelTellsItsOwnGoalAndIsAnsweredOnce) {
+    using enum LevelGoalType;
+    EXPECT_EQ(Open({.LevelType = Streak, .LevelId = "7"}, 3), "Level 7: Get 3 right in a row, 3");
+    EXPECT_EQ(Tap("Sheet/Accept"), "leveltype_popup leveltype_popup plays");
+    EXPECT_EQ(Open({.LevelType = Regular, .LevelId = "1"}, 1), "Level 1: Get one right, 1") << "nothing is left of the level before";
+    EXPECT_EQ(Tap("Close"), "leveltype_popup goes back");
+
+    const GoalPopupData rush{.StreakQuantity = 5, .LevelType = RescueRush, .LevelId = "4", .Category = CategoryGoalType::Art, .Timer = 45};
+    EXPECT_EQ(Open(rush, 2), "Level 4: Get 5 right, 5");
+    EXPECT_EQ(all->Find("RescueGoal/Panel/Clock/Value")->Get<Text>()->Value(), "45");
+    Tap("Close");
+    EXPECT_EQ(Open({.LevelType = Rescue, .LevelId = "4"}, 1), "Level 4: Get one right, 1");
+    EXPECT_FALSE(all->Find("RescueGoal/Panel/Clock")->ActiveSelf());
+    Tap("Close");
+
+    EXPECT_EQ(Open({.LevelType = Rescue, .LevelId = "9", .Category = CategoryGoalType(0)}, 2), "") << "a goal that can't be told";
+    EXPECT_EQ(told, "plays");
+}
+
+}  // namespace
+}  // namespace Vandrel::Ui
