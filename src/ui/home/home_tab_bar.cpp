@@ -16,12 +16,12 @@ namespace {
 constexpr const char* home = "CartridgeView";
 constexpr const char* shop = "ShopView";
 constexpr const char* wheels = "RoulettesInventoryWidgetForTabBar";
-constexpr float transitionTime = 0.25f;
+constexpr float TRANSITION_TIME = 0.25f;
 constexpr TimeSpan tapSilence = TimeSpan::FromSeconds(1);  // of the same tab
 
 std::shared_ptr<Shell::ITransition> Slide(bool right) {
-    if (right) return std::make_shared<Shell::TransitionFromRight>(transitionTime);
-    return std::make_shared<Shell::TransitionFromLeft>(transitionTime);
+    if (right) return std::make_shared<Shell::TransitionFromRight>(TRANSITION_TIME);
+    return std::make_shared<Shell::TransitionFromLeft>(TRANSITION_TIME);
 }
 
 }  // namespace
@@ -38,7 +38,7 @@ void HomeTabBar::DidLoad() {
         _tabs.back().screen->SetNavigator(navigator);
         if (!isHome) _tabs.back().screen->Object()->Add<Mask>();  // its scenery reaches beyond it, and would hide the board while both slide
     }
-    _home = _current = IndexOf(home);
+    _home = _current = GetElementIndex(home);
     _tabs[std::size_t(_home)].screen->Object()->SetActive(true);
     for (const Tab& tab : _tabs) tab.screen->DoLoad();
     Highlight();
@@ -62,13 +62,13 @@ void HomeTabBar::DidAppear() {
     Highlight();
 }
 
-int HomeTabBar::IndexOf(const std::string& viewName) const {
+int HomeTabBar::GetElementIndex(const std::string& viewName) const {
     for (std::size_t i = 0; i < _tabs.size(); ++i)
         if (_tabs[i].button->ViewName() == viewName) return int(i);
     return -1;
 }
 
-void HomeTabBar::NavigateTo(const std::string& elementName) { NavigateToIndex(IndexOf(elementName)); }
+void HomeTabBar::NavigateTo(const std::string& elementName) { NavigateToIndex(GetElementIndex(elementName)); }
 
 void HomeTabBar::NavigateToIndex(int index) {
     if (_transitioning || index < 0 || index == _current) return;

@@ -29,7 +29,7 @@ private:
         Ref<HomeTab> button;
         Ref<Shell::Navigator> screen;  // with a stack of its own
     };
-    int IndexOf(const std::string& viewName) const;  // -1: none
+    int GetElementIndex(const std::string& viewName) const;  // -1: none
     void NavigateToIndex(int index);
     void Highlight();
     void Arrange();

@@ -32,17 +32,17 @@ void RegionSelectorView::OnEnabled() {
     const auto service = ServiceProvider::RegionService();
     _regions.clear();
     for (const std::string& code : service->GetAllRegions()) _regions.push_back({code, translator->Translate("country_" + code)});
-    std::ranges::stable_sort(_regions, {}, [](const Region& region) { return IgnoreDiacritics(region.name); });
+    std::ranges::stable_sort(_regions, {}, [](const RegionItem& region) { return IgnoreDiacritics(region.name); });
 
     const std::string current = Lowered(service->GetRegion());
     _list->Show(int(_regions.size()), [this, current](int index, const Ref<SceneObject>& cell) {
-        const Region& region = _regions[std::size_t(index)];
+        const RegionItem& region = _regions[std::size_t(index)];
         const Ref<RegionItemView> item = cell->Get<RegionItemView>();
         item->WithAction([this](const std::string& code) { ChangeRegion(code); });
         item->Show(region.code, region.name, Lowered(region.code) == current);
     });
 
-    const auto own = std::ranges::find(_regions, current, [](const Region& region) { return Lowered(region.code); });
+    const auto own = std::ranges::find(_regions, current, [](const RegionItem& region) { return Lowered(region.code); });
     if (own == _regions.end()) return;
     Object()->RebuildLayout();
     const float viewport = _scroll->Viewport()->Size().y, content = _scroll->Content()->Size().y;

@@ -31,14 +31,14 @@ public:
     void OnEnabled() override;
 
 private:
-    struct Region {
+    struct RegionItem {
         std::string code, name;
     };
     void ChangeRegion(const std::string& countryCode);
 
     Ref<RecyclingList> _list = Field("list", &_list);
     Ref<ScrollView> _scroll = Field("scroll", &_scroll);
-    std::vector<Region> _regions;
+    std::vector<RegionItem> _regions;
     Subject<Unit> _chosen;
 };
 

@@ -137,7 +137,7 @@ void SettingsProfilePopupView::ShowLanguageAndRegion() {
     _regionFlag->SetPicture(FlagOf(region));
 }
 
-void SettingsProfilePopupView::ShowVolumes(bool music, bool effects) {
+void SettingsProfilePopupView::InitializeSoundSettings(bool music, bool effects) {
     _musicToggle->SetQuietly(music);
     _sfxToggle->SetQuietly(effects);
 }

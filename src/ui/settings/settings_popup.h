@@ -16,7 +16,7 @@ class SettingsProfilePopupView final : public Shell::UnityView, public ISettings
 public:
     SettingsProfilePopupView();
     ~SettingsProfilePopupView() override;
-    void ShowVolumes(bool music, bool effects) override;
+    void InitializeSoundSettings(bool music, bool effects) override;
     void ShowPasswordHint(const std::string& key, bool wrong) override;
     void ShowPasswordSaved() override;
     void Close() override;

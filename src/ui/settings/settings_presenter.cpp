@@ -20,7 +20,7 @@ SettingsProfilePopupViewPresenter::SettingsProfilePopupViewPresenter(ISettingsPr
 }
 
 void SettingsProfilePopupViewPresenter::OnStart() {
-    _view.ShowVolumes(_services.audio->MusicVolume() > 0, _services.audio->FXVolume() > 0);
+    _view.InitializeSoundSettings(_services.audio->MusicVolume() > 0, _services.audio->FXVolume() > 0);
     _services.notifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateToScreen("view_settings"));
 }
 

@@ -26,7 +26,7 @@ class IMessagePopup;
 class ISettingsProfilePopupView {
 public:
     virtual ~ISettingsProfilePopupView() = default;
-    virtual void ShowVolumes(bool music, bool effects) = 0;
+    virtual void InitializeSoundSettings(bool music, bool effects) = 0;
     virtual void ShowPasswordHint(const std::string& key, bool wrong) = 0;
     virtual void ShowPasswordSaved() = 0;
     virtual void Close() = 0;

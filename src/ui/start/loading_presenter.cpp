@@ -20,11 +20,11 @@ void LoadingPresenter::Start() {
     Tell("view_loading");
     const Observable<Unit> account = _services.account->InitUser().SelectMany([config = _services.getRemoteConfig] { return config->GetForGuestUser(); });
     account.Take(1).Do([this] { Advance(); })
-        .ContinueWith([this] { return Merge(_services.startUpJobs->Execute().Do([this] { Advance(); }), AskForTracking()); })
+        .ContinueWith([this] { return Merge(_services.startUpJobs->Execute().Do([this] { Advance(); }), ShowIdfa()); })
         .Subscribe(_life, [] {}, [this](std::exception_ptr error) { OpenErrorPopUp(error, [this] { Start(); }); }, [this] { OnJobsEnd(); });
 }
 
-Observable<Unit> LoadingPresenter::AskForTracking() {
+Observable<Unit> LoadingPresenter::ShowIdfa() {
     return _services.canShowIdfa->Execute().Take(1).Do([this] { Advance(); }).SelectMany([this](bool ask) {
         if (!ask) return Observable<Unit>::Return({});
         return _services.feature->IsIDFAPrePromptEnabled() ? _view.ShowPrePrompt() : _view.ShowNativeIDFA();

@@ -54,7 +54,7 @@ public:
 
 private:
     void OnJobsEnd();
-    Observable<Unit> AskForTracking();
+    Observable<Unit> ShowIdfa();
     void Advance();
     void OpenErrorPopUp(std::exception_ptr error, std::function<void()> retry);
     void Tell(const std::string& screen);

@@ -92,7 +92,7 @@ void LoadingView::NavigateToHome() {
 }
 
 Observable<Unit> LoadingView::ShowPrePrompt() {
-    const Ref<Users::ITrackingPrompt> prompt = _idfaPopUpWidget ? _idfaPopUpWidget->Get<Users::ITrackingPrompt>() : Ref<Users::ITrackingPrompt>();
+    const Ref<Users::IGameIDFAPopUpWidget> prompt = _idfaPopUpWidget ? _idfaPopUpWidget->Get<Users::IGameIDFAPopUpWidget>() : Ref<Users::IGameIDFAPopUpWidget>();
     if (!prompt) return ShowNativeIDFA();
     return Observable<Unit>::Defer([widget = _idfaPopUpWidget, prompt] {
         widget->SetActive(true);

@@ -15,7 +15,7 @@ namespace Vandrel::Users {
 
 void BindFacebookView::OnEnabled() {
     _busy = false;
-    Refresh();
+    RefreshFacebookButtonStatus();
     _link->Clicked().Subscribe(_changes, [this] {
         Change(true, SignInProviderOf(IdentityProviders::Facebook)->SignIn({"email", "public_profile"}).SelectMany([](const SocialIdentity& who) {
             return ServiceProvider::UsersService()->LinkWithFacebook(who.Id, who.Token, who.TrackingMode,
@@ -29,7 +29,7 @@ void BindFacebookView::OnEnabled() {
     });
 }
 
-void BindFacebookView::Refresh() {
+void BindFacebookView::RefreshFacebookButtonStatus() {
     const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
     const bool linked = account->IsLoggedWithFacebook();
     const bool offered = !linked && ServiceProvider::ProvideOverrideableGameSettings()->GetBool("users_ui_facebook_on", true);
@@ -51,7 +51,7 @@ void BindFacebookView::Change(bool link, const Observable<User>& changed) {
             _changes,
             [=, this] {
                 Report(link, true);
-                Refresh();
+                RefreshFacebookButtonStatus();
                 const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
                 if (_onChange) _onChange(account->GetUserName(), account->GetUserEmail(), account->IsLoggedWithFacebook());
                 ServiceProvider::ProfileService()->Clear();

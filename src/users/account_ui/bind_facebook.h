@@ -18,7 +18,7 @@ public:
 private:
     void OnEnabled() override;
     void OnDisabled() override { _changes.Clear(); }
-    void Refresh();
+    void RefreshFacebookButtonStatus();
     void Change(bool link, const Observable<User>& changed);
     void Report(bool link, bool success) const;
 

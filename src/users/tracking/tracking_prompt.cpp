@@ -25,18 +25,23 @@ void GameIDFAPopupWidget::OnEnabled() {
         .SelectMany([] { return ServiceProvider::TrackingAuthorisation()->Request(); })
         .Subscribe(_asking, [this](IDFAStatus status) {
             Report("idfa_show_native_prompt", status);
-            Answered(status);
+            SetFacebookTrackingMode(status);
+            EmmitUserChoiceFinished();
         });
     _decline->Clicked().TakeOne().Subscribe(_asking, [this] {
         Report("idfa_show_pre_prompt", IDFAStatus::Denied);
-        Answered(IDFAStatus::Denied);
+        SetFacebookTrackingMode(IDFAStatus::Denied);
+        EmmitUserChoiceFinished();
     });
 }
 
-void GameIDFAPopupWidget::Answered(IDFAStatus status) {
+void GameIDFAPopupWidget::SetFacebookTrackingMode(IDFAStatus status) {
     const bool limited = status == IDFAStatus::Denied || status == IDFAStatus::NotDeterminated;
     if (limited || status == IDFAStatus::Authorized || status == IDFAStatus::NotSupported)
         ServiceProvider::FacebookService()->EnableTrackingMode(!limited);
+}
+
+void GameIDFAPopupWidget::EmmitUserChoiceFinished() {
     _asking.Clear();
     _finished.OnNext();
 }

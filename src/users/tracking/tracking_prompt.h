@@ -28,13 +28,14 @@ public:
     Observable<IDFAStatus> Request() override { return Observable<IDFAStatus>::Return(IDFAStatus::NotSupported); }
 };
 
-class GameIDFAPopupWidget final : public Component, public ITrackingPrompt {
+class GameIDFAPopupWidget final : public Component, public IGameIDFAPopUpWidget {
 public:
     Observable<Unit> ListenToUserChoice() override { return _finished.TakeOne(); }
 
 private:
     void OnEnabled() override;
-    void Answered(IDFAStatus status);
+    void SetFacebookTrackingMode(IDFAStatus status);
+    void EmmitUserChoiceFinished();
 
     Ref<Button> _agree = Field("agree", &_agree);
     Ref<Button> _decline = Field("decline", &_decline);

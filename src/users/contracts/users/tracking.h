@@ -30,9 +30,9 @@ public:
 };
 
 // The game's own panel with that question, inside the loading screen. Activate its object to ask.
-class ITrackingPrompt {
+class IGameIDFAPopUpWidget {
 public:
-    virtual ~ITrackingPrompt() = default;
+    virtual ~IGameIDFAPopUpWidget() = default;
     virtual Observable<Unit> ListenToUserChoice() = 0;  // one item and the end, once the player has answered
 };
 
