@@ -94,6 +94,7 @@ FlowEventPtr StartApplicationFlow::Decide() {
 Observable<Unit> IntroFlow::Play() {
     // Who saw it and left before the first level goes straight to the pawn.
     const bool seen = _mapStarted->Get(_player->Get().MapId());
+    if (seen) _view->HideTabBar();
     const Observable<Unit> sweep = seen ? Timer(TimeSpan::FromSeconds(0.1)).Do([view = _view] { view->CenterCamera(); }) : _view->PlayCameraIntro();
     return Done(sweep.TakeLast())
         .Do([this] {

@@ -142,6 +142,12 @@ void GameplayView::InitializeTilesAlphaAndColor(int userPosition) {
 
 void GameplayView::CenterCamera() { _cameraView->FollowPlayer().Subscribe(_disposables); }
 
+// The way down from the board's top is shown once.
+void GameplayView::InitializeCamera(bool isPlayerAtStartingTile) {
+    const bool seen = RepositoryProvider::MapStartedRepository()->Get(ServiceProvider::PlayerGateway()->Get().MapId());
+    _cameraView->InitializeCamera(isPlayerAtStartingTile && !seen);
+}
+
 Observable<Unit> GameplayView::PlayCameraIntro() {
     HideTabBar();
     return _cameraView->PlayCameraIntro();

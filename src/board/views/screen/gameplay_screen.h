@@ -34,7 +34,7 @@ public:
     Observable<Unit> CenterCameraOnTile(Ref<ITile> tile) override { return _cameraView->CenterCameraOnTile(tile); }
     Observable<Unit> PlayCameraIntro() override;
     void EnableCameraScroll(bool enable) override { _cameraView->EnableCameraScroll(enable); }
-    void InitializeCamera(bool isPlayerAtStartingTile) override { _cameraView->InitializeCamera(isPlayerAtStartingTile); }
+    void InitializeCamera(bool isPlayerAtStartingTile) override;
     void ShowTabBar() override;
     void HideTabBar() override;
     void HideCallToAction() override { _callToAction->HideCallToAction(); }
