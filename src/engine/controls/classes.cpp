@@ -14,7 +14,7 @@ void RegisterControlClasses() {
     Classes::Component<Dropdown>("Dropdown");
     Classes::Component<ScrollView>("ScrollView");
     Classes::Component<RecyclingList>("RecyclingList");
-    Classes::Component<BackKey>("BackKey");
+    Classes::Component<BackBehaviour>("BackBehaviour");
     Classes::Component<LayoutGroup>("LayoutGroup");
     Classes::Component<LayoutElement>("LayoutElement");
     Classes::Component<Fitter>("Fitter");

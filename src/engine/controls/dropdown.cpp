@@ -31,7 +31,7 @@ int Dropdown::Selected() const { return _state->selected; }
 void Dropdown::OnCreated() {
     _state->row->SetActive(false);
     _state->list->SetActive(false);
-    _state->list->GetOrAdd<BackKey>()->Handle([this] { return Close(), true; });
+    _state->list->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] { return Close(), true; });
     // A press anywhere else closes it.
     Input::Presses().Subscribe(Ref<Dropdown>(this), [this](Vec2 at) {
         if (!_state->list || !_state->list->ActiveSelf()) return;

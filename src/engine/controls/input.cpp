@@ -163,7 +163,7 @@ void Hands::Wheel(Vec2 at, Vec2 steps) {
 }
 
 void Hands::Press(Key key, bool shift) {
-    if (key == Key::Back) return BackKey::PressNewest();
+    if (key == Key::Back) return BackBehaviour::PressNewest();
     if (key == Key::Tab) return FocusNext(shift);
     if (_focused) Internals::Guarded(&*_focused->Object(), "key", [&] { _focused->Press(key); });
 }

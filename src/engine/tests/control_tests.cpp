@@ -187,16 +187,16 @@ TEST_F(Controls, BackReachesTheNewestThatTakesIt) {
     const Ref<SceneObject> top = Open(R"(object Test fill
   Canvas
   object Screen fill
-    BackKey
+    BackBehaviour
   object Popup fill inactive
-    BackKey
+    BackBehaviour
   object Closing at centre 0,0 size 100x100 inactive
-    BackKey
+    BackBehaviour
     Button interactable=false
 )");
     const Ref<SceneObject> popup = top->Find("Popup");
     bool takes = true;
-    top->Find("Screen")->Get<BackKey>()->Handle([&] { return told.push_back("screen"), true; });
+    top->Find("Screen")->Get<BackBehaviour>()->CloseWhenBackButton([&] { return told.push_back("screen"), true; });
     const auto press = [&] {
         Input::Press(Key::Back);
         Input::Step();
@@ -204,7 +204,7 @@ TEST_F(Controls, BackReachesTheNewestThatTakesIt) {
     };
     EXPECT_EQ(press(), Events{"screen"});
     popup->SetActive(true);
-    popup->Get<BackKey>()->Handle([&] {
+    popup->Get<BackBehaviour>()->CloseWhenBackButton([&] {
         told.push_back("popup");
         if (takes) popup->SetActive(false);
         return takes;

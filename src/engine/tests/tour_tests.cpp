@@ -56,7 +56,7 @@ constexpr const char* Screen = R"(object Test fill
     CanvasGroup alpha=0.2
   object Popup at centre 0,-100 size 900x1600 inactive
     Image tint=FFFFFF
-    BackKey
+    BackBehaviour
     Button
     Opener what=Popup open=false
     object Title at top 0,-100 size 400x100

@@ -42,7 +42,7 @@ void GameObjectExtensions::CopyRectTransform(const Ref<SceneObject>& from, const
 }
 
 void SubscribeToNativeBack(const Ref<SceneObject>& self, std::function<void()> callback) {
-    self->GetOrAdd<BackKey>()->Handle([callback = std::move(callback)] {
+    self->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([callback = std::move(callback)] {
         callback();
         return true;
     });

@@ -66,7 +66,7 @@ void AnotherChanceView::EnableButtons() {
 }
 
 void AnotherChanceDoubleView::OnCreated() {
-    Object()->GetOrAdd<BackKey>()->Handle([this] { return OpenSecondTry(), true; });
+    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] { return OpenSecondTry(), true; });
 }
 
 // Too late once something was chosen.

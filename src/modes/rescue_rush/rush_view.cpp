@@ -20,7 +20,7 @@ Colour OfMap(const std::vector<Colour>& colours, int map) { return colours.at(st
 }  // namespace
 
 void RushView::OnCreated() {
-    Object()->GetOrAdd<BackKey>()->Handle([] { return true; });  // a rescue can't be left
+    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([] { return true; });  // a rescue can't be left
     _rushWinButton->Object()->SetActive(false);
     _rushWinButton->Clicked().Subscribe(*this, [this] {
         _correctAnswersIndex = _correctAnswersRequired - 1;

@@ -24,7 +24,7 @@ QuestionView::QuestionView() {
 }
 
 void QuestionView::OnCreated() {
-    _backKey->Handle([this] {  // a question can't be left, only a look at its picture
+    _backKey->CloseWhenBackButton([this] {  // a question can't be left, only a look at its picture
         _zoomed->SetActive(false);
         return true;
     });

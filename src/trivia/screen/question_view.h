@@ -106,7 +106,7 @@ private:
     int _totalRetries = 0;
     Ref<Animator> _bombPowerUpAnimator = Field("bombPowerUpAnimator", &_bombPowerUpAnimator);
     Ref<Animator> _magicAnswerPowerUpAnimator = Field("magicAnswerPowerUpAnimator", &_magicAnswerPowerUpAnimator);
-    Ref<BackKey> _backKey = Field("backKey", &_backKey);
+    Ref<BackBehaviour> _backKey = Field("backKey", &_backKey);
 
     Disposer _cheat;
     QuestionScreenParts _parts;

@@ -42,7 +42,7 @@ void HomeTabBar::DidLoad() {
     _tabs[std::size_t(_home)].screen->Object()->SetActive(true);
     for (const Tab& tab : _tabs) tab.screen->DoLoad();
     Highlight();
-    Object()->GetOrAdd<BackKey>()->Handle([this] {
+    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
         if (_current == _home) return false;
         NavigateToIndex(_home);
         return true;

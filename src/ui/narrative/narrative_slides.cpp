@@ -28,7 +28,7 @@ void NarrativeSlidesView::Initialize(std::function<void()> onEnd, std::shared_pt
                                              {{"board_id", boardNumber}}));
     _pressButton->Clicked().ThrottleFirst(TimeSpan::FromSeconds(0.2)).Subscribe(_disposable, [this] { OnPress(); });
     _skipButton->Clicked().Subscribe(_disposable, [this] { Hide(); });
-    Object()->GetOrAdd<BackKey>()->Handle([this] {
+    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
         Hide();
         return true;
     });

@@ -32,7 +32,7 @@ void DefaultPopupView::DidLoad() {
     Write(_positiveButton->Object(), _positiveButtonText, _message.positiveLabel);
     Write(_neutralButton->Object(), _neutralButtonText, _message.neutralLabel);
     _host->Show(HostOf(_message));
-    Object()->GetOrAdd<BackKey>()->Handle([this] {
+    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
         if (!std::exchange(_closing, true)) DismissOverlay();
         return true;
     });

@@ -8,7 +8,7 @@ namespace Vandrel::Ui {
 
 void ClosingPopupView::DidAppear() {
     _closeButton->Clicked().Take(1).Subscribe(Appearance(), [this] { DismissOverlay(); });
-    Object()->GetOrAdd<BackKey>()->Handle([this] {
+    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
         DismissOverlay();
         return true;
     });

@@ -58,7 +58,7 @@ void SettingsProfilePopupView::DidLoad() {
     ShowPage(_settings);
     ShowUser();
     ShowLanguageAndRegion();
-    Object()->GetOrAdd<BackKey>()->Handle([this] {
+    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
         if (_settings->ActiveSelf()) _presenter->OnClosePressed();
         else ShowPage(_settings);
         return true;

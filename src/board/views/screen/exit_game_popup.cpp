@@ -13,7 +13,7 @@ void ExitGamePopupView::OnEnabled() {
     _closing = false;
     _confirmButton->Clicked().Take(1).Subscribe(_shown, [] { Application::Quit(); });
     _cancelButton->Clicked().Subscribe(_shown, [this] { Close(); });
-    Object()->GetOrAdd<BackKey>()->Handle([this] { return Close(), true; });
+    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] { return Close(), true; });
 }
 
 void ExitGamePopupView::Close() {

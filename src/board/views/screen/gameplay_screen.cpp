@@ -73,7 +73,7 @@ void GameplayView::OnLoad() {
                         .MakeRushPresenter = [popups = _popups](int level) { return ServiceProvider::RushPresenters()->Make(level, popups->Object()); }});
     ListenToErrors();
     LoadGameplay();
-    Object()->GetOrAdd<BackKey>()->Handle([this] { return ShowExitGamePopup(); });
+    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] { return ShowExitGamePopup(); });
 }
 
 void GameplayView::LoadGameplay() {

@@ -265,11 +265,11 @@ private:
 };
 
 // One press of the back key reaches one handler: of those that accept it, the one whose object became active last.
-class BackKey : public Component {
+class BackBehaviour : public Component {
 public:
-    BackKey();
+    BackBehaviour();
     // Answers whether it takes the press; without a function the object's button is clicked.
-    void Handle(std::function<bool()> onBack);
+    void CloseWhenBackButton(std::function<bool()> onBack);
 
 private:
     friend class Hands;

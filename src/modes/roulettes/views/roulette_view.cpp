@@ -11,7 +11,7 @@ using Ui::Roulette::RouletteWidget;
 
 // While a wheel turns, nobody beneath this screen is to hear of the back key.
 void RouletteView::OnCreated() {
-    Object()->GetOrAdd<BackKey>()->Handle([] { return true; });
+    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([] { return true; });
 }
 
 void RouletteView::Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,

@@ -43,7 +43,7 @@ void TutorialPages::OnCreated() {
     _buttonArrowRight->Clicked().Subscribe(*this, [this] { GoTo(_currentIndex + 1); });
     _dragArea->OnSwipe().Subscribe(*this, [this](bool next) { GoTo(_currentIndex + (next ? 1 : -1)); });
     for (const Ref<Button>& done : {_continueButton, _skipButton, _exitButton}) done->Clicked().Subscribe(*this, [this] { Finish(); });
-    Object()->GetOrAdd<BackKey>()->Handle([this] {
+    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
         Finish();
         return true;
     });

@@ -5,11 +5,11 @@
 
 namespace Vandrel {
 
-BackKey::BackKey() = default;
+BackBehaviour::BackBehaviour() = default;
 
-void BackKey::Handle(std::function<bool()> onBack) { _onBack = std::move(onBack); }
+void BackBehaviour::CloseWhenBackButton(std::function<bool()> onBack) { _onBack = std::move(onBack); }
 
-bool BackKey::Takes() {
+bool BackBehaviour::Takes() {
     if (_onBack) return std::function<bool()>(_onBack)();  // a copy: it may destroy this
     const Ref<Button> button = Object()->Get<Button>();
     if (!button) return false;
@@ -18,11 +18,11 @@ bool BackKey::Takes() {
     return true;
 }
 
-void BackKey::PressNewest() {
-    std::vector<Ref<BackKey>> handlers;
-    SceneInternals::EachLive<BackKey>([&](BackKey& one) { handlers.emplace_back(&one); });
+void BackBehaviour::PressNewest() {
+    std::vector<Ref<BackBehaviour>> handlers;
+    SceneInternals::EachLive<BackBehaviour>([&](BackBehaviour& one) { handlers.emplace_back(&one); });
     std::reverse(handlers.begin(), handlers.end());
-    for (const Ref<BackKey>& one : handlers) {
+    for (const Ref<BackBehaviour>& one : handlers) {
         if (!one || !one->ActiveAndEnabled()) continue;
         bool taken = true;  // also by a handler that throws: the next one was not meant
         SceneInternals::Guarded(&*one->Object(), "back key", [&] { taken = one->Takes(); });
