@@ -32,6 +32,6 @@ void StartGame() {
 
 void BeginGame() {
     const char* first = "Views/PreLoading";
-    if (Vandrel::Resources::HasTemplate(first)) Vandrel::Instantiate(first, Vandrel::Shell::GetCanvasObject("loader"));
+    if (Vandrel::Resources::HasTemplate(first)) Vandrel::Instantiate(first, Vandrel::Shell::CanvasUtilities::GetOrInstantiateLoaderCanvas());
     else Vandrel::Shell::Boot::Start();
 }

@@ -25,14 +25,14 @@ struct Curtain final : Shell::IOverlayTransition {
 };
 template <class T>
 Ref<T> Make(const char* name) {
-    return SceneObject::Create(name, Shell::GetCanvasObject("screens"))->Add<T>();
+    return SceneObject::Create(name, Shell::CanvasUtilities::GetOrInstantiateScreenCanvas())->Add<T>();
 }
 
 TEST(HexMainViewNavigator, OpensANewMapOverTheBoardWithOrWithoutACurtain) {
     MainLoop loop;
     const auto navigator = Shell::Navigator::WithRootView(Make<Home>("Home"))
-                               .ParentTransform(Shell::GetCanvasObject("screens"))
-                               .OverlayParentTransform(Shell::GetCanvasObject("popups"))
+                               .ParentTransform(Shell::CanvasUtilities::GetOrInstantiateScreenCanvas())
+                               .OverlayParentTransform(Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())
                                .Build();
     navigator->StartNavigation();
     Shell::UnityGlobalObjectsProvider::SetMainNavigator(navigator);

@@ -28,7 +28,7 @@ Ref<IAnotherChanceView> TheView() {
     const bool isNew = ServiceProvider::Feature()->IsNewAnotherChanceEnabled();
     Ref<IAnotherChanceView>& view = isNew ? two : one;
     if (!view) {
-        const Ref<SceneObject> object = Instantiate(isNew ? "Views/AnotherChanceDoubleView" : "Views/AnotherChanceView", Shell::GetCanvasObject("popups"));
+        const Ref<SceneObject> object = Instantiate(isNew ? "Views/AnotherChanceDoubleView" : "Views/AnotherChanceView", Shell::CanvasUtilities::GetOrInstantiatePopupCanvas());
         view = object->Get<IAnotherChanceView>();
         object->SetActive(false);
     }

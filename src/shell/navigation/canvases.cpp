@@ -15,7 +15,7 @@ Ref<SceneObject> CanvasProvider::CreateCanvasSystem(const std::string& id, const
     return canvas;
 }
 
-Ref<SceneObject> GetCanvasObject(const std::string& id) {
+Ref<SceneObject> CanvasUtilities::GetOrInstantiateCanvas(const std::string& id) {
     struct Known {
         const char *id, *name;
         int order;

@@ -78,7 +78,7 @@ Ref<Navigator> Builder::Build() {
 }
 
 Ref<Navigator> Navigator::Create(const Builder& from) {
-    const Ref<SceneObject> canvas = from._canvas ? from._canvas : GetCanvasObject("views");
+    const Ref<SceneObject> canvas = from._canvas ? from._canvas : CanvasUtilities::GetOrInstantiateCanvas("views");
     const Ref<SceneObject> object = SceneObject::Create(from._name + "Navigator", from._parentTransform ? from._parentTransform : canvas);
     GameObjectExtensions::ScaleOne(object);
     object->StretchOverParent();

@@ -12,7 +12,7 @@ void TabBar::DidLoad() {
     _current = _leaving = {};
     _currentButton = {};
     for (const TemplateRef& from : _tabViews) {
-        const Ref<View> root = Instantiate(from, GetCanvasObject("views"))->InChildren<View>(true);
+        const Ref<View> root = Instantiate(from, CanvasUtilities::GetOrInstantiateCanvas("views"))->InChildren<View>(true);
         root->DoOnUnLoad([](const Ref<View>& view) { view->Object()->Destroy(); });
         _innerNavigators.push_back(Shell::Navigator::WithRootView(root).ParentTransform(_viewContainer).Build());
         _innerNavigators.back()->SetNavigator(navigator);

@@ -7,7 +7,7 @@ namespace Vandrel::Shell {
 
 Observable<Unit> StartFailed::AskToTryAgain() {
     return Observable<Unit>::Defer([] {
-        const Ref<StartFailed> screen = InstantiateAs<StartFailed>("Views/StartFailed", GetCanvasObject("loader"));
+        const Ref<StartFailed> screen = InstantiateAs<StartFailed>("Views/StartFailed", CanvasUtilities::GetOrInstantiateLoaderCanvas());
         return screen->_again->Clicked().Take(1).Do([screen] { screen->Object()->Destroy(); });
     });
 }

@@ -14,7 +14,7 @@ void ApplicationEntryView::DidAppear() {
 }
 
 void ViewContext::Initialize() {
-    UnityGlobalObjectsProvider::SetCanvas(GetCanvasObject("screens"));
+    UnityGlobalObjectsProvider::SetCanvas(CanvasUtilities::GetOrInstantiateScreenCanvas());
     AddView<ApplicationEntryView>("ApplicationEntryView", "screens");
     const Ref<ApplicationEntryView> entry = NavigationService::GetOrCreateInstance<ApplicationEntryView>();
     entry->DoOnUnLoad([](const Ref<View>&) { NavigationService::RemoveInstance<ApplicationEntryView>(); });
@@ -27,8 +27,8 @@ Ref<Navigator> ViewContext::CreateNavigator(const Ref<View>& applicationEntryVie
     return Navigator::WithRootView(applicationEntryView)
         .DefaultNavigationTransition(std::make_shared<TransitionAppear>())
         .DefaultOverlayTransition(std::make_shared<TransitionAppear>())
-        .Canvas(GetCanvasObject("screens"))
-        .OverlayParentTransform(GetCanvasObject("popups"))
+        .Canvas(CanvasUtilities::GetOrInstantiateScreenCanvas())
+        .OverlayParentTransform(CanvasUtilities::GetOrInstantiatePopupCanvas())
         .Build();
 }
 

@@ -28,7 +28,7 @@ class Popup : public Witness {};
 
 template <class T = Witness>
 Ref<T> MakeWitness(const char* name) {
-    const Ref<T> view = SceneObject::Create(name, GetCanvasObject("views"))->Add<T>();
+    const Ref<T> view = SceneObject::Create(name, CanvasUtilities::GetOrInstantiateCanvas("views"))->Add<T>();
     view->Object()->SetActive(false);
     return view;
 }
@@ -39,10 +39,10 @@ struct NavigationTests : testing::Test {
     Ref<Navigator> navigator;
 
     NavigationTests() {
-        GetCanvasObject("screens")->SetSize({1000, 2000});
+        CanvasUtilities::GetOrInstantiateScreenCanvas()->SetSize({1000, 2000});
         navigator = Navigator::WithRootView(root)
-                        .ParentTransform(GetCanvasObject("screens"))
-                        .OverlayParentTransform(GetCanvasObject("popups"))
+                        .ParentTransform(CanvasUtilities::GetOrInstantiateScreenCanvas())
+                        .OverlayParentTransform(CanvasUtilities::GetOrInstantiatePopupCanvas())
                         .Build();
         navigator->StartNavigation();
         UnityGlobalObjectsProvider::SetMainNavigator(navigator);
@@ -59,7 +59,7 @@ struct NavigationTests : testing::Test {
     static int Backgrounds() {
         int count = 0;
         for (const char* canvas : {"screens", "popups"})
-            for (const Ref<SceneObject>& child : GetCanvasObject(canvas)->Children()) count += child->Name() == "_OverlayBackgroundTransition";
+            for (const Ref<SceneObject>& child : CanvasUtilities::GetOrInstantiateCanvas(canvas)->Children()) count += child->Name() == "_OverlayBackgroundTransition";
         return count;
     }
     using Told = std::vector<std::string>;

@@ -13,7 +13,7 @@ namespace {
 Ref<ILevelEndPopUpView> LevelEndView(bool won) {
     static Ref<ILevelEndPopUpView> views[2];
     if (!views[won]) {
-        const Ref<SceneObject> object = Instantiate(won ? "Views/LevelCompletedPopUp" : "Views/LevelNotCompletedPopUp", Shell::GetCanvasObject("popups"));
+        const Ref<SceneObject> object = Instantiate(won ? "Views/LevelCompletedPopUp" : "Views/LevelNotCompletedPopUp", Shell::CanvasUtilities::GetOrInstantiatePopupCanvas());
         views[won] = object->Get<ILevelEndPopUpView>();
         object->SetActive(false);
     }

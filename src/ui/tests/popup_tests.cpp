@@ -16,6 +16,7 @@ namespace Vandrel::Ui {
 namespace {
 
 class Home final : public Shell::UnityView {};
+Ref<SceneObject> Popups() { return Shell::CanvasUtilities::GetOrInstantiatePopupCanvas(); }
 
 struct PopupTests : testing::Test {
     Program program{Program::Options{.assets = HOUSE_ASSETS}};
@@ -27,9 +28,9 @@ struct PopupTests : testing::Test {
         RegisterLocalisationAndAudio();
         Shell::RegisterShell();
         RegisterPopups();
-        const Ref<Shell::Navigator> navigator = Shell::Navigator::WithRootView(SceneObject::Create("Home", Shell::GetCanvasObject("screens"))->Add<Home>())
-                                                    .ParentTransform(Shell::GetCanvasObject("screens"))
-                                                    .OverlayParentTransform(Shell::GetCanvasObject("popups"))
+        const Ref<Shell::Navigator> navigator = Shell::Navigator::WithRootView(SceneObject::Create("Home", Shell::CanvasUtilities::GetOrInstantiateScreenCanvas())->Add<Home>())
+                                                    .ParentTransform(Shell::CanvasUtilities::GetOrInstantiateScreenCanvas())
+                                                    .OverlayParentTransform(Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())
                                                     .Build();
         navigator->StartNavigation();
         Shell::UnityGlobalObjectsProvider::SetMainNavigator(navigator);
@@ -46,10 +47,10 @@ struct PopupTests : testing::Test {
     }
     // Twice, as impatient fingers do.
     void Tap(const char* button) {
-        for (int i = 0; i < 2; ++i) Shell::GetCanvasObject("popups")->Find(std::string("DefaultPopup/Box/Buttons/") + button)->Get<Button>()->Click();
+        for (int i = 0; i < 2; ++i) Popups()->Find(std::string("DefaultPopup/Box/Buttons/") + button)->Get<Button>()->Click();
         program.Advance(TimeSpan::FromSeconds(1));
     }
-    std::string Title() { return Shell::GetCanvasObject("popups")->Find("DefaultPopup/Box/Title/Label")->Get<Text>()->Value(); }
+    std::string Title() { return Popups()->Find("DefaultPopup/Box/Title/Label")->Get<Text>()->Value(); }
     using Told = std::vector<std::string>;
 };
 
@@ -61,7 +62,7 @@ TEST_F(PopupTests, MessagesAreShownOneAfterTheOtherAndEachIsAnsweredOnce) {
     Tap("Positive");
     EXPECT_EQ(std::exchange(told, {}), (Told{"one yes", "one closed"}));
     EXPECT_EQ(Title(), "TWO");
-    EXPECT_FALSE(Shell::GetCanvasObject("popups")->Find("DefaultPopup/Box/Buttons/Neutral")->ActiveSelf()) << "of the message before";
+    EXPECT_FALSE(Popups()->Find("DefaultPopup/Box/Buttons/Neutral")->ActiveSelf()) << "of the message before";
     Input::Press(Key::Back);
     program.Advance(TimeSpan::FromSeconds(1));
     EXPECT_EQ(std::exchange(told, {}), (Told{"two no", "two closed"}));
@@ -85,7 +86,7 @@ TEST_F(PopupTests, ErrorsThatComeTogetherShareAPopupAndAreAllTriedAgain) {
             if (*name == 'a') throw std::runtime_error("a retry that fails keeps no other from its turn");
         });
     };
-    const auto say = [] { return Shell::GetCanvasObject("popups")->Find("DefaultPopup/Box/Message")->Get<Text>()->Value(); };
+    const auto say = [] { return Popups()->Find("DefaultPopup/Box/Message")->Get<Text>()->Value(); };
     fail(std::make_exception_ptr(NetworkNotReachable()), "a");
     fail(std::make_exception_ptr(std::runtime_error("x")), "b");
     program.Advance(TimeSpan::FromSeconds(0.6));
@@ -107,7 +108,7 @@ TEST_F(PopupTests, ASpinnerThatIsAskedForTwiceGoesAtOnce) {
     const std::shared_ptr<ILoadingSpinner> spinner = MakeLoadingSpinner();
     const auto spins = [this] {
         program.Advance(TimeSpan::FromSeconds(0.5));
-        const Ref<SceneObject> shown = Shell::GetCanvasObject("popups")->Find("SpinnerLoadingView");
+        const Ref<SceneObject> shown = Popups()->Find("SpinnerLoadingView");
         return shown && shown->ActiveInScene();
     };
     spinner->Hide();
@@ -124,7 +125,7 @@ TEST_F(PopupTests, ASpinnerThatIsAskedForTwiceGoesAtOnce) {
     EXPECT_TRUE(spins()) << "also while it is still leaving";
 
     const Ref<Shell::Navigator> navigator = Shell::UnityGlobalObjectsProvider::GetMainNavigator();
-    navigator->PushView(SceneObject::Create("Shop", Shell::GetCanvasObject("screens"))->Add<Home>());
+    navigator->PushView(SceneObject::Create("Shop", Shell::CanvasUtilities::GetOrInstantiateScreenCanvas())->Add<Home>());
     program.Advance(TimeSpan::FromSeconds(0.5));
     spinner->Hide();
     navigator->PopView();

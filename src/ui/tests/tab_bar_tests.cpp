@@ -71,7 +71,7 @@ struct TabBarTests : testing::Test {
         for (const char* feature : off) settings->OverrideFeature(feature, "false");
         ServiceProvider::ProvideOverrideableGameSettings.Provide([settings] { return settings; });
         home = Shell::NavigationService::GetOrCreateInstance<HomeTabBar>();
-        navigator = Shell::Navigator::WithRootView(home).ParentTransform(Shell::GetCanvasObject("screens")).Build();
+        navigator = Shell::Navigator::WithRootView(home).ParentTransform(Shell::CanvasUtilities::GetOrInstantiateScreenCanvas()).Build();
         navigator->StartNavigation();
         Pass();
     }

@@ -14,7 +14,7 @@ namespace {
 Ref<ILevelTutorialsView> TheView() {
     static Ref<LevelsTutorialView> view;
     if (!view) {
-        view = Instantiate("Views/LevelsTutorialView", Shell::GetCanvasObject("popups"))->Get<LevelsTutorialView>();
+        view = Instantiate("Views/LevelsTutorialView", Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())->Get<LevelsTutorialView>();
         view->Initialize(EventsProvider::NotifyEvent());
     }
     view->Object()->SetAsLastSibling();
@@ -31,7 +31,7 @@ void RegisterTutorials() {
     Classes::Component<LevelsTutorialView>("LevelsTutorialView");
     Classes::Component<FirstMatchTutorialViewHome>("FirstMatchTutorialViewHome");
     Shell::NavigationService::AddViewProvider<FirstMatchTutorialViewHome>([] {
-        return Instantiate(FirstMatchTutorialViewHome::PrefabResourcePath, Shell::GetCanvasObject("popups"))->Get<FirstMatchTutorialViewHome>();
+        return Instantiate(FirstMatchTutorialViewHome::PrefabResourcePath, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())->Get<FirstMatchTutorialViewHome>();
     });
     Singleton<Board::ILevelTutorial>(ActionsProvider::LevelTutorial, [] {
         return std::make_shared<ShowLevelTutorial>(TheView, std::make_shared<LocalStorageTutorials>(ServiceProvider::LocalStorage()), ServiceProvider::Feature());

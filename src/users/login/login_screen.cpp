@@ -50,7 +50,7 @@ void RegisterLoginView() {
     Shell::NavigationService::AddViewProvider<LoginView>(LoginScreen::Make);
 }
 
-Ref<LoginView> LoginScreen::Make() { return InstantiateAs<LoginView>("Views/LoginView", Shell::GetCanvasObject("screens")); }
+Ref<LoginView> LoginScreen::Make() { return InstantiateAs<LoginView>("Views/LoginView", Shell::CanvasUtilities::GetOrInstantiateScreenCanvas()); }
 
 Ref<LoginView> LoginScreen::WithParameters(std::function<void()> onLogged) {
     _onLogged = std::move(onLogged);

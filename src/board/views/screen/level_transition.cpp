@@ -22,7 +22,7 @@ void LoaderView::End(std::function<void()> onUncovered) {
 }
 
 void QlvLoadingView::In(Ref<SceneObject>, Ref<SceneObject> to, Shell::TransitionStep onStart, Shell::TransitionStep onComplete) {
-    if (!_curtain) _curtain = InstantiateAs<LoaderView>("RirodaroVodaLevelTransition", Shell::GetCanvasObject("loader"));
+    if (!_curtain) _curtain = InstantiateAs<LoaderView>("RirodaroVodaLevelTransition", Shell::CanvasUtilities::GetOrInstantiateLoaderCanvas());
     to->SetAsLastSibling();
     _curtain->Begin([curtain = _curtain, onStart = std::move(onStart), onComplete = std::move(onComplete)] {
         if (onStart) onStart();

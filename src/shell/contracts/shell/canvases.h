@@ -25,6 +25,12 @@ private:
     int _sortOrder = 0;
 };
 
-Ref<SceneObject> GetCanvasObject(const std::string& id);
+class CanvasUtilities {
+public:
+    static Ref<SceneObject> GetOrInstantiateCanvas(const std::string& id);
+    static Ref<SceneObject> GetOrInstantiateScreenCanvas() { return GetOrInstantiateCanvas("screens"); }
+    static Ref<SceneObject> GetOrInstantiatePopupCanvas() { return GetOrInstantiateCanvas("popups"); }
+    static Ref<SceneObject> GetOrInstantiateLoaderCanvas() { return GetOrInstantiateCanvas("loader"); }
+};
 
 }  // namespace Vandrel::Shell

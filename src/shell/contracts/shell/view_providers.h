@@ -15,7 +15,7 @@ public:
 // Makes a view of its template on one of the canvases; it comes up inactive once the navigation service hands it out.
 template <class T>
 Ref<T> MakeView(const std::string& viewName, const char* canvas = "views") {
-    return InstantiateAs<T>("Views/" + viewName, GetCanvasObject(canvas));
+    return InstantiateAs<T>("Views/" + viewName, CanvasUtilities::GetOrInstantiateCanvas(canvas));
 }
 
 // For wiring files:  AddView<SettingsView>("SettingsView");
