@@ -3,6 +3,7 @@
 #include "engine/application.h"
 #include "engine/input.h"
 #include "engine/object.h"
+#include "foundation/scene_extensions.h"
 #include "localisation_audio_ui/clip_names.h"
 #include "localisation_audio_ui/translator.h"
 #include "trivia/board_questions.h"
@@ -20,7 +21,7 @@ Colour OfMap(const std::vector<Colour>& colours, int map) { return colours.at(st
 }  // namespace
 
 void RushView::OnCreated() {
-    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([] { return true; });  // a rescue can't be left
+    SubscribeToNativeBack(Object(), [] {});  // a rescue can't be left
     _rushWinButton->Object()->SetActive(false);
     _rushWinButton->Clicked().Subscribe(*this, [this] {
         _correctAnswersIndex = _correctAnswersRequired - 1;

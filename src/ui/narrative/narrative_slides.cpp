@@ -4,6 +4,7 @@
 #include "engine/scene.h"
 #include "foundation/analytic_event.h"
 #include "foundation/animator_extensions.h"
+#include "foundation/scene_extensions.h"
 
 namespace Vandrel::Ui {
 
@@ -28,10 +29,7 @@ void NarrativeSlidesView::Initialize(std::function<void()> onEnd, std::shared_pt
                                              {{"board_id", boardNumber}}));
     _pressButton->Clicked().ThrottleFirst(TimeSpan::FromSeconds(0.2)).Subscribe(_disposable, [this] { OnPress(); });
     _skipButton->Clicked().Subscribe(_disposable, [this] { Hide(); });
-    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
-        Hide();
-        return true;
-    });
+    SubscribeToNativeBack(Object(), [this] { Hide(); });
 }
 
 void NarrativeSlidesView::ShowSlide(int index) {

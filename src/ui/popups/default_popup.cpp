@@ -1,6 +1,7 @@
 #include "popups/default_popup.h"
 
 #include "engine/log.h"
+#include "foundation/scene_extensions.h"
 #include "localisation_audio_ui/translator.h"
 #include "shell/navigator.h"
 
@@ -32,9 +33,8 @@ void DefaultPopupView::DidLoad() {
     Write(_positiveButton->Object(), _positiveButtonText, _message.positiveLabel);
     Write(_neutralButton->Object(), _neutralButtonText, _message.neutralLabel);
     _host->Show(HostOf(_message));
-    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
+    SubscribeToNativeBack(Object(), [this] {
         if (!std::exchange(_closing, true)) DismissOverlay();
-        return true;
     });
 }
 

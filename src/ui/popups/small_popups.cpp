@@ -1,5 +1,6 @@
 #include "popups/small_popups.h"
 
+#include "foundation/scene_extensions.h"
 #include "localisation_audio_ui/audio.h"
 #include "users/avatar.h"
 #include "users/user_account.h"
@@ -7,11 +8,8 @@
 namespace Vandrel::Ui {
 
 void ClosingPopupView::DidAppear() {
-    _closeButton->Clicked().Take(1).Subscribe(Appearance(), [this] { DismissOverlay(); });
-    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
-        DismissOverlay();
-        return true;
-    });
+    _closeButton->Clicked().Take(1).Subscribe(Appearance(), [this] { Close(); });
+    SubscribeToNativeBack(Object(), [this] { Close(); });
 }
 void ClosingPopupView::DidUnload() {
     if (const auto onClose = std::exchange(_onClose, {})) onClose();

@@ -8,16 +8,16 @@
 
 namespace Vandrel::Ui {
 
-
-
 // A popup that tells once when it has gone, whatever took it away.
 class ClosingPopupView : public Shell::UnityView {
 public:
     void WithCloseCallback(std::function<void()> onClose) { _onClose = std::move(onClose); }
+    void Close() { DismissOverlay(_closeTransition); }
 
 protected:
     void DidAppear() override;
     void DidUnload() override;
+    std::shared_ptr<Shell::ITransition> _closeTransition;  // none: as it came
 
 private:
     Ref<Button> _closeButton = Field("close", &_closeButton);
@@ -28,6 +28,9 @@ class HelpPopupView final : public ClosingPopupView {};
 
 // A match was won: the player, and the coins as they come in.
 class WinMatchPopupView final : public ClosingPopupView {
+public:
+    void WithCloseTransition(std::shared_ptr<Shell::ITransition> transition) { _closeTransition = std::move(transition); }
+
 protected:
     void DidAppear() override;
 

@@ -11,8 +11,10 @@ void DebugInfoView::OnCreated() {
         _textField->SetValue(user.Value + "-v" + Application::Version() + QlvSettings::GetEnvironment().substr(0, 1));
     });
     _textFieldButton->Clicked().Subscribe(*this, [this] {
-        if (++_taps % 3 == 0) Application::CopyToClipboard(_textField->Value());
+        if (++_taps % 3 == 0) CopyUserIdToClipboard();
     });
 }
+
+void DebugInfoView::CopyUserIdToClipboard() const { Application::CopyToClipboard(_textField->Value()); }
 
 }  // namespace Vandrel::Ui

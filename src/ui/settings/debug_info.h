@@ -9,6 +9,7 @@ namespace Vandrel::Ui {
 class DebugInfoView final : public Component {
 public:
     void OnCreated() override;
+    void CopyUserIdToClipboard() const;
 
 private:
     Ref<Text> _textField = Field("text", &_textField);

@@ -11,6 +11,7 @@
 #include "engine/application.h"
 #include "engine/resources.h"
 #include "foundation/event.h"
+#include "foundation/scene_extensions.h"
 #include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/translator.h"
 #include "settings/language_page.h"
@@ -56,12 +57,11 @@ SettingsProfilePopupView::~SettingsProfilePopupView() = default;
 void SettingsProfilePopupView::DidLoad() {
     _presenter = std::make_unique<SettingsProfilePopupViewPresenter>(*this, PresenterServices());
     ShowPage(_settings);
-    ShowUser();
+    InitializePopup();
     ShowLanguageAndRegion();
-    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
+    SubscribeToNativeBack(Object(), [this] {
         if (_settings->ActiveSelf()) _presenter->OnClosePressed();
         else ShowPage(_settings);
-        return true;
     });
 }
 
@@ -97,7 +97,7 @@ void SettingsProfilePopupView::ShowPage(const Ref<SceneObject>& page) {
     for (const Ref<SceneObject>& one : {_settings, _profile, _language->Object(), _region->Object()}) one->SetActive(one == page);
 }
 
-void SettingsProfilePopupView::ShowUser() {
+void SettingsProfilePopupView::InitializePopup() {
     const Maybe<Users::User> user = ActionsProvider::GetUserProfile()->Execute();
     if (!user) return;
     const Users::UserEmail email = ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserEmail();
@@ -120,7 +120,7 @@ void SettingsProfilePopupView::ShowUser() {
     link->WithPlacement("settings");
     link->WithOnStartFacebookLink([spinner = ServiceProvider::LoadingSpinner()] { spinner->Show(); });
     link->WithOnFinishFacebookLink([spinner = ServiceProvider::LoadingSpinner()] { spinner->Hide(); });
-    link->WithFacebookBindChange([this](const Users::UserName&, const Users::UserEmail&, bool) { ShowUser(); });
+    link->WithFacebookBindChange([this](const Users::UserName&, const Users::UserEmail&, bool) { InitializePopup(); });
 }
 
 void SettingsProfilePopupView::ShowLanguageAndRegion() {
@@ -160,7 +160,7 @@ void SettingsProfilePopupView::ShowPasswordHint(const std::string& key, bool wro
     (key == "password_error_mismatch" ? _confirmation : _password)->Focus();
 }
 
-void SettingsProfilePopupView::ShowPasswordSaved() {
+void SettingsProfilePopupView::ShowPasswordChangeSuccess() {
     _password->SetValue("");
     _confirmation->SetValue("");
     ShowPasswordHint("success_modify_password", false);

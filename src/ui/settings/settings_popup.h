@@ -18,7 +18,7 @@ public:
     ~SettingsProfilePopupView() override;
     void InitializeSoundSettings(bool music, bool effects) override;
     void ShowPasswordHint(const std::string& key, bool wrong) override;
-    void ShowPasswordSaved() override;
+    void ShowPasswordChangeSuccess() override;
     void Close() override;
 
 protected:
@@ -27,7 +27,7 @@ protected:
 
 private:
     void ShowPage(const Ref<SceneObject>& page);
-    void ShowUser();
+    void InitializePopup();
     void ShowLanguageAndRegion();
     void ListenToPages();
     void ListenToPasswords();

@@ -59,7 +59,7 @@ void SettingsProfilePopupViewPresenter::ChangePassword(const std::string& passwo
             _life,
             [=, this] {
                 tell(true);
-                _view.ShowPasswordSaved();
+                _view.ShowPasswordChangeSuccess();
             },
             [=, this](std::exception_ptr error) {
                 tell(false);

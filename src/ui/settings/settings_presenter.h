@@ -28,7 +28,7 @@ public:
     virtual ~ISettingsProfilePopupView() = default;
     virtual void InitializeSoundSettings(bool music, bool effects) = 0;
     virtual void ShowPasswordHint(const std::string& key, bool wrong) = 0;
-    virtual void ShowPasswordSaved() = 0;
+    virtual void ShowPasswordChangeSuccess() = 0;
     virtual void Close() = 0;
 };
 

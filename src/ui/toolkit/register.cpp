@@ -18,8 +18,10 @@ void RegisterWidgets() {
     Classes::Component<NoAdsTimerWidget>("NoAdsTimerWidget");
     Classes::Component<FacebookLoginWidget>("FacebookLoginWidget");
     Classes::Component<ButtonClickFeedback>("ButtonClickFeedback");
+    Classes::Component<ButtonAudioFeedback>("ButtonAudioFeedback");
     Classes::Component<PopupAudioFeedback>("PopupAudioFeedback");
     Classes::Component<SimpleVfx>("SimpleVfx");
+    Classes::Component<ParticlesPlayer>("ParticlesPlayer");
     Classes::Component<IdleShakeAnimation>("IdleShakeAnimation");
     Classes::Component<Tooltip>("Tooltip");
     Classes::Component<HightlightParenter>("HightlightParenter");

@@ -1,6 +1,7 @@
 #include "widgets/countdowns.h"
 
 #include "localisation_audio_ui/timer.h"
+#include "streams/scheduler.h"
 
 namespace Vandrel::Ui {
 
@@ -10,9 +11,12 @@ void UnityCountdownWidget::Begin(double remainingSeconds) {
 }
 
 Observable<Unit> UnityCountdownWidget::StartCountDown(double remainingSeconds) {
+    const TimeSpan end = Clock::Now() + TimeSpan::FromSeconds(remainingSeconds);
     DisplayRemainingTime(std::max(0.0, remainingSeconds));
-    return Timing::StartCount(TimeSpan::FromSeconds(std::max(0.0, remainingSeconds)), true)
-        .Do([this](TimeSpan left) { DisplayRemainingTime(left.TotalSeconds()); })
+    return EveryUpdate()
+        .Select([end] { return (end - Clock::Now()).TotalSeconds(); })
+        .TakeWhile([](double left) { return left > 0; })
+        .Do([this](double left) { DisplayRemainingTime(left); })
         .AsUnit()
         .TakeLast()
         .DefaultIfEmpty()

@@ -5,6 +5,13 @@
 #include "foundation/tween.h"
 
 namespace Vandrel::Ui {
+namespace {
+
+void PlaySound(const std::string& clip, float volume, float pitch) {
+    ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), volume, pitch);
+}
+
+}  // namespace
 
 bool ButtonClickFeedback::IsPressable() const {
     const Ref<Button> button = Object()->Get<Button>();
@@ -40,12 +47,18 @@ void ButtonClickFeedback::OnDisabled() {
     _isTweening = false;
 }
 
+void ButtonAudioFeedback::OnStarted() {
+    const Ref<Button> button = Object()->Get<Button>();
+    button->SetSound("none");
+    button->Clicked().Subscribe(*this, [this] { PlaySound(_audioClip, _volume, _pitch); });
+}
+
 void PopupAudioFeedback::OnEnabled() {
     Timer(TimeSpan::FromSeconds(_inDelayInSeconds)).Subscribe(*this, [this] { Play(_clipIn); });
 }
 
 void PopupAudioFeedback::Play(const std::string& clip) const {
-    if (!clip.empty()) ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), _volume, _pitch);
+    if (_enabled && !clip.empty()) PlaySound(clip, _volume, _pitch);
 }
 
 SimpleVfx::SimpleVfx() {
@@ -67,6 +80,15 @@ void SimpleVfx::Show() {
 void SimpleVfx::Hide() {
     Init();
     _instance->SetActive(false);
+}
+
+void ParticlesPlayer::AddChild(const Ref<SceneObject>& child, Vec2 position) {
+    child->SetParent(_renderCamera, Keep::LocalPlace);
+    child->SetLocalPosition(position);
+}
+void ParticlesPlayer::ClearAndStopRendering() {
+    _renderCamera->SetActive(false);
+    _renderCamera->DestroyChildren();
 }
 
 }  // namespace Vandrel::Ui

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/controls.h"
+#include "engine/object.h"
 #include "localisation_audio_ui/audio.h"
 
 // What tells fingers that they have been felt, and popups with a voice or a sparkle of their own.
@@ -28,6 +29,16 @@ private:
     Disposer _tweenSubscriptions;
 };
 
+// Beside a button that has a sound of its own, louder, softer, higher or lower than others.
+class ButtonAudioFeedback final : public Component {
+public:
+    void OnStarted() override;
+
+private:
+    std::string _audioClip = Field("clip", &_audioClip);
+    float _volume = Field("volume", &_volume, 0.5f), _pitch = Field("pitch", &_pitch, 1);
+};
+
 // A sound when its object appears, another one when it goes.
 class PopupAudioFeedback final : public Component {
 public:
@@ -36,6 +47,7 @@ public:
 
 private:
     void Play(const std::string& clip) const;
+    bool _enabled = Field("audible", &_enabled, true);
     std::string _clipIn = Field("in", &_clipIn, ""), _clipOut = Field("out", &_clipOut, "");
     float _volume = Field("volume", &_volume, 0.5f), _pitch = Field("pitch", &_pitch, 1), _inDelayInSeconds = Field("delay", &_inDelayInSeconds, 0.2f);
 };
@@ -54,6 +66,18 @@ private:
     TemplateRef _vfxPrefab = Field("effect", &_vfxPrefab);
     bool _autoplay = Field("autoplay", &_autoplay, false);
     Ref<SceneObject> _instance;
+};
+
+// A layer for what flies over everything else, drawn only while something does.
+class ParticlesPlayer final : public Component {
+public:
+    void OnCreated() override { _renderCamera->SetActive(false); }
+    void AddChild(const Ref<SceneObject>& child, Vec2 position);
+    void StartRendering() { _renderCamera->SetActive(true); }
+    void ClearAndStopRendering();
+
+private:
+    Ref<SceneObject> _renderCamera = Field("layer", &_renderCamera);
 };
 
 }  // namespace Vandrel::Ui

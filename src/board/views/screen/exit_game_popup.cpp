@@ -1,6 +1,7 @@
 #include "views/screen/exit_game_popup.h"
 
 #include "engine/application.h"
+#include "foundation/scene_extensions.h"
 
 namespace Vandrel::Board {
 
@@ -13,7 +14,7 @@ void ExitGamePopupView::OnEnabled() {
     _closing = false;
     _confirmButton->Clicked().Take(1).Subscribe(_shown, [] { Application::Quit(); });
     _cancelButton->Clicked().Subscribe(_shown, [this] { Close(); });
-    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] { return Close(), true; });
+    SubscribeToNativeBack(Object(), [this] { Close(); });
 }
 
 void ExitGamePopupView::Close() {

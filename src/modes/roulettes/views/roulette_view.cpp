@@ -3,6 +3,7 @@
 #include "backend/feature.h"
 #include "board/player.h"
 #include "engine/scene.h"
+#include "foundation/scene_extensions.h"
 #include "foundation/stream_operators.h"
 
 namespace Vandrel::Modes::Roulettes {
@@ -11,7 +12,7 @@ using Ui::Roulette::RouletteWidget;
 
 // While a wheel turns, nobody beneath this screen is to hear of the back key.
 void RouletteView::OnCreated() {
-    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([] { return true; });
+    SubscribeToNativeBack(Object(), [] {});
 }
 
 void RouletteView::Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,

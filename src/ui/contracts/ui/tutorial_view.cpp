@@ -3,6 +3,7 @@
 #include "engine/scene.h"
 #include "foundation/animator_extensions.h"
 #include "foundation/easings.h"
+#include "foundation/scene_extensions.h"
 #include "foundation/tween.h"
 #include "streams/scheduler.h"
 
@@ -43,10 +44,7 @@ void TutorialPages::OnCreated() {
     _buttonArrowRight->Clicked().Subscribe(*this, [this] { GoTo(_currentIndex + 1); });
     _dragArea->OnSwipe().Subscribe(*this, [this](bool next) { GoTo(_currentIndex + (next ? 1 : -1)); });
     for (const Ref<Button>& done : {_continueButton, _skipButton, _exitButton}) done->Clicked().Subscribe(*this, [this] { Finish(); });
-    Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
-        Finish();
-        return true;
-    });
+    SubscribeToNativeBack(Object(), [this] { Finish(); });
 }
 
 void TutorialPages::OnEnabled() {
