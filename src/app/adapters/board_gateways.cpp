@@ -23,10 +23,15 @@ Observable<int> FlowUserResourceAdapter::GetNoAdsPurchasedAmount() {
 
 void FlowUserResourceAdapter::ConsumeLife(const std::string& referral, const std::string& source, const std::string&, int) {
     if (_hasInfiniteLives->Execute()) return;
-    _userResources->GetUserResources().Subscribe(ForTheProcess, [resources = _userResources, referral, source](const std::vector<Economy::QlvUserResource>& all) {
-        if (Economy::FindResource(all, "lives").Amount > 0)
-            resources->ModifyResource({{{"lives", 1, Nothing}}, Economy::ResourceEventOperation::Decrement, source, referral});
-    });
+    const auto take = [resources = _userResources, referral, source] {
+        resources->ModifyResource({{{"lives", 1, Nothing}}, Economy::ResourceEventOperation::Decrement, source, referral});
+    };
+    _userResources->GetUserResources().Subscribe(
+        ForTheProcess,
+        [take](const std::vector<Economy::QlvUserResource>& all) {
+            if (Economy::FindResource(all, "lives").Amount > 0) take();
+        },
+        [take](const std::exception&) { take(); });  // without a connection it is taken later
 }
 
 // Nobody buys a life while one that a win gives back is still on its way.
