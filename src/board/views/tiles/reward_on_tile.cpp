@@ -18,10 +18,11 @@ void RewardOnTileView::Initialize(const SignPostServices& services, int levelNum
 }
 
 Observable<Unit> RewardOnTileView::CompleteSignPost() {
-    // Nobody opens the chest of a level that has none: whoever waits for it goes on.
-    if (!_onAnimationCompleted.HasObservers()) return Observable<Unit>::Return({});
+    // Nobody opens the chest of a level that has none, or one that has landed already: whoever waits for it goes on.
+    if (_hasLanded || !_onAnimationCompleted.HasObservers()) return Observable<Unit>::Return({});
     ReplaySubject<Unit> over(1);
-    _isAnimationCompleted.TakeOne().Subscribe(this, [over] {
+    _isAnimationCompleted.TakeOne().Subscribe(this, [this, over] {
+        _hasLanded = true;
         over.OnNext();
         over.OnCompleted();
     });
@@ -31,6 +32,7 @@ Observable<Unit> RewardOnTileView::CompleteSignPost() {
 
 void RewardOnTileView::Show() {
     Object()->SetActive(true);
+    _hasLanded = false;
     _disposables.Clear();
     OnClickThrottleFirst(_skipButton).Subscribe(_disposables, [this] { _onShowAsClaimed.OnNext(); });
 }

@@ -89,6 +89,7 @@ private:
     Ref<BonusLevelSpriteSetterView> _sprites = Field("sprites", &_sprites);
     AwaitedStates _awaited{this, &_animator, {"SignpostDisabledToActive", "SignpostActiveClaimParachute"}};
     Subject<Unit> _onShowSignPost, _onActivateSignPost, _onClaimReward, _onAnimationCompleted, _onShowAsClaimed, _isAnimationCompleted;
+    bool _hasLanded = false;
     Disposer _disposables;
 };
 
