@@ -104,6 +104,8 @@ void Program::Run() {
     using Steady = std::chrono::steady_clock;
     auto next = Steady::now();
     while (!QuitAsked()) {
+        // A game that nobody sees rests until its window is touched. The time away counts in the frame after it.
+        if (System::IsPaused() && !Hands::WaitForWindow(250)) continue;
         _inside->loop.BeginFrame();
         Frame(true);
         next += std::chrono::microseconds(1'000'000 / std::clamp(System::FrameRate(), 10, 240));

@@ -23,6 +23,7 @@ public:
     };
     void Take(Event event) { _waiting.push_back(std::move(event)); }
     void TakeFromWindow();
+    static bool WaitForWindow(int milliseconds);  // until something happens to it; false: nothing did
     void Step();
 
     // What a press at this place would do, front first. Stage units from the stage's middle.

@@ -32,6 +32,8 @@ void TakeWindow(const SDL_WindowEvent& event) {
     case SDL_WINDOWEVENT_MINIMIZED:
     case SDL_WINDOWEVENT_HIDDEN: return System::SetPaused(true);
     case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
     case SDL_WINDOWEVENT_SHOWN: return System::SetPaused(false);
     case SDL_WINDOWEVENT_EXPOSED: return Drawing::RepaintAll();
     default: return;
@@ -39,6 +41,8 @@ void TakeWindow(const SDL_WindowEvent& event) {
 }
 
 }  // namespace
+
+bool Hands::WaitForWindow(int milliseconds) { return SDL_WaitEventTimeout(nullptr, milliseconds); }
 
 void Hands::TakeFromWindow() {
     const auto world = [](int x, int y) { return Drawing::WorldAt({float(x), float(y)}); };
