@@ -77,9 +77,10 @@ void RecyclingList::Show(int count, std::function<void(int index, Ref<SceneObjec
     const float top = Internals::Rectangle(*s.scroll->Viewport()).Max().y;
     const Matrix in = Internals::ToStage(*s.scroll->Viewport()).Inverse() * Internals::ToStage(*content);
     const float now = in.Apply(Internals::Rectangle(*content).Max()).y;
-    s.scroll->Hold();
     content->SetAnchoredPosition(content->AnchoredPosition() + Vec2{0, top - now});
-    Refresh();
+    for (State::Cell& cell : s.cells) cell.index = -1;
+    s.scroll->SetVerticalPosition(1);  // there already, but it has to know
+    Place();
 }
 
 void RecyclingList::Refresh() {

@@ -409,6 +409,9 @@ TEST_F(Controls, AListMakesOnlyTheCellsInView) {
     scroll->SetVerticalPosition(0);
     EXPECT_EQ(seen(), "995 996 997 998 999 ");
     EXPECT_LE(Witness::alive, 12);
+    list->Show(1000, fill);
+    scroll->SetVerticalPosition(0);
+    EXPECT_EQ(seen(), "995 996 997 998 999 ") << "shown anew, and led back to where it was";
     list->Show(3, fill);
     EXPECT_EQ(seen(), "0 1 2 ");
     list->Show(0, fill);
