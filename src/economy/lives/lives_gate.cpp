@@ -78,7 +78,7 @@ Observable<bool> AdsNoMoreLives::ShowVideoReward() const {
         })
         .DoOnError([] {
             ServiceProvider::MessagePopup()
-                ->Show({"video_reward_unavailable_title", "video_reward_noavailable", "", "TID_accept", {}})
+                ->Show({.title = "video_reward_unavailable_title", .message = "video_reward_noavailable", .neutralLabel = "TID_accept", .goBackWhenOutAnim = true, .useOverlay = false})
                 .Subscribe(ForTheProcess);
         })
         .DoOnTerminate([audio = _audio] { audio->PlayDashboardMusic(); });

@@ -73,6 +73,24 @@ TEST_F(PopupTests, MessagesAreShownOneAfterTheOtherAndEachIsAnsweredOnce) {
     EXPECT_TRUE(messages->IsActive());
 }
 
+TEST_F(PopupTests, AMessageMayTakeTheScreenBeneathAlongUnlessTheBackKeyClosesIt) {
+    const Ref<Home> offer = SceneObject::Create("Offer", Popups())->Add<Home>();
+    Shell::UnityGlobalObjectsProvider::GetMainNavigator()->PushOverlayView(offer);
+    const auto ask = [this] {
+        messages->Show({.title = "no video", .neutralLabel = "TID_accept", .goBackWhenOutAnim = true, .useOverlay = false}).Subscribe(life);
+        program.Advance(TimeSpan::FromSeconds(0.6));
+    };
+    ask();
+    Input::Press(Key::Back);
+    program.Advance(TimeSpan::FromSeconds(1));
+    EXPECT_FALSE(messages->IsActive());
+    EXPECT_TRUE(offer->HasNavigator());
+    ask();
+    Tap("Neutral");
+    EXPECT_FALSE(messages->IsActive());
+    EXPECT_FALSE(offer->HasNavigator());
+}
+
 TEST_F(PopupTests, ErrorsThatComeTogetherShareAPopupAndAreAllTriedAgain) {
     ServiceProvider::MessagePopup.Provide([this] { return messages; });
     std::vector<std::string> reported;
