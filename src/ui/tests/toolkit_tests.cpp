@@ -25,7 +25,7 @@ TEST(FlowLayout, FillsRowsLikeAParagraph) {
         {"none", {}, {300, 10, 5, {0, 1, 0, 2}}, {}, 3},
     };
     for (const Case& one : cases) {
-        const auto result = FlowLayoutGroup::Arrange(one.sizes, one.style);
+        const auto result = FlowLayoutGroup::SetLayout(one.sizes, one.style);
         EXPECT_EQ(result.places, one.places) << one.what;
         EXPECT_EQ(result.height, one.height) << one.what;
     }

@@ -4,7 +4,7 @@
 
 namespace Vandrel::Ui {
 
-FlowLayoutGroup::Result FlowLayoutGroup::Arrange(const std::vector<Vec2>& sizes, const Style& style) {
+FlowLayoutGroup::Result FlowLayoutGroup::SetLayout(const std::vector<Vec2>& sizes, const Style& style) {
     const float room = std::max(0.0f, style.width - style.padding.left - style.padding.right);
     Result result{std::vector<Area>(sizes.size()), style.padding.top};
     std::vector<std::size_t> order(sizes.size());
@@ -49,7 +49,7 @@ void FlowLayoutGroup::OnLateUpdate() {
             children.push_back(child);
             sizes.push_back(child->Size());
         }
-    const Result result = Arrange(sizes, style);
+    const Result result = SetLayout(sizes, style);
     for (std::size_t i = 0; i < children.size(); ++i) {
         const Area& place = result.places[i];
         const Vec2 pivot = children[i]->Pivot();

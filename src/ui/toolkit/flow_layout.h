@@ -19,7 +19,7 @@ public:
         std::vector<Area> places;  // from the upper left corner, y down
         float height = 0;
     };
-    static Result Arrange(const std::vector<Vec2>& sizes, const Style& style);
+    static Result SetLayout(const std::vector<Vec2>& sizes, const Style& style);
 
     void OnLateUpdate() override;  // the layout pass that follows moves what is inside
 

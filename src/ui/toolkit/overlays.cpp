@@ -7,14 +7,14 @@
 namespace Vandrel::Ui {
 namespace {
 
-struct Watch {
+struct TimeProfiler {
     TimeSpan started, ended;
     bool running = false;
     TimeSpan Elapsed() const { return (running ? Clock::Now() : ended) - started; }
 };
-std::map<std::string, Watch>& Watches() {
-    static std::map<std::string, Watch> watches;
-    return watches;
+std::map<std::string, TimeProfiler>& Timers() {
+    static std::map<std::string, TimeProfiler> timers;
+    return timers;
 }
 
 std::string WithDecimals(double number) {
@@ -38,13 +38,13 @@ void HudFPS::OnUpdate() {
     _frames = 0;
 }
 
-void ProfileOnScreen::Start(const std::string& id) { Watches()[id] = {Clock::Now(), {}, true}; }
+void ProfileOnScreen::Start(const std::string& id) { Timers()[id] = {Clock::Now(), {}, true}; }
 TimeSpan ProfileOnScreen::End(const std::string& id) {
-    Watch& watch = Watches()[id];
-    if (std::exchange(watch.running, false)) watch.ended = Clock::Now();
-    return watch.Elapsed();
+    TimeProfiler& timer = Timers()[id];
+    if (std::exchange(timer.running, false)) timer.ended = Clock::Now();
+    return timer.Elapsed();
 }
-TimeSpan ProfileOnScreen::Elapsed(const std::string& id) { return Watches()[id].Elapsed(); }
+TimeSpan ProfileOnScreen::Elapsed(const std::string& id) { return Timers()[id].Elapsed(); }
 Observable<Unit> ProfileOnScreen::Time(const std::string& id, const Observable<Unit>& stream) {
     return stream.DoOnSubscribe([id] { Start(id); }).Finally([id] { End(id); });
 }
@@ -52,7 +52,7 @@ Observable<Unit> ProfileOnScreen::Time(const std::string& id, const Observable<U
 void ProfileOnScreen::OnCreated() { Object()->SetActive(Application::DevelopmentBuild()); }
 void ProfileOnScreen::OnUpdate() {
     std::string lines;
-    for (const auto& [id, watch] : Watches()) lines += id + "=" + WithDecimals(watch.Elapsed().TotalSeconds()) + "\n";
+    for (const auto& [id, timer] : Timers()) lines += id + "=" + WithDecimals(timer.Elapsed().TotalSeconds()) + "\n";
     _label->SetValue(lines);
 }
 

@@ -20,13 +20,13 @@ bool Touch(const Area& a, const Area& b) { return a.min.x < b.Max().x && b.min.x
 
 }  // namespace
 
-void RandomAnimationLoopPlayer::Wait(bool next) {
-    const std::vector<int>& bounds = next ? _secondsToPlay : _secondsToPlayReturn;
+void RandomAnimationLoopPlayer::SetTriggerStateAfterRandomTime(bool state) {
+    const std::vector<int>& bounds = state ? _secondsToPlay : _secondsToPlayReturn;
     const int seconds = bounds.front() < bounds.back() ? Random::Between(bounds.front(), bounds.back()) : bounds.front();
     _waiting.Clear();
-    Timer(TimeSpan::FromSeconds(std::max(1, seconds))).Subscribe(_waiting, [this, next] {
-        animator->SetBool(triggerName, next);
-        Wait(!next);
+    Timer(TimeSpan::FromSeconds(std::max(1, seconds))).Subscribe(_waiting, [this, state] {
+        animator->SetBool(triggerName, state);
+        SetTriggerStateAfterRandomTime(!state);
     });
 }
 

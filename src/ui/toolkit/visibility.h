@@ -7,11 +7,12 @@ namespace Vandrel::Ui {
 // Switches a bool of an animator on and off after waits of any length within bounds: birds that look up now and then.
 class RandomAnimationLoopPlayer final : public Component {
 public:
-    void OnEnabled() override { Wait(true); }
+    void OnEnabled() override { StartLoop(); }
     void OnDisabled() override { _waiting.Clear(); }
 
 private:
-    void Wait(bool next);
+    void StartLoop() { SetTriggerStateAfterRandomTime(true); }
+    void SetTriggerStateAfterRandomTime(bool state);
     Ref<Animator> animator = Field("animator", &animator);
     std::string triggerName = Field("parameter", &triggerName);
     std::vector<int> _secondsToPlay = Field("off", &_secondsToPlay);         // shortest and longest, in seconds

@@ -7,9 +7,9 @@
 namespace Vandrel::Ui {
 namespace {
 
-constexpr std::size_t minLetters = 4, maxLetters = 8;
+constexpr std::size_t WordMinLetters = 4, WordMaxLetters = 8;
 constexpr const char* languages[] = {"en", "es", "de", "it", "pt", "fr"};
-constexpr const char* defaultLanguage = "es";
+constexpr const char* DEFAULT_LANGUAGE = "es";
 
 int ScoreForSameEnding(const std::u32string& word, const std::u32string& other) {
     const auto same = [&](std::size_t letters) { return word.size() >= letters && other.ends_with(word.substr(word.size() - letters)); };
@@ -28,12 +28,12 @@ struct Search {
             row.push_back(std::min({row[c - 1] + 1, previous[c] + 1, previous[c - 1] + (word[c - 1] != letter)}));
         return row;
     }
-    void Below(const Trie::Node& node, const std::vector<int>& row) {
-        if (row.back() < maxAllowedDistance && Fits(node.word)) best.emplace_back(row.back() - ScoreForSameEnding(word, node.word), node.word);
+    void TraverseTrie(const TrieNode& node, const std::vector<int>& row) {
+        if (row.back() < maxAllowedDistance && IsValidWord(node.word)) best.emplace_back(row.back() - ScoreForSameEnding(word, node.word), node.word);
         if (std::ranges::min(row) >= maxAllowedDistance) return;
-        for (const auto& [letter, child] : node.children) Below(*child, Row(row, letter));
+        for (const auto& [letter, child] : node.children) TraverseTrie(*child, Row(row, letter));
     }
-    bool Fits(const std::u32string& found) const {
+    bool IsValidWord(const std::u32string& found) const {
         return !found.empty() && found != word && std::abs(int(found.size()) - int(word.size())) <= maxLengthDifference &&
                std::ranges::find(best, found, [](const auto& one) { return one.second; }) == best.end();
     }
@@ -42,10 +42,10 @@ struct Search {
 }  // namespace
 
 void Trie::Insert(const std::u32string& word) {
-    Node* node = &_root;
+    TrieNode* node = &_root;
     for (const char32_t letter : word) {
         auto found = std::ranges::find(node->children, letter, [](const auto& child) { return child.first; });
-        if (found == node->children.end()) found = node->children.insert(found, {letter, std::make_unique<Node>()});
+        if (found == node->children.end()) found = node->children.insert(found, {letter, std::make_unique<TrieNode>()});
         node = found->second.get();
     }
     node->word = word;
@@ -55,7 +55,7 @@ std::vector<std::string> CustomLevenshteinCalculator::Parse(const std::string& d
     std::vector<std::string> words;
     for (const std::string& piece : Split(data, ',')) {
         const std::size_t letters = ToLetters(piece).size();
-        if (letters >= minLetters && letters <= maxLetters && piece.find('\'') == std::string::npos) words.push_back(Lowered(piece));
+        if (letters >= WordMinLetters && letters <= WordMaxLetters && piece.find('\'') == std::string::npos) words.push_back(Lowered(piece));
     }
     std::ranges::sort(words);
     return words;
@@ -81,14 +81,14 @@ Observable<Unit> CustomLevenshteinCalculator::Load() {
 std::vector<std::string> CustomLevenshteinCalculator::ComputeMinimumLevenshteinDistance(const std::string& language, const std::string& word, int many,
                                                                                         int maxAllowedDistance, int maxLengthDifference) const {
     auto trie = _trieByLanguage->find(language);
-    if (trie == _trieByLanguage->end()) trie = _trieByLanguage->find(defaultLanguage);
+    if (trie == _trieByLanguage->end()) trie = _trieByLanguage->find(DEFAULT_LANGUAGE);
     if (trie == _trieByLanguage->end()) return {};
     const std::u32string letters = ToLetters(Lowered(word));
     Search search{letters, maxAllowedDistance, maxLengthDifference, {}};
     std::vector<int> row(letters.size() + 1);
     for (std::size_t i = 0; i < row.size(); ++i) row[i] = int(i);
     // Once with each of its letters in front of every word, which favours words that lack one.
-    for (const char32_t letter : letters) search.Below(trie->second->Root(), search.Row(row, letter));
+    for (const char32_t letter : letters) search.TraverseTrie(trie->second->Root(), search.Row(row, letter));
     std::ranges::stable_sort(search.best, {}, [](const auto& one) { return one.first; });
     std::vector<std::string> words;
     for (const auto& [score, found] : search.best)

@@ -5,17 +5,17 @@
 namespace Vandrel::Ui {
 
 // A dictionary by letters.
+struct TrieNode {
+    std::u32string word;  // that ends here; empty: none
+    std::vector<std::pair<char32_t, std::unique_ptr<TrieNode>>> children;  // in the order in which they came
+};
 class Trie {
 public:
-    struct Node {
-        std::u32string word;  // that ends here; empty: none
-        std::vector<std::pair<char32_t, std::unique_ptr<Node>>> children;  // in the order in which they came
-    };
     void Insert(const std::u32string& word);
-    const Node& Root() const { return _root; }
+    const TrieNode& Root() const { return _root; }
 
 private:
-    Node _root;
+    TrieNode _root;
 };
 
 // The words of a language that are nearest to what a player has typed. Lists lie at PREFIX-LANGUAGE.txt, words separated
