@@ -1,6 +1,8 @@
 #include "hud/coins_hud.h"
 
-#include "hud/amounts.h"
+#include "economy/amount_text.h"
+#include "foundation/easings.h"
+#include "foundation/tween.h"
 #include "localisation_audio_ui/audio.h"
 
 namespace Vandrel::Economy {
@@ -40,12 +42,9 @@ void CoinsHudView::Show(std::int64_t coins) {
 
 void CoinsHudView::StartCountingAnimation() {
     if (!_onFinish) return;
-    _count = EveryUpdate()
-                 .Scan(0.0, [](double passed, TimeSpan frame) { return passed + frame.TotalSeconds(); })
-                 .TakeWhile([](double passed) { return passed < CoinsCountTime; })
-                 .Subscribe(*this, [this](double passed) {
-                     _coins->SetValue(AmountText(_origin + std::llround(double(_target - _origin) * passed / CoinsCountTime)));
-                 });
+    _count = RxTween::Make(0, 1, CoinsCountTime, Easings::Linear).Subscribe(*this, [this](float part) {
+        _coins->SetValue(AmountText(_origin + std::llround(double(_target - _origin) * part)));
+    });
 }
 
 // Also when its screen goes before the count is over: whoever waits for it hears of it once.

@@ -1,0 +1,54 @@
+#include "economy/coins_consumer.h"
+#include "engine/program.h"
+#include "engine/scene.h"
+#include "hud/coins_hud.h"
+#include "localisation_audio_ui/classes.h"
+#include "stand_ins/silence.h"
+#include "tests/support/player.h"
+
+namespace Vandrel::Economy {
+namespace {
+
+TEST(CoinsHudTests, CountsEachSumToItsEndAlsoWhenTheNextOneComesAtOnce) {
+    Program program{Program::Options{.assets = HOUSE_ASSETS}};
+    ServiceProvider::AudioContext.Provide([] { return std::make_shared<Audio::Silence>(); });
+    RegisterLocalisationAndAudio();
+    Classes::Component<CoinsHudView>("CoinsHudView");
+    const auto coins = Instantiate("HUD/Coins")->Get<CoinsHudView>();
+    const auto shown = [&] { return coins->Object()->Find("Value")->Get<Text>()->Value(); };
+    const auto wait = [&](double seconds) { program.Advance(TimeSpan::FromSeconds(seconds)); };
+    int finished = 0;
+    const std::int64_t many = 3'000'000'000;
+
+    coins->AnimateTransaction(many, 100, TransactionType::DEPOSIT, [&] { ++finished; });
+    EXPECT_EQ(shown(), "3,000,000,000");
+    wait(0.4);
+    coins->AnimateTransaction(many + 100, 100, TransactionType::DEPOSIT, [&] { ++finished; });
+    EXPECT_EQ(finished, 1);
+    wait(0.4);
+    EXPECT_GT(shown(), "3,000,000,100");
+    EXPECT_LT(shown(), "3,000,000,200") << "on its way";
+    EXPECT_EQ(finished, 1);
+    wait(0.6);
+    EXPECT_EQ(shown(), "3,000,000,200");
+    EXPECT_EQ(finished, 2);
+}
+
+TEST_F(Player, WhatCostsCoinsBeginsOnceTheyArePaid) {
+    CoinsConsumer consumer(ServiceProvider::WalletService());
+    const auto start = [&](int price) {
+        std::string happened;
+        consumer.Invoke([&] { happened += "begins"; }, [&] { happened += "too dear"; }, price, [&](const CoinsConsumer::Action& action) {
+            happened += "coins fly, ";
+            action();
+        });
+        loop.Settle();
+        return happened + ", " + std::to_string(Ledger()["coins"]) + " left";
+    };
+    EXPECT_EQ(start(0), "begins, 300 left");
+    EXPECT_EQ(start(120), "coins fly, begins, 180 left");
+    EXPECT_EQ(start(181), "too dear, 180 left");
+}
+
+}  // namespace
+}  // namespace Vandrel::Economy
