@@ -10,7 +10,9 @@ Observable<bool> ShowLevelEndPopUp::Execute(int levelNumber, bool questionResult
     return Observable<bool>::Defer([=, view = _view, track = _trackNavigation, lives = _hasInfiniteLives] {
         const Ref<ILevelEndPopUpView> popup = view(questionResult);
         if (!questionResult) track(levelNumber);
-        return popup->Show(levelNumber, lives->Execute()).DoOnCompleted([popup] { popup->Hide(); }).Select([] { return true; });
+        return popup->Show(levelNumber, lives->Execute()).Select([] { return true; }).Finally([popup] {
+            if (popup) popup->Hide();  // also when the board goes before it
+        });
     });
 }
 

@@ -76,9 +76,12 @@ TEST_F(TutorialTests, PagesTurnByQuickSwipesAndWhoeverLeavesIsHeardOnce) {
     Wait(1);
     EXPECT_EQ(done, 2);
     EXPECT_FALSE(all->Find("Streak")->ActiveSelf());
-    view->Show(LevelTutorialType::Streak).Subscribe(life);
+    const Disposer board;
+    view->Show(LevelTutorialType::Streak).Subscribe(board);
     EXPECT_EQ(Page(), 1) << "begins anew";
     EXPECT_TRUE(Part("Choices/Skip")->ActiveInScene());
+    board.Dispose();
+    EXPECT_FALSE(all->Find("Streak")->ActiveSelf()) << "nobody is left who would close it";
 }
 
 TEST_F(TutorialTests, AButtonShrinksUnderTheFingerAndSpringsBack) {

@@ -108,11 +108,18 @@ Observable<Unit> TutorialViewBase::Show(bool firstTime) {
             Object()->SetAsLastSibling();
             Object()->SetActive(true);
             _pages->ShowButtons(firstTime);
+            _finished = false;
             Tell(GetShowTutorialEvent());
         })
         .Take(1)
-        .Do([this] { Tell(GetCloseTutorialEvent()); })
-        .BoundTo(*this);
+        .Do([this] {
+            _finished = true;
+            Tell(GetCloseTutorialEvent());
+        })
+        .BoundTo(*this)
+        .Finally([view = Ref<TutorialViewBase>(this)] {
+            if (view && !view->_finished) view->Object()->SetActive(false);  // whoever would close it has gone
+        });
 }
 
 Observable<Unit> TutorialViewBase::Close() {

@@ -85,6 +85,7 @@ private:
     Ref<Animator> _animator = Field("animator", &_animator);
     AwaitedStates _awaited{this, &_animator, {"Out"}};
     std::shared_ptr<INotifyEvent> _notifyEvent;
+    bool _finished = false;  // by the player
 };
 
 // Rules that the player asks for, as often as wanted.
