@@ -29,6 +29,8 @@ void FTUETutorialView::UpdateStage() {
     NotifyTutorialStepShown();
     UpdateCurrentDialogText();
     _dialogueAnimator->SetTrigger("pop");
+    for (const Ref<Animator>& part : _catAnimators) part->SetInteger("stage", _currentStage);
+    _catShadowAnimator->SetTrigger("pop");
     UnhighlightAll();
     if (const auto lifted = _highlights.find(_currentStage); lifted != _highlights.end())
         for (const Ref<SceneObject>& object : lifted->second) Highlight(object);

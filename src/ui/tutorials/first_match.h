@@ -43,6 +43,8 @@ private:
     Ref<SceneObject> _nextStageText = Field("nextHint", &_nextStageText);
     Ref<SceneObject> _hand = Field("hand", &_hand);
     Ref<Animator> _dialogueAnimator = Field("dialogue", &_dialogueAnimator);
+    std::vector<Ref<Animator>> _catAnimators = Field("cat", &_catAnimators);  // each has the number "stage"
+    Ref<Animator> _catShadowAnimator = Field("shadow", &_catShadowAnimator);
     bool _showHandAtLastStage = Field("handAtLast", &_showHandAtLastStage, true);
 
     std::function<void()> _onFullTutorialWatched, _onClose;
