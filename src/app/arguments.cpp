@@ -49,6 +49,7 @@ Vandrel::Program::Options TakeProgramOptions(Arguments& arguments) {
     options.data = TakeOption(arguments, "--data", DataFolder());
     options.assets = TakeOption(arguments, "--assets", AssetsFolder());
     options.baked = TakeOption(arguments, "--baked");
+    options.development = TakeFlag(arguments, "--development");
     const std::string seed = TakeOption(arguments, "--seed", "0"), size = TakeOption(arguments, "--size", "540x960");
     char between = 0, rest = 0;
     if (std::sscanf(size.c_str(), "%5d%c%5d%c", &options.width, &between, &options.height, &rest) != 3 || between != 'x' ||

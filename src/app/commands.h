@@ -17,5 +17,6 @@ std::string TakeOption(Arguments& arguments, const std::string& name, const std:
 bool TakeFlag(Arguments& arguments, const std::string& name);
 void RefuseRest(const Arguments& arguments);  // throws if anything is left
 
-// The options that all commands share: --data, --assets, --baked, --seed, --size WxH.
+// The options that all commands share: --data, --assets, --baked, --seed, --size WxH, and
+// --development, with what is there for developers only.
 Vandrel::Program::Options TakeProgramOptions(Arguments& arguments);

@@ -121,6 +121,7 @@ void ScrollView::TellMoved() {
 }
 
 void ScrollView::Hold() { _state->speed = {}; }
+bool ScrollView::Held() const { return _state->held; }
 
 bool ScrollView::WantsDrag(Vec2 direction) const {
     const State& s = *_state;

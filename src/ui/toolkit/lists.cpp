@@ -30,12 +30,12 @@ float UnityVerticalRefrescableScroll::Pulled() const {
 
 void UnityVerticalRefrescableScroll::ResetScrollPosition() { Object()->Get<ScrollView>()->SetVerticalPosition(1); }
 
-// Let go, the content springs back.
+// Once let go, the content springs back; whoever pushes it back first has thought better of it.
 void UnityVerticalRefrescableScroll::OnUpdate() {
-    const bool beyond = Pulled() >= _scrollThreshold;
-    if (beyond == _beyond) return;
-    _beyond = beyond;
-    (beyond ? _onRefreshThreshold : _onRefresh).OnNext();
+    const bool before = std::exchange(_beyond, Pulled() >= _scrollThreshold), held = Object()->Get<ScrollView>()->Held();
+    if (held && _beyond && !before) _onRefreshThreshold.OnNext();
+    if (!held && _beyond && _held) _onRefresh.OnNext();
+    _held = held;
 }
 
 void PageIndexBehaviour::OnEnabled() {
@@ -63,8 +63,8 @@ void SwipeDetector::OnCreated() {
     });
     pointer->DragEnds().Subscribe(*this, [this] {
         const bool sideways = std::abs(_dragDelta.x) >= std::abs(_dragDelta.y);
-        if (!sideways || std::abs(_dragDelta.x) <= MIN_SWIPE_DISTANCE) return _reset.OnNext();
-        _swipe.OnNext(_dragDelta.x > 0 ? SwipeDirection::Right : SwipeDirection::Left);
+        if (!sideways || std::abs(_dragDelta.x) <= MIN_SWIPE_DISTANCE) return ResetDrag();
+        SwipeTo(_dragDelta.x > 0 ? SwipeDirection::Right : SwipeDirection::Left);
     });
 }
 

@@ -34,7 +34,7 @@ public:
 private:
     float Pulled() const;
     float _scrollThreshold = Field("threshold", &_scrollThreshold, 200);  // stage units
-    bool _beyond = false;
+    bool _beyond = false, _held = false;  // as of the last frame
     Subject<Unit> _onRefreshThreshold, _onRefresh;
 };
 
@@ -62,6 +62,8 @@ public:
     Observable<float> OnDragging() const { return _dragging.AsObservable(); }  // how far so far
     Observable<SwipeDirection> OnSwipe() const { return _swipe.AsObservable(); }
     Observable<Unit> OnResetDrag() const { return _reset.AsObservable(); }
+    void SwipeTo(SwipeDirection direction) { _swipe.OnNext(direction); }  // as if the finger had done it
+    void ResetDrag() { _reset.OnNext(); }
     void OnCreated() override;
 
 private:

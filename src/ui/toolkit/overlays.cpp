@@ -1,16 +1,20 @@
 #include "toolkit/overlays.h"
 
+#include <chrono>
+
 #include "engine/application.h"
 #include "engine/object.h"
-#include "streams/scheduler.h"
 
 namespace Vandrel::Ui {
 namespace {
 
+// The machine's clock: the game's stands still within a frame.
+TimeSpan Now() { return TimeSpan::FromSeconds(std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count()); }
+
 struct TimeProfiler {
     TimeSpan started, ended;
     bool running = false;
-    TimeSpan Elapsed() const { return (running ? Clock::Now() : ended) - started; }
+    TimeSpan Elapsed() const { return (running ? Now() : ended) - started; }
 };
 std::map<std::string, TimeProfiler>& Timers() {
     static std::map<std::string, TimeProfiler> timers;
@@ -38,10 +42,10 @@ void HudFPS::OnUpdate() {
     _frames = 0;
 }
 
-void ProfileOnScreen::Start(const std::string& id) { Timers()[id] = {Clock::Now(), {}, true}; }
+void ProfileOnScreen::Start(const std::string& id) { Timers()[id] = {Now(), {}, true}; }
 TimeSpan ProfileOnScreen::End(const std::string& id) {
     TimeProfiler& timer = Timers()[id];
-    if (std::exchange(timer.running, false)) timer.ended = Clock::Now();
+    if (std::exchange(timer.running, false)) timer.ended = Now();
     return timer.Elapsed();
 }
 TimeSpan ProfileOnScreen::Elapsed(const std::string& id) { return Timers()[id].Elapsed(); }
@@ -49,7 +53,11 @@ Observable<Unit> ProfileOnScreen::Time(const std::string& id, const Observable<U
     return stream.DoOnSubscribe([id] { Start(id); }).Finally([id] { End(id); });
 }
 
-void ProfileOnScreen::OnCreated() { Object()->SetActive(Application::DevelopmentBuild()); }
+void ProfileOnScreen::OnCreated() {
+    static Ref<ProfileOnScreen> instance;
+    if (!instance) instance = Ref<ProfileOnScreen>(this);
+    Object()->SetActive(Application::DevelopmentBuild() && instance.Peek() == this);
+}
 void ProfileOnScreen::OnUpdate() {
     std::string lines;
     for (const auto& [id, timer] : Timers()) lines += id + "=" + WithDecimals(timer.Elapsed().TotalSeconds()) + "\n";

@@ -3,7 +3,7 @@
 #include "engine/graphics.h"
 #include "streams/observable.h"
 
-// For developers: they take themselves away in releases.
+// For developers: they take themselves away in releases. `use HUD/Overlays` shows both.
 namespace Vandrel::Ui {
 
 // Frames a second, red when it jerks.
@@ -19,7 +19,7 @@ private:
     int _frames = 0;
 };
 
-// Named stopwatches, a line each.
+// Named stopwatches, a line each. One at a time: further ones take themselves away.
 class ProfileOnScreen final : public Component {
 public:
     static void Start(const std::string& id);

@@ -1,6 +1,7 @@
 #include "toolkit/words.h"
 
 #include "engine/resources.h"
+#include "foundation/business_exception.h"
 #include "foundation/numbers.h"
 #include "foundation/text.h"
 
@@ -62,20 +63,23 @@ std::vector<std::string> CustomLevenshteinCalculator::Parse(const std::string& d
 }
 
 Observable<Unit> CustomLevenshteinCalculator::Load() {
-    std::vector<std::pair<std::string, std::string>> texts;
-    for (const char* language : languages)
-        if (const Maybe<std::string> text = Resources::Text(_filePath + "-" + language + ".txt")) texts.emplace_back(language, *text);
-    return OnWorker([texts = std::move(texts)] {
-               Tries tries;
-               for (const auto& [language, text] : texts) {
-                   const auto trie = std::make_shared<Trie>();
-                   for (const std::string& word : Parse(text)) trie->Insert(ToLetters(word));
-                   if (!trie->Root().children.empty()) tries[language] = trie;
-               }
-               return tries;
+    return Observable<Tries>::Defer([filePath = _filePath] {
+               std::vector<std::pair<std::string, std::string>> texts;
+               for (const char* language : languages)
+                   if (const Maybe<std::string> text = Resources::Text(filePath + "-" + language + ".txt")) texts.emplace_back(language, *text);
+               return OnWorker([texts = std::move(texts)] {
+                   Tries tries;
+                   for (const auto& [language, text] : texts) {
+                       const auto trie = std::make_shared<Trie>();
+                       for (const std::string& word : Parse(text)) trie->Insert(ToLetters(word));
+                       if (!trie->Root().children.empty()) tries[language] = trie;
+                   }
+                   return tries;
+               });
            })
         .Do([kept = _trieByLanguage](const Tries& tries) { *kept = tries; })
-        .AsUnit();
+        .AsUnit()
+        .Catch([] { return Observable<Unit>::Throw(InitializationException("WordsCalculator", std::current_exception())); });
 }
 
 std::vector<std::string> CustomLevenshteinCalculator::ComputeMinimumLevenshteinDistance(const std::string& language, const std::string& word, int many,

@@ -227,6 +227,7 @@ public:
     Ref<SceneObject> Content() const;
     Ref<SceneObject> Viewport() const;
     void Hold();  // stops a glide
+    bool Held() const;  // the finger drags it
 
 private:
     void OnCreated() override;
