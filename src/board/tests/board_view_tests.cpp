@@ -58,6 +58,15 @@ TEST(Boards, TheNextLevelWaitsWhileAnOldOneIsPlayedAgain) {
     EXPECT_TRUE(Wears(game.Tile(2), "Won"));
 }
 
+TEST(Boards, ARescuedAnimalIsNotWaitedForAgain) {
+    PlayingBoard game(Player(0, 1, 4, 6));  // its level is played once more
+    game.Pass(0.1);
+    int done = 0;
+    game.Tile(4)->ShowLevelAsCompleteForFirstTime().Subscribe(game.life, [&] { ++done; });
+    game.Pass(0.6);
+    EXPECT_EQ(done, 1);
+}
+
 TEST(Boards, NewStarsComeOneByOneWhenTheMapIsRefreshed) {
     PlayingBoard game(Player(0, 1, 2, 1));
     const auto stars = [&] {

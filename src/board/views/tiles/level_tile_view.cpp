@@ -37,6 +37,7 @@ void RescueLook::Dress(Trivia::QuestionCategory category) {
 
 void RescueLook::HideRescued() {
     for (const Ref<Image>& image : _rescueObjects) image->SetEnabled(false);
+    _rescueAnimator->Play("Free");
 }
 
 Observable<Unit> RescueLook::Rescue(Audio::IAudioContext& audio) {
@@ -119,6 +120,7 @@ void LevelTileView::DrawAppearance() {
     if (_look && IsNext()) _look->Rest("Ready");
     if (_look && IsWon()) _look->Rest("Won");
     if (IsWon()) _rewardOnTileView->Claim();
+    if (_rescue && IsWon()) _rescue->HideRescued();
 }
 
 // Animators that were away begin anew.
@@ -127,10 +129,11 @@ void LevelTileView::OnEnabled() {
 }
 
 void LevelTileView::SetAppearance() {
-    if (SelectAppearance()) DrawAppearance();
-    else if (IsNext()) ShowLevelAsAvailable().Subscribe(this);
-    else if (IsWon()) ShowLevelAsComplete().Subscribe(this);
-    if (_rescue && IsWon()) _rescue->HideRescued();
+    if (SelectAppearance()) return DrawAppearance();
+    if (IsNext()) ShowLevelAsAvailable().Subscribe(this);
+    if (!IsWon()) return;
+    ShowLevelAsComplete().Subscribe(this);
+    if (_rescue) _rescue->HideRescued();
 }
 
 void LevelTileView::SetTileAnimatorsTrigger(const char* trigger) {
