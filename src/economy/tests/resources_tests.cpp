@@ -1,3 +1,5 @@
+#include <random>
+
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
 #include "backend/player_prefs.h"
@@ -104,6 +106,44 @@ TEST_F(ResourceTests, APurchaseThatNobodyGotAnythingForIsTakenBack) {
     EXPECT_EQ(Known(), AtFirst);
     EXPECT_EQ(Ledger(), AtFirst);
     EXPECT_EQ(stored(), "");
+}
+
+// Earning, spending and buying, some of it given up, with a server that comes and goes and kills in between.
+TEST_F(ResourceTests, WhateverHappensTheBooksAddUp) {
+    Amounts expected = But({{"coins", 10300}});
+    ServiceProvider::UserResources()->ModifyResource(Change("coins", 10000));
+    for (unsigned seed = 0; seed < 20; ++seed) {
+        std::mt19937 chance(seed);
+        std::vector<std::shared_ptr<std::int64_t>> got;  // what each purchase has cost, once the player has heard yes
+        Subscription last;
+        for (int step = 0; step < 25; ++step) {
+            const std::int64_t coins = chance() % 50 + 1;
+            switch (chance() % 8) {
+                case 0:
+                case 1: {
+                    const std::int64_t change = chance() % 2 ? coins : -coins;
+                    ServiceProvider::UserResources()->ModifyResource(Change("coins", change));
+                    expected["coins"] += change;
+                    break;
+                }
+                case 2:
+                case 3: {
+                    const auto paid = got.emplace_back(std::make_shared<std::int64_t>(0));
+                    last = ServiceProvider::UserResources()->Apply({Change("coins", -coins), Change("bombPowerUp", 1)}).Subscribe(life, [=] { *paid = coins; }, [] {});
+                    break;
+                }
+                case 4: last.Dispose(); break;
+                case 5: server->SetAnswering(chance() % 2); break;
+                case 6: loop.Advance(TimeSpan::FromSeconds(chance() % 3)); break;
+                case 7: StartGame(); break;
+            }
+        }
+        server->SetAnswering(true);
+        loop.Advance(TimeSpan::FromSeconds(60));
+        Known();  // whoever reads wakes what is still pending
+        for (const auto& paid : got) expected["coins"] -= *paid, expected["bombPowerUp"] += *paid > 0;
+        ASSERT_EQ(Ledger(), expected) << "seed " << seed;
+    }
 }
 
 TEST_F(ResourceTests, AnotherPlayerSeesNothingOfTheFirst) {
