@@ -1,6 +1,7 @@
 #include "settings/language_page.h"
 
 #include "analytics/event_tagger.h"
+#include "analytics/user_properties.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/translator.h"
 #include "shell/navigation_service.h"
@@ -32,7 +33,7 @@ void LanguageItemView::Show(const std::string& code, const std::string& name, in
     _key = code;
     _language->SetValue(name);
     _greeting->SetValue(Find(code).greeting);
-    _flag->SetPicture(LanguageView::FlagOf(code));
+    _flag->SetPicture(LanguageView::GetFlag(code));
     const Vec2 tilt = tilts[place % int(std::size(tilts))];
     const bool left = place % 2;
     for (const Ref<SceneObject>& wood : _wood) wood->SetScale({left ? -1.0f : 1.0f, 1});
@@ -45,7 +46,7 @@ void LanguageItemView::Mark(bool chosen) {
     _greeting->Object()->SetActive(!chosen);  // the tick takes its place
 }
 
-Sprite LanguageView::FlagOf(const std::string& language) { return {std::string("emoji/flag-") + Find(language).flag}; }
+Sprite LanguageView::GetFlag(const std::string& language) { return {std::string("emoji/flag-") + Find(language).flag}; }
 
 void LanguageView::OnCreated() {
     _postMin = _post->OffsetMin();
@@ -84,7 +85,7 @@ void LanguageView::OnLanguageButtonPressed(const std::string& code) {
     const auto translator = ServiceProvider::TranslatorService();
     if (code != translator->GetLanguage()) {
         translator->SetLanguage(code);
-        ServiceProvider::GetEventTagger()->SetUserProperty("language_app", code);
+        ServiceProvider::GetEventTagger()->SetUserProperty(Analytics::UserPropertyKeys::LANGUAGE_APP, code);
         Shell::NavigationService::RemoveInactiveInstances();  // they come back in the new language
     }
     Mark(code);

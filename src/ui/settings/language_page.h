@@ -30,7 +30,7 @@ private:
 class LanguageView final : public Component {
 public:
     Observable<Unit> Chosen() const { return _chosen.AsObservable(); }  // a moment after the tap, when it has been seen
-    static Sprite FlagOf(const std::string& language);
+    static Sprite GetFlag(const std::string& language);
 
     void OnCreated() override;
     void OnEnabled() override;

@@ -1,6 +1,7 @@
 #include "settings/region_page.h"
 
 #include "analytics/event_tagger.h"
+#include "analytics/user_properties.h"
 #include "backend/accessors.h"
 #include "backend/region.h"
 #include "engine/object.h"
@@ -11,7 +12,7 @@
 
 namespace Vandrel::Ui {
 
-Sprite FlagOf(const std::string& countryCode) {
+Sprite GetFlag(const std::string& countryCode) {
     const std::string flag = "emoji/flag-" + Lowered(countryCode);
     return {Resources::HasSprite(flag) ? flag : "emoji/flag-default"};
 }
@@ -23,7 +24,7 @@ void RegionItemView::OnCreated() {
 void RegionItemView::Show(const std::string& countryCode, const std::string& name, bool selected) {
     _countryCode = countryCode;
     _countryName->SetValue(name);
-    _flag->SetPicture(FlagOf(countryCode));
+    _flag->SetPicture(GetFlag(countryCode));
     _check->SetActive(selected);
 }
 
@@ -54,7 +55,7 @@ void RegionSelectorView::ChangeRegion(const std::string& countryCode) {
     const auto service = ServiceProvider::RegionService();
     if (countryCode != service->GetRegion()) {
         service->SetRegion(countryCode);
-        ServiceProvider::GetEventTagger()->SetUserProperty("region_app", countryCode);
+        ServiceProvider::GetEventTagger()->SetUserProperty(Analytics::UserPropertyKeys::REGION_APP, countryCode);
     }
     _chosen.OnNext();
 }

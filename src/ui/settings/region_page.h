@@ -7,7 +7,7 @@
 namespace Vandrel::Ui {
 
 // The flag of a country by its two letters, or a white one.
-Sprite FlagOf(const std::string& countryCode);
+Sprite GetFlag(const std::string& countryCode);
 
 class RegionItemView final : public Component {
 public:

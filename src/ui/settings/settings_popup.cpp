@@ -129,12 +129,12 @@ void SettingsProfilePopupView::ShowLanguageAndRegion() {
     const std::string language = translator->GetLanguage();
     _languageButton->Object()->SetActive(feature->LanguageSelectionEnabled());
     _languageText->SetValue(translator->GetLanguageLocalizationKey(language));
-    _languageFlag->SetPicture(LanguageView::FlagOf(language));
+    _languageFlag->SetPicture(LanguageView::GetFlag(language));
 
     const std::string region = ServiceProvider::RegionService()->GetRegion();
     _regionButton->Object()->SetActive(feature->IsRegionsEnable());
     _regionText->SetValue(Translated(region.empty() ? "country_choose" : "country_" + region));
-    _regionFlag->SetPicture(FlagOf(region));
+    _regionFlag->SetPicture(GetFlag(region));
 }
 
 void SettingsProfilePopupView::InitializeSoundSettings(bool music, bool effects) {
