@@ -16,7 +16,7 @@ constexpr std::size_t minPasswordLength = 6;
 }
 
 SettingsProfilePopupViewPresenter::SettingsProfilePopupViewPresenter(ISettingsProfilePopupView& view, Services services) : _view(view), _services(std::move(services)) {
-    _logoutAgain.AsObservable().Subscribe(_life, [this] { OnLogoutPressed(); });
+    _logoutAgain.AsObservable().Subscribe(_life, [this] { AskWhetherToLeave(); });
 }
 
 void SettingsProfilePopupViewPresenter::OnStart() {
@@ -68,7 +68,11 @@ void SettingsProfilePopupViewPresenter::ChangePassword(const std::string& passwo
 }
 
 void SettingsProfilePopupViewPresenter::ExitPopup() {
-    if (_leaving || _services.messages->IsActive()) return;
+    if (!_leaving && !_services.messages->IsActive()) AskWhetherToLeave();
+}
+
+// Also before another try: without a connection it would fail for ever, and whoever declines plays on.
+void SettingsProfilePopupViewPresenter::AskWhetherToLeave() {
     // The answer comes when the message has left.
     const auto accepted = std::make_shared<bool>(false);
     _services.messages

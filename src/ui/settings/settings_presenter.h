@@ -57,6 +57,7 @@ public:
     void OnClosePressed();
 
 private:
+    void AskWhetherToLeave();
     void OnLogoutPressed();
     void OnSwitch(const char* button, bool on);
 
