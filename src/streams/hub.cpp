@@ -10,6 +10,11 @@ class Hub final : public std::enable_shared_from_this<Hub> {
 public:
     Hub(const Kind* kind, std::int64_t kept) : _kind(kind), _keeps(kept) { events = kept == 0; }
     Hub(const Kind& kind, Kept value) : value(std::move(value)), _kind(&kind) { events = true; }
+    // What a seat holds may be what keeps the owner of another one.
+    ~Hub() {
+        ++_delivering;
+        _seats.clear();
+    }
 
     void Join(const SinkPtr& sink, bool changesOnly = false) {
         if (events) sink->scope->MarkEvents();

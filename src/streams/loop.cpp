@@ -7,6 +7,8 @@
 #include <mutex>
 #include <thread>
 
+#include <time.h>
+
 #include "running.h"
 #include "streams/scheduler.h"
 
@@ -79,7 +81,7 @@ struct Loop {
     std::int64_t frame = 0;
     TimeSpan passed;
     bool live = false;  // this frame is one in real time
-    std::chrono::steady_clock::time_point lastFrame{};
+    Maybe<TimeSpan> lastFrame;  // on the machine's own clock
     Erased::HubPtr frames = Erased::MakeHub(nullptr, 0);
 
     void RunQueue();
@@ -158,6 +160,13 @@ void Loop::RunTimers() {
     }
 }
 
+// Steady, and counts the time in which the machine slept: a life that comes in an hour is there when the lid opens.
+TimeSpan SinceTheMachineBegan() {
+    timespec now{};
+    ::clock_gettime(CLOCK_BOOTTIME, &now);
+    return TimeSpan(now.tv_sec * TimeSpan::TicksPerSecond + now.tv_nsec / 100);
+}
+
 // Runs on the main thread: whatever is destroyed here may run functions of the program and add more.
 void Loop::Clear() {
     {
@@ -185,7 +194,7 @@ void Loop::Clear() {
     }
     now = 0;
     utc = DateTime::OfTheMachine().Ticks();
-    lastFrame = {};
+    lastFrame = Nothing;
     live = false;
 }
 
@@ -290,11 +299,10 @@ void MainLoop::BeginFrame(TimeSpan passed) {
 
 void MainLoop::BeginFrame() {
     auto& loop = Loop::It();
-    const auto now = std::chrono::steady_clock::now();
-    const auto since = loop.lastFrame.time_since_epoch().count() ? now - loop.lastFrame : now - now;
+    const TimeSpan now = SinceTheMachineBegan();
+    loop.passed = now - loop.lastFrame.ValueOr(now);
     loop.lastFrame = now;
     loop.live = true;
-    loop.passed = TimeSpan(std::chrono::duration_cast<std::chrono::nanoseconds>(since).count() / 100);
     loop.now += loop.passed.Ticks();
     loop.utc = DateTime::OfTheMachine().Ticks();
     ++loop.frame;

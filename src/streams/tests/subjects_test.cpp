@@ -150,6 +150,27 @@ TEST(Properties, HandOutTheValueAsItIsAtDelivery) {
     EXPECT_EQ(name.Value(), "c");
 }
 
+// The last subscription of a service may be all that holds it, and the service may listen to the same subject.
+TEST(Subjects, MayGoTogetherWithOwnersOfTheirSubscribers) {
+    Fixture fixture;
+    struct Service {
+        std::string told;
+        Lifetime life;
+    };
+    for (int listeners = 1; listeners <= 3; ++listeners) {
+        auto subject = std::make_unique<Subject<int>>();
+        auto service = std::make_shared<Service>();
+        const std::weak_ptr<Service> gone = service;
+        subject->Subscribe(ForTheProcess, [service] { service->told += "x"; });
+        for (int i = 0; i < listeners; ++i) subject->Subscribe(service->life, [service = service.get()] { service->told += "y"; });
+        service.reset();
+        subject->OnNext(1);
+        EXPECT_EQ(gone.lock()->told.size(), 1u + std::size_t(listeners));
+        subject.reset();
+        EXPECT_TRUE(gone.expired());
+    }
+}
+
 struct Base {
     int n = 0;
 };

@@ -23,6 +23,9 @@ public:
             if (i % 10 == 0) loop.Advance(TimeSpan::FromMilliseconds(50));
         }
         _calls = 1'000'000;
+        for (auto& owner : _everyOwner) {
+            if (const auto still = owner.lock()) still->End();
+        }
         for (auto& owner : _owners) owner.reset();
         for (auto& subject : _subjects) subject.reset();
         loop.Settle();
@@ -52,9 +55,9 @@ private:
 
     std::size_t Below(unsigned n) { return _random() % n; }
 
-    // A function of a chain: checks that its owner is there, then does something.
+    // A function of a chain: checks that its owner is there, then does something. It may be all that holds another one.
     auto Checked(const std::shared_ptr<bool>& alive) {
-        return [this, alive, token = _token] {
+        return [this, alive, token = _token, held = Below(3) == 0 ? _owners[Below(5)] : nullptr] {
             EXPECT_TRUE(*alive);
             if (Below(3) == 0) Act();
             if (Below(20) == 0) throw std::runtime_error("turmoil");
@@ -70,7 +73,7 @@ private:
     void Subscribe() {
         const auto owner = Below(5);
         auto alive = std::make_shared<bool>(true);
-        if (!_owners[owner]) _owners[owner] = std::make_unique<Lifetime>();
+        if (!_owners[owner]) _everyOwner.push_back(_owners[owner] = std::make_shared<Lifetime>());
         Observable<int> chain = Source();
         for (auto n = Below(5); n > 0; --n) {
             const auto f = Checked(alive);
@@ -106,7 +109,8 @@ private:
     int _calls = 0;
     int _depth = 0;
     std::unique_ptr<Subject<int>> _subjects[4];
-    std::unique_ptr<Lifetime> _owners[5];
+    std::shared_ptr<Lifetime> _owners[5];
+    std::vector<std::weak_ptr<Lifetime>> _everyOwner;
     Subscription _running[5];
 };
 
