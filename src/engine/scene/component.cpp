@@ -156,6 +156,19 @@ void Collect(SceneObject& top, std::vector<Component*>& to) {
     for (SceneObject* child : in.children) Collect(*child, to);
 }
 
+// This object and all below: components first.
+std::vector<Handled*> Everything(SceneObject& top) {
+    std::vector<Component*> components;
+    Collect(top, components);
+    std::vector<Handled*> all(components.begin(), components.end());
+    const std::function<void(SceneObject&)> add = [&](SceneObject& object) {
+        all.push_back(&object);
+        for (SceneObject* child : Internals::In(object).children) add(*child);
+    };
+    add(top);
+    return all;
+}
+
 void EndSubscriptions(const Handled& item) {
     if (const std::shared_ptr<LifetimeState> life = item.PulseMark()->life) life->End();
 }
@@ -205,16 +218,11 @@ void Internals::Discard(Component& c) {
 }
 
 void Internals::Bury(SceneObject& object) {
-    std::vector<Component*> below;
-    Collect(object, below);
-    for (Component* c : below) EndSubscriptions(*c);
-    const std::function<void(SceneObject&)> bury = [&](SceneObject& o) {
-        EndSubscriptions(o);
-        for (Component* c : In(o).components) c->StopPulse();
-        o.StopPulse();
-        for (SceneObject* child : In(o).children) bury(*child);
-    };
-    bury(object);
+    for (Handled* one : Everything(object)) EndSubscriptions(*one);
+    // Functions of the program may have run at those ends, subscribed anew and changed what lies below.
+    const std::vector<Handled*> all = Everything(object);
+    for (Handled* one : all) one->StopPulse();
+    for (Handled* one : all) EndSubscriptions(*one);
     World::The().deadObjects.push_back(&object);
 }
 

@@ -79,7 +79,12 @@ void Bind(Described& described, const std::string& className, const std::vector<
 
 Ref<SceneObject> Enter(SceneObject* made, const Ref<SceneObject>& parent) {
     Ref<SceneObject> object(made);
-    Internals::Enter(*made, parent);
+    try {
+        Internals::Enter(*made, parent);
+    } catch (...) {  // the parent is gone
+        Internals::DeleteObject(made);
+        throw;
+    }
     return object;
 }
 

@@ -97,6 +97,26 @@ TEST_F(Scene, MayChangeWhileGoing) {
     EXPECT_EQ(answers, 1);
 }
 
+// What runs at the end of one subscription may begin another, and with an owner that goes too.
+TEST_F(Scene, NothingIsHeardAfterTheEnd) {
+    Ref<SceneObject> top = SceneObject::Create("top"), a = Make("a", top), b = Make("b", top);
+    Subject<int> news;
+    int heard = 0;
+    const auto listenAgain = [&] {
+        for (const Ref<SceneObject>& owner : {a, b}) {
+            news.Subscribe(owner->Get<Witness>(), [&] { ++heard; });
+            news.Subscribe(owner, [&] { ++heard; });
+        }
+        for (int i = 0; i < 20; ++i) SceneObject::Create("late", top);
+    };
+    Observable<int>::Never().Finally(listenAgain).Subscribe(b->Get<Witness>());
+    Observable<int>::Never().Finally(listenAgain).Subscribe(b);
+    top->Destroy();
+    news.OnNext(1);
+    EXPECT_EQ(heard, 0);
+    EXPECT_FALSE(news.HasObservers());
+}
+
 TEST_F(Scene, RunsFrames) {
     Ref<SceneObject> a = Make("a"), b = Make("b"), c = Make("c");
     Heard();
@@ -116,6 +136,7 @@ TEST_F(Scene, DestroyedIsGoneAtOnce) {
     Ref<SceneObject> list = SceneObject::Create("list");
     for (int i = 0; i < 3; ++i) Make("old", list);
     Ref<Witness> old = list->InChildren<Witness>();
+    const Ref<SceneObject> gone = old->Object();
     struct Presenter {
         Ref<SceneObject> object;
         int* wentWith;
@@ -134,6 +155,8 @@ TEST_F(Scene, DestroyedIsGoneAtOnce) {
     EXPECT_FALSE(old);
     EXPECT_THROW(old->Object(), GoneError);
     EXPECT_THROW(SceneObject::Create("lost", list->Child(0)->Find("none")->Parent()), GoneError);
+    Write({{"A.tmpl", "object a\n  Witness\n"}});
+    EXPECT_THROW(Instantiate("A", gone), GoneError);
     // The memory of those on the way out of their own functions stays until the frame is over.
     EXPECT_EQ(Witness::alive, 4);
     SceneInternals::RunFrame();
