@@ -59,6 +59,8 @@ void System::Start(const Facts& facts) {
     action.sa_handler = [](int) { signalled = 1; };
     sigaction(SIGTERM, &action, nullptr);
     sigaction(SIGINT, &action, nullptr);
+    action.sa_handler = SIG_IGN;  // a server that hangs up is a failed transfer
+    sigaction(SIGPIPE, &action, nullptr);
     SceneInternals::OnFrame(FrameStep::End, [] {
         The().lastFrame = Clock::Now();
         KeepPreferences();

@@ -72,6 +72,13 @@ void MakeFolders(const std::string& path) {
     }
 }
 
+// What can't be read isn't lost when the file is written anew.
+void KeepAside(const std::string& path) {
+    const std::string aside = path + ".unreadable";
+    ::unlink(aside.c_str());
+    if (::link(path.c_str(), aside.c_str()) != 0) ::rename(path.c_str(), aside.c_str());
+}
+
 std::string ReadFile(int file) {
     std::string text;
     char buffer[16384];
@@ -93,9 +100,10 @@ void StoredValues::Open(const std::string& path, int mode) {
     if (path.empty()) return;
     MakeFolders(FolderOf(path));
     int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0 && errno == ENOENT) return;
     if (file < 0) {
-        if (errno != ENOENT) Log(Severity::Error, "can't read " + path + ": " + std::strerror(errno));
-        return;
+        Log(Severity::Error, "can't read " + path + ": " + std::strerror(errno));
+        return KeepAside(path);
     }
     ::fchmod(file, static_cast<mode_t>(mode));
     std::string text;
@@ -103,6 +111,7 @@ void StoredValues::Open(const std::string& path, int mode) {
         text = ReadFile(file);
     } catch (const std::exception& fault) {
         Log(Severity::Error, "can't read " + path + ": " + fault.what());
+        KeepAside(path);
     }
     ::close(file);
     Read(text);
@@ -116,7 +125,7 @@ void StoredValues::Read(const std::string& text) {
         from = end + 1;
         std::size_t first = line.find('\t'), second = line.find('\t', first + 1);
         if (line.empty()) continue;
-        if (first != 1 || second == std::string_view::npos) {
+        if (first != 1 || second == std::string_view::npos || end == text.size()) {  // or cut short
             ++faults;
             continue;
         }
@@ -129,7 +138,9 @@ void StoredValues::Read(const std::string& text) {
         else if (line[0] == 'f' && ReadNumber(value, real)) _values[key] = real;
         else ++faults;
     }
-    if (faults) Log(Severity::Warning, _path + ": left out " + std::to_string(faults) + " lines that can't be read");
+    if (!faults) return;
+    Log(Severity::Warning, _path + ": left out " + std::to_string(faults) + " lines that can't be read");
+    KeepAside(_path);
 }
 
 std::string StoredValues::Written() const {
@@ -161,6 +172,7 @@ void StoredValues::Flush(bool owedToo) {
     }
     if (whole && ::rename(next.c_str(), _path.c_str()) == 0) return;
     if (whole) fault = errno;
+    ::unlink(next.c_str());  // a full disk needs the room
     _owed = true;
     Log(Severity::Error, "can't write " + _path + ": " + std::strerror(fault));
 }

@@ -45,7 +45,7 @@ TEST_F(Stored, ValuesAndTokensComeBack) {
     Preferences::Delete("old");
     Secrets::Set("token", "sesame");
     System::KeepPreferences();
-    std::ofstream(folder + "/new/place/preferences", std::ios::app) << "i\tbroken\tseven\nhalf a li";
+    std::ofstream(folder + "/new/place/preferences", std::ios::app) << "i\tbroken\tseven\nhalf a li\ni\tcoins\t12";  // of 1200
 
     Preferences::Open(folder + "/new/place");
     EXPECT_EQ(Preferences::GetString(odd), odd);
@@ -54,11 +54,29 @@ TEST_F(Stored, ValuesAndTokensComeBack) {
     EXPECT_EQ(Preferences::GetInt("volume", 3), 3) << "a value of another type reads as the default";
     EXPECT_FALSE(Preferences::Has("old"));
     EXPECT_FALSE(Preferences::Has("broken"));
+    EXPECT_FALSE(Preferences::Has("coins"));
     EXPECT_FALSE(Preferences::Has("token"));
     EXPECT_EQ(Secrets::Get("token"), "sesame");
     struct stat file {};
     ASSERT_EQ(::stat((folder + "/new/place/secrets").c_str(), &file), 0);
     EXPECT_EQ(file.st_mode & 0777, 0600u);
+}
+
+// A file that can't be read is no reason to lose what it holds, nor what comes after it.
+TEST_F(Stored, KeepsWhatCantBeRead) {
+    std::ofstream(folder + "/secrets") << "s\ttoken\tsesame\n\x01\x02\x03";
+    std::filesystem::create_directories(folder + "/preferences/not a file");
+    Preferences::Open(folder);
+    EXPECT_EQ(Secrets::Get("token"), "sesame");
+    Secrets::Set("token", "another");
+    Preferences::SetInt("lives", 3);
+    System::KeepPreferences();
+    std::string kept;
+    std::getline(std::ifstream(folder + "/secrets.unreadable"), kept);
+    EXPECT_EQ(kept, "s\ttoken\tsesame");
+    Preferences::Open(folder);
+    EXPECT_EQ(Preferences::GetInt("lives"), 3);
+    EXPECT_EQ(Secrets::Get("token"), "another");
 }
 
 // The text is always as long as the number says, and what a finished frame has set is never lost.
