@@ -15,6 +15,7 @@ constexpr float GlideKeptPerSecond = 0.135f;
 constexpr float SlowestGlide = 10;    // stage units a second
 constexpr float SpringFrequency = 14;  // of the way back from beyond an end
 constexpr float WheelStep = 160;      // stage units
+constexpr float LongestStep = 0.1f;   // seconds: after a rest of the program a glide goes on where it was
 
 // How far the content may be pulled beyond its end: ever less, and never a whole view.
 float Rubber(float beyond, float view) {
@@ -176,7 +177,7 @@ void ScrollView::OnDisabled() {
 
 void ScrollView::OnLateUpdate() {
     State& s = *_state;
-    const float time = Application::DeltaTime();
+    const float time = std::min(Application::DeltaTime(), LongestStep);
     if (!Ready() || time <= 0) return;
     const Vec2 at = s.content->AnchoredPosition();
     if (s.held) {

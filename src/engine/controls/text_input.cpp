@@ -29,6 +29,8 @@ struct TextInput::State {
 
 namespace {
 
+constexpr int MostCharacters = 1000;  // where the field has no limit: a whole clipboard would take minutes to lay out
+
 char32_t CodeAt(const std::string& text, std::size_t at, std::size_t& length) {
     const auto byte = [&](std::size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
     const unsigned first = byte(at);
@@ -174,7 +176,7 @@ void TextInput::PointerClicked(const Pointer& at) {
             nearest = far;
             s.at = i;
         }
-        if (i >= s.value.size()) break;
+        if (far > nearest || i >= s.value.size()) break;
     }
     ShowValue();
 }
@@ -184,8 +186,9 @@ void TextInput::Insert(const std::string& typed) {
     std::string text;
     for (char c : typed)
         if (static_cast<unsigned char>(c) >= ' ' && c != 127) text += c;
-    if (s.limit > 0)
-        while (!text.empty() && Characters(s.value) + Characters(text) > s.limit) text.resize(Before(text, text.size()));
+    std::size_t end = 0;
+    for (int room = (s.limit > 0 ? s.limit : MostCharacters) - Characters(s.value); room > 0 && end < text.size(); --room) end = After(text, end);
+    text.resize(end);
     if (!text.empty()) Edit(s.value.substr(0, s.at) + text + s.value.substr(s.at), s.at + text.size());
 }
 
@@ -226,11 +229,18 @@ void TextInput::ShowValue() {
     }
     const Ref<SceneObject> on = s.text->Object();
     const Vec2 size = on->Size(), low = -(size * on->Pivot());
-    float place = s.CaretPlace(s.at);
-    while (place > low.x + size.x && s.from < s.value.size()) {
-        s.from = After(s.Shown(), s.from);
-        place = s.CaretPlace(s.at);
+    const auto isBeyond = [&](std::size_t from) {
+        s.from = from;
+        return s.CaretPlace(s.at) > low.x + size.x;
+    };
+    if (isBeyond(0)) {
+        const std::string shown = s.Shown();
+        std::vector<std::size_t> starts;
+        for (std::size_t i = 0; i < shown.size(); i = After(shown, i)) starts.push_back(i);
+        const auto first = std::partition_point(starts.begin(), starts.end(), isBeyond);
+        s.from = first == starts.end() ? shown.size() : *first;
     }
+    const float place = s.CaretPlace(s.at);
     if (!s.caret) {
         const Ref<SceneObject> object = SceneObject::Create("Caret", on);
         s.caret = object->Add<Caret>();

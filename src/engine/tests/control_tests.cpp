@@ -334,6 +334,31 @@ TEST_F(Controls, WritingText) {
     EXPECT_EQ(secret->Value(), "p\u00e4ss");
 }
 
+// A press of the wrong keys may bring a whole document.
+TEST_F(Controls, PastingADocumentIntoAField) {
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  object Name at centre 0,0 size 600x100
+    TextInput
+    object Text fill
+      Text value=""
+)");
+    const Ref<TextInput> name = top->Find("Name")->Get<TextInput>();
+    const Ref<Text> text = top->Find("Name/Text")->Get<Text>();
+    Tap({0, 0});
+    std::string document;
+    while (document.size() < 1'000'000) document += "The quick brown fox. ";
+    Input::Type("me@example.org");
+    Input::Type(document);
+    Input::Step();
+    EXPECT_EQ(name->Value(), "me@example.org" + document.substr(0, 986));
+    const std::string seen = text->Value();
+    EXPECT_TRUE(name->Value().ends_with(seen) && seen.size() > 10 && seen.size() < 60) << seen;
+    Input::Press(Key::Home);
+    Input::Step();
+    EXPECT_TRUE(text->Value().starts_with("me@example.org"));
+}
+
 TEST_F(Controls, ChoosingFromADropdownAndASlider) {
     const Ref<SceneObject> top = Open(R"(object Test fill
   Canvas
