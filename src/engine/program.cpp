@@ -70,6 +70,7 @@ Program::Program(const Options& options) : _inside(std::make_unique<Inside>()) {
 Program::~Program() {
     System::Quit();
     SceneInternals::DestroyEverything();
+    _inside.reset();  // waits for workers: they may still be reading pictures and sounds
     Drawing::Close();
     Sounds::Close();
 }

@@ -52,7 +52,7 @@ struct Drawing::Screen {
     void FollowWindow() {
         if (!window) return;
         int width = 0, height = 0;
-        SDL_GetRendererOutputSize(renderer, &width, &height);
+        if (SDL_GetRendererOutputSize(renderer, &width, &height) != 0 || width <= 0 || height <= 0) return;
         height = PictureHeight(width, height);
         if (width == frame.width && height == frame.height) return;
         SetSize(width, height);

@@ -34,7 +34,7 @@ bool Animation::Over(Wait& wait, float seconds) {
     if (!animator.Object()->ActiveInScene()) return giveUp("the object is inactive");
     if (!animator.Ready()) return giveUp("there is no animator description");
     const Animator::State& s = *animator._state;
-    if (s.updates <= wait.since) {
+    if (s.updates <= wait.since || !animator.Enabled()) {
         wait.waited += seconds;
         return wait.waited > LongestWait && giveUp("the animator is switched off");
     }

@@ -174,6 +174,11 @@ Idle -> Far on never
              {"inactive", [](Animator& a) { a.Object()->SetActive(false); return a.WaitPlayed("Out"); }, 0, 0.1, "inactive"},
              {"destroyed", [](Animator& a) { auto wait = a.WaitPlayed("Out"); a.Object()->Destroy(); return wait; }, 0, 0.1, "gone"},
              {"switched off", [](Animator& a) { a.SetEnabled(false); return a.WaitPlayed("Out"); }, 3, 3.2, "switched off"},
+             {"switched off while it plays", [this](Animator& a) {
+                  a.Play("Far");
+                  Timer(TimeSpan::FromSeconds(0.3)).Subscribe(life, [&a] { a.SetEnabled(false); });
+                  return a.WaitPlayed("Far");
+              }, 3.2, 3.5, ""},
              {"another controller comes while it plays", [this](Animator& a) {
                   Write({{"Other.anim", "state Wait 0.4 -> Out\nstate Out 0.2 fade to=0\n"}});
                   a.Play("Out");
