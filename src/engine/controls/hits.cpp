@@ -11,13 +11,6 @@ namespace {
 
 constexpr float SmallestTouchArea = 120;  // stage units
 
-template <class T>
-T* FirstLive(const SceneObject& object) {
-    for (Component* c : Internals::Components(object))
-        if (T* as = dynamic_cast<T*>(c); as && c->ActiveAndEnabled()) return as;
-    return nullptr;
-}
-
 bool Contains(const Area& area, Vec2 p, Vec2 margin = {}) {
     const Vec2 max = area.Max();
     return p.x >= area.min.x - margin.x && p.y >= area.min.y - margin.y && p.x < max.x + margin.x && p.y < max.y + margin.y;
@@ -25,7 +18,7 @@ bool Contains(const Area& area, Vec2 p, Vec2 margin = {}) {
 
 // Its mirror images belong to a picture, however broad the window is.
 bool HasBeside(const SceneObject& object, const Area& area, Vec2 p) {
-    const Image* image = Contains({{p.x, area.min.y}, {1, area.size.y}}, p) ? FirstLive<Image>(object) : nullptr;
+    const Image* image = Contains({{p.x, area.min.y}, {1, area.size.y}}, p) ? Internals::FirstLive<Image>(object) : nullptr;
     return image && image->Mirrors();
 }
 
@@ -35,12 +28,6 @@ Vec2 Reach(const Matrix& toStage, const Area& own) {
         return scale > 0 && length * scale < SmallestTouchArea ? (SmallestTouchArea / scale - length) / 2 : 0;
     };
     return {lacking(own.size.x, std::hypot(toStage.a, toStage.b)), lacking(own.size.y, std::hypot(toStage.c, toStage.d))};
-}
-
-bool IsBelow(const SceneObject* object, const SceneObject* top) {
-    for (; object; object = Internals::Parent(*object))
-        if (object == top) return true;
-    return false;
 }
 
 }  // namespace
@@ -53,8 +40,8 @@ bool Hands::TakesPress(const SceneObject& object) {
 
 // Whether it keeps presses from what lies beneath.
 bool Hands::Catches(const SceneObject& object) {
-    const Graphic* graphic = FirstLive<Graphic>(object);
-    return (graphic && graphic->CatchesInput()) || TakesPress(object) || FirstLive<ScrollView>(object);
+    const Graphic* graphic = Internals::FirstLive<Graphic>(object);
+    return (graphic && graphic->CatchesInput()) || TakesPress(object) || Internals::FirstLive<ScrollView>(object);
 }
 
 bool AdmitsInput(const SceneObject& object) {
@@ -81,8 +68,8 @@ Hands::Reached Hands::At(Vec2 stage) {
             }
             return true;
         }
-        if (FirstLive<Mask>(object)) return false;
-        if (FirstLive<Button>(object) && Contains(own, at, Reach(toStage, own))) near = &object;
+        if (Internals::FirstLive<Mask>(object)) return false;
+        if (Internals::FirstLive<Button>(object) && Contains(own, at, Reach(toStage, own))) near = &object;
         return true;
     };
     Internals::Walk(walk);
@@ -92,7 +79,7 @@ Hands::Reached Hands::At(Vec2 stage) {
         if (AdmitsInput(*o)) reached.taker = o;
         break;
     }
-    if (near && AdmitsInput(*near) && (!reached.taker || IsBelow(near, reached.taker))) {
+    if (near && AdmitsInput(*near) && (!reached.taker || Internals::IsWithin(*near, *reached.taker))) {
         reached.taker = near;
         reached.objects.insert(reached.objects.begin(), near);
     }

@@ -26,13 +26,6 @@ void Fitter::OnEnabled() { Internals::MarkLayout(*Object()); }
 
 namespace {
 
-template <class T>
-T* Live(const SceneObject& object) {
-    for (Component* c : Internals::Components(object))
-        if (T* as = dynamic_cast<T*>(c); as && c->ActiveAndEnabled()) return as;
-    return nullptr;
-}
-
 float PaddingAt(const LayoutGroup& group, std::size_t side) { return side < group.padding.size() ? group.padding[side] : 0; }
 bool Sideways(float Vec2::*axis) { return axis == &Vec2::x; }
 // Lower or left side first.
@@ -71,7 +64,7 @@ std::vector<SceneObject*> LayoutPass::Arranged(SceneObject& object, const Layout
     std::vector<SceneObject*> children;
     for (SceneObject* child : Internals::Children(object)) {
         if (!child->ActiveSelf()) continue;
-        const LayoutElement* element = Live<LayoutElement>(*child);
+        const LayoutElement* element = Internals::FirstLive<LayoutElement>(*child);
         if (!element || !element->ignored) children.push_back(child);
     }
     if (group.backwards) std::reverse(children.begin(), children.end());
@@ -81,7 +74,7 @@ std::vector<SceneObject*> LayoutPass::Arranged(SceneObject& object, const Layout
 // Its own size, also when a group has stretched it since.
 float LayoutPass::OwnSize(SceneObject& object, Axis axis) {
     const SceneObject* parent = Internals::Parent(object);
-    if (const LayoutGroup* group = parent ? Live<LayoutGroup>(*parent) : nullptr)
+    if (const LayoutGroup* group = parent ? Internals::FirstLive<LayoutGroup>(*parent) : nullptr)
         for (const LayoutGroup::Given& given : group->_given)
             if (given.child.Peek() == &object && given.child && std::abs(given.given.*axis - object.Size().*axis) < 0.01f)
                 return given.own.*axis;
@@ -89,17 +82,17 @@ float LayoutPass::OwnSize(SceneObject& object, Axis axis) {
 }
 
 float LayoutPass::Wanted(SceneObject& object, Axis axis) {
-    if (const LayoutElement* element = Live<LayoutElement>(object); element && element->preferred.*axis > 0)
+    if (const LayoutElement* element = Internals::FirstLive<LayoutElement>(object); element && element->preferred.*axis > 0)
         return element->preferred.*axis;
-    const Fitter* fitter = Live<Fitter>(object);
+    const Fitter* fitter = Internals::FirstLive<Fitter>(object);
     if (fitter && (Sideways(axis) ? fitter->width : fitter->height)) return std::max(Content(object, axis), fitter->least.*axis);
     return OwnSize(object, axis);
 }
 
 float LayoutPass::Content(SceneObject& object, Axis axis) {
-    if (LayoutGroup* group = Live<LayoutGroup>(object)) return GroupContent(object, *group, axis);
-    if (const Text* text = Live<Text>(object)) return text->Preferred(Sideways(axis) ? 0 : object.Size().x).*axis;
-    if (const Image* image = Live<Image>(object); image && image->Picture()) return Pictures::Size(image->Picture()).*axis;
+    if (LayoutGroup* group = Internals::FirstLive<LayoutGroup>(object)) return GroupContent(object, *group, axis);
+    if (const Text* text = Internals::FirstLive<Text>(object)) return text->Preferred(Sideways(axis) ? 0 : object.Size().x).*axis;
+    if (const Image* image = Internals::FirstLive<Image>(object); image && image->Picture()) return Pictures::Size(image->Picture()).*axis;
     return OwnSize(object, axis);
 }
 
@@ -145,7 +138,7 @@ void LayoutPass::ArrangeLine(SceneObject& object, LayoutGroup& group, Axis axis)
     std::vector<float> lengths, weights;
     float used = 0, weight = 0;
     for (SceneObject* child : children) {
-        const LayoutElement* element = Live<LayoutElement>(*child);
+        const LayoutElement* element = Internals::FirstLive<LayoutElement>(*child);
         const float flexible = element ? element->flexible.*axis : 0;
         lengths.push_back(Wanted(*child, axis));
         weights.push_back(flexible > 0 ? flexible : group.share ? 1 : 0);
@@ -154,7 +147,7 @@ void LayoutPass::ArrangeLine(SceneObject& object, LayoutGroup& group, Axis axis)
     }
     // Where there is too little room, texts that may shrink give way.
     for (std::size_t i = 0; i < children.size() && used > room && Sideways(axis) && !group.share; ++i) {
-        const Text* text = Live<Text>(*children[i]);
+        const Text* text = Internals::FirstLive<Text>(*children[i]);
         if (!text || !text->MayShrink()) continue;
         const float less = std::min(used - room, lengths[i]);
         lengths[i] -= less, used -= less;
@@ -199,14 +192,14 @@ void LayoutPass::ArrangeGrid(SceneObject& object, LayoutGroup& group, Axis axis)
 void LayoutPass::Along(SceneObject& object, Axis axis, bool placed) {
     if (!object.ActiveSelf()) return;
     if (!placed) {
-        const Fitter* fitter = Live<Fitter>(object);
+        const Fitter* fitter = Internals::FirstLive<Fitter>(object);
         if (fitter && (Sideways(axis) ? fitter->width : fitter->height)) {
             Vec2 size = object.Size();
             size.*axis = Wanted(object, axis);
             object.SetSize(size);
         }
     }
-    LayoutGroup* group = Live<LayoutGroup>(object);
+    LayoutGroup* group = Internals::FirstLive<LayoutGroup>(object);
     if (group) {
         std::erase_if(group->_given, [](const LayoutGroup::Given& g) { return !g.child; });
         if (group->kind == LayoutGroup::Kind::Grid) ArrangeGrid(object, *group, axis);
@@ -214,15 +207,15 @@ void LayoutPass::Along(SceneObject& object, Axis axis, bool placed) {
         else ArrangeAcross(object, *group, axis);
     }
     for (SceneObject* child : Internals::Children(object)) {
-        const LayoutElement* element = group ? Live<LayoutElement>(*child) : nullptr;
+        const LayoutElement* element = group ? Internals::FirstLive<LayoutElement>(*child) : nullptr;
         Along(*child, axis, group && !(element && element->ignored));
     }
 }
 
 void LayoutPass::Arrange(SceneObject& top) {
     const SceneObject* parent = Internals::Parent(top);
-    const LayoutElement* element = Live<LayoutElement>(top);
-    const bool placed = parent && Live<LayoutGroup>(*parent) && !(element && element->ignored);
+    const LayoutElement* element = Internals::FirstLive<LayoutElement>(top);
+    const bool placed = parent && Internals::FirstLive<LayoutGroup>(*parent) && !(element && element->ignored);
     Along(top, &Vec2::x, placed);
     Along(top, &Vec2::y, placed);
 }
@@ -267,7 +260,7 @@ void LayoutPass::Frame() {
     for (const Ref<SceneObject>& mark : marks) {
         // A changed size matters to the group around it, and to what fits itself to that group.
         SceneObject* top = &*mark;
-        for (SceneObject* up = Internals::Parent(*top); up && (Live<LayoutGroup>(*up) || Live<Fitter>(*up)); up = Internals::Parent(*up))
+        for (SceneObject* up = Internals::Parent(*top); up && (Internals::FirstLive<LayoutGroup>(*up) || Internals::FirstLive<Fitter>(*up)); up = Internals::Parent(*up))
             top = up;
         if (std::find(tops.begin(), tops.end(), top) == tops.end()) tops.push_back(top);
     }

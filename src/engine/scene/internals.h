@@ -23,12 +23,19 @@ public:
     static SceneObject* Parent(const SceneObject& object);  // null at the scene's root
     static const std::vector<SceneObject*>& Children(const SceneObject& object);
     static const std::vector<Component*>& Components(const SceneObject& object);
+    static bool IsWithin(const SceneObject& object, const SceneObject& top);  // top itself, or below it
     static std::string PathOf(const SceneObject& object);  // for messages: "Screens/Home/Play"
 
     template <class T>
     static T* First(const SceneObject& object) {  // null if the object has none
         for (Component* c : Components(object))
             if (T* as = dynamic_cast<T*>(c)) return as;
+        return nullptr;
+    }
+    template <class T>
+    static T* FirstLive(const SceneObject& object) {  // of those that are active and enabled
+        for (Component* c : Components(object))
+            if (T* as = dynamic_cast<T*>(c); as && c->ActiveAndEnabled()) return as;
         return nullptr;
     }
 

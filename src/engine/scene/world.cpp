@@ -32,6 +32,12 @@ SceneObject* Internals::Parent(const SceneObject& object) {
 const std::vector<SceneObject*>& Internals::Children(const SceneObject& object) { return In(object).children; }
 const std::vector<Component*>& Internals::Components(const SceneObject& object) { return In(object).components; }
 
+bool Internals::IsWithin(const SceneObject& object, const SceneObject& top) {
+    for (const SceneObject* o = &object; o; o = Parent(*o))
+        if (o == &top) return true;
+    return false;
+}
+
 std::string Internals::PathOf(const SceneObject& object) {
     std::string path = In(object).name;
     for (SceneObject* up = Parent(object); up; up = Parent(*up)) path = In(*up).name + "/" + path;

@@ -17,12 +17,6 @@ TimeSpan lastTap;                // by a command
 
 Vec2 World(Vec2 stage) { return stage * Internals::WorldPerUnit; }
 
-bool IsBelow(const SceneObject* object, const SceneObject* top) {
-    for (; object; object = Internals::Parent(*object))
-        if (object == top) return true;
-    return false;
-}
-
 // "1,250" is 1250, "x 5" is 5.
 Maybe<double> Number(const std::string& text) {
     std::string digits;
@@ -54,7 +48,7 @@ void Touch(Vec2 place) {
 // Whether a touch of its middle reaches it, or a control that it is part of or that is part of it.
 bool TapAt(SceneObject& object, Vec2 middle) {
     SceneObject* taker = Hands::At(middle).taker;
-    if (!taker || !(IsBelow(&object, taker) || IsBelow(taker, &object)) || !Hands::Reacts(*taker) || Hands::The().IsEcho(World(middle), *taker)) return false;
+    if (!taker || !(Internals::IsWithin(object, *taker) || Internals::IsWithin(*taker, object)) || !Hands::Reacts(*taker) || Hands::The().IsEcho(World(middle), *taker)) return false;
     lastTap = Clock::Now();
     Touch(middle);
     return true;

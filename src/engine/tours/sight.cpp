@@ -80,12 +80,6 @@ private:
 
 float Surface(const Area& a) { return a.size.x * a.size.y; }
 
-bool IsBelow(const SceneObject* object, const SceneObject* top) {
-    for (; object; object = Internals::Parent(*object))
-        if (object == top) return true;
-    return false;
-}
-
 // "Popup/Ok": an Ok somewhere below a Popup.
 bool IsCalled(const SceneObject& object, const std::string& words) {
     const std::size_t slash = words.rfind('/');
@@ -155,7 +149,7 @@ bool Sight::CoveredAt(std::size_t order, Vec2 at) const {
     for (std::size_t i = order + 1; i < _drawn.size(); ++i) {
         const Drawn& above = _drawn[i];
         if (above.opacity < Covering || !above.place.Contains(at) || !above.clip.Contains(at)) continue;
-        if (above.text || IsBelow(above.object, _drawn[order].object)) continue;
+        if (above.text || Internals::IsWithin(*above.object, *_drawn[order].object)) continue;
         if (!above.image) return true;
         const Vec2 local = Internals::ToStage(*above.object).Inverse().Apply(at);
         if (above.opacity * Coarse::Opacity(*above.image, Internals::Rectangle(*above.object), local) >= Covering) return true;
@@ -188,7 +182,7 @@ std::vector<Sight::Thing> Sight::Find(const std::string& words) const {
         if (!IsCalled(*object, words)) continue;
         // An object is there when something of it can be seen.
         for (std::size_t d = 0; d < _drawn.size(); ++d) {
-            if (!IsBelow(_drawn[d].object, object) || !Visible(d)) continue;
+            if (!Internals::IsWithin(*_drawn[d].object, *object) || !Visible(d)) continue;
             found.push_back({object, "", Bounds(*object, Internals::Rectangle(*object))});
             break;
         }
