@@ -2,6 +2,7 @@
 #include "device/app_rater.h"
 #include "device/deep_links.h"
 #include "device/local_notifications.h"
+#include "foundation/wiring.h"
 #include "hex/board_entry.h"
 #include "leagues/current_league.h"
 #include "leagues/trophies.h"
@@ -16,14 +17,6 @@
 namespace Vandrel {
 namespace {
 
-template <class T, class I>
-void Answer(const Accessor<I>& accessor) {
-    if (AccessorTable::Provided(accessor.Name())) return;
-    accessor.Provide([] {
-        static const std::shared_ptr<I> one = std::make_shared<T>();
-        return one;
-    });
-}
 const Observable<Unit> done = Observable<Unit>::Return({});
 const Observable<bool> yes = Observable<bool>::Return(true), no = Observable<bool>::Return(false);
 
@@ -119,28 +112,28 @@ struct NoReminders final : Device::ILocalNotificationService {
 };
 
 const Neutral stillToCome([] {
-    Answer<OpenWay>(ServiceProvider::FlowPaywallGateway);
-    Answer<NoUnfinishedLevel>(RepositoryProvider::UnfinishedLevelRepository);
-    Answer<NothingUnfinishedToPlay>(ServiceProvider::HexShouldPlayUnfinishedLevel);
-    Answer<NoHexMap>(ServiceProvider::HexMainViewNavigation);
-    Answer<NoStarsPopup>(ServiceProvider::GoalPopupsNavigation);
-    Answer<NoGrid>(ServiceProvider::HexCreateGrid);
-    Answer<NoUnfinishedGrid>(ServiceProvider::HexCreateUnfinishedGrid);
-    Answer<NoTrophies>(ActionsProvider::GrantTrophiesAction);
-    Answer<NoLevelTrophies>(ActionsProvider::GrantLevelCompletedTrophies);
-    Answer<NoTrophiesToShow>(ActionsProvider::ShowEarnedTrophies);
-    Answer<NoLeague>(ActionsProvider::GetCurrentUserLeague);
-    Answer<NoMission>(RepositoryProvider::MissionFeedbackRepository);
-    Answer<NoMissionFeedback>(ServiceProvider::GetClassicMissionFeedback);
-    Answer<Subject<Unit>>(ServiceProvider::OnMissionFeedbackCompleted);
-    Answer<NoTopicMissions>(ServiceProvider::GetCollectibleTopicQuestionAnswerEventListener);
-    Answer<NothingBought>(ServiceProvider::MiniShopNavigator);
-    Answer<NoOfferDue>(ActionsProvider::ShouldOpenProgressiveIapPopUp);
-    Answer<NoOffer>(ActionsProvider::OpenProgressiveIapPopUp);
-    Answer<NoOfferService>(ServiceProvider::ProgressiveIAPService);
-    Answer<NeverRated>(ServiceProvider::AppRaterService);
-    Answer<NoNotifications>(ServiceProvider::DeepLinkNotificationsService);
-    Answer<NoReminders>(ServiceProvider::LocalNotification);
+    Fallback<OpenWay>(ServiceProvider::FlowPaywallGateway);
+    Fallback<NoUnfinishedLevel>(RepositoryProvider::UnfinishedLevelRepository);
+    Fallback<NothingUnfinishedToPlay>(ServiceProvider::HexShouldPlayUnfinishedLevel);
+    Fallback<NoHexMap>(ServiceProvider::HexMainViewNavigation);
+    Fallback<NoStarsPopup>(ServiceProvider::GoalPopupsNavigation);
+    Fallback<NoGrid>(ServiceProvider::HexCreateGrid);
+    Fallback<NoUnfinishedGrid>(ServiceProvider::HexCreateUnfinishedGrid);
+    Fallback<NoTrophies>(ActionsProvider::GrantTrophiesAction);
+    Fallback<NoLevelTrophies>(ActionsProvider::GrantLevelCompletedTrophies);
+    Fallback<NoTrophiesToShow>(ActionsProvider::ShowEarnedTrophies);
+    Fallback<NoLeague>(ActionsProvider::GetCurrentUserLeague);
+    Fallback<NoMission>(RepositoryProvider::MissionFeedbackRepository);
+    Fallback<NoMissionFeedback>(ServiceProvider::GetClassicMissionFeedback);
+    Fallback<Subject<Unit>>(ServiceProvider::OnMissionFeedbackCompleted);
+    Fallback<NoTopicMissions>(ServiceProvider::GetCollectibleTopicQuestionAnswerEventListener);
+    Fallback<NothingBought>(ServiceProvider::MiniShopNavigator);
+    Fallback<NoOfferDue>(ActionsProvider::ShouldOpenProgressiveIapPopUp);
+    Fallback<NoOffer>(ActionsProvider::OpenProgressiveIapPopUp);
+    Fallback<NoOfferService>(ServiceProvider::ProgressiveIAPService);
+    Fallback<NeverRated>(ServiceProvider::AppRaterService);
+    Fallback<NoNotifications>(ServiceProvider::DeepLinkNotificationsService);
+    Fallback<NoReminders>(ServiceProvider::LocalNotification);
 });
 
 }  // namespace

@@ -27,15 +27,6 @@ namespace Services = ServiceProvider;
 namespace Repositories = RepositoryProvider;
 using std::make_shared;
 
-template <class T>
-void Signal(const Accessor<Subject<T>>& accessor) {
-    if (AccessorTable::Provided(accessor.Name())) return;
-    accessor.Provide([] {
-        static const auto one = make_shared<Subject<T>>();
-        return one;
-    });
-}
-
 void RegisterDomain() {
     Singleton<IPlayerGateway>(Services::PlayerGateway, [] { return make_shared<InMemoryPlayerGateway>(); });
     Singleton<ITileRepository>(Repositories::TileRepository, [] { return make_shared<TileRepository>(); });
@@ -65,11 +56,11 @@ void RegisterFlow() {
     Singleton<IEmitTileClickedEvent>(ActionsProvider::EmitTileClickedEvent, [] {
         return make_shared<EmitTileClickedEvent>(Services::GameplayFeatureCheckerGateway(), Services::OnReplayTileClicked());
     });
-    Signal(Services::OnReplayTileClicked);
-    Signal(Services::OnPlayerInitialized);
-    Signal(Services::FillProgressBar);
-    Signal(Services::InitializeProgressBar);
-    Signal(Services::ToggleProgressHud);
+    Fallback<Subject<int>>(Services::OnReplayTileClicked);
+    Fallback<Subject<Unit>>(Services::OnPlayerInitialized);
+    Fallback<Subject<Unit>>(Services::FillProgressBar);
+    Fallback<Subject<Unit>>(Services::InitializeProgressBar);
+    Fallback<Subject<bool>>(Services::ToggleProgressHud);
 }
 
 void RegisterCartridge() {

@@ -19,6 +19,12 @@ void Singleton(const Accessor<T>& accessor, const char* id, F make) {
     accessor.Provide([make, id]() -> std::shared_ptr<T> { return Provider::GetOrInstanciate<C>(make, id); });
 }
 
+// One for all, as long as no feature provides its own.
+template <class C, class T>
+void Fallback(const Accessor<T>& accessor) {
+    if (!AccessorTable::Provided(accessor.Name())) accessor.Provide([one = std::make_shared<C>()] { return one; });
+}
+
 // Whatever the container gives.
 template <class T>
 void Resolved(const Accessor<T>& accessor) {
