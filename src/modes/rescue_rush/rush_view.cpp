@@ -1,11 +1,9 @@
 #include "rescue_rush/rush_view.h"
 
-#include "engine/application.h"
 #include "engine/input.h"
 #include "engine/object.h"
 #include "foundation/scene_extensions.h"
 #include "localisation_audio_ui/clip_names.h"
-#include "localisation_audio_ui/translator.h"
 #include "trivia/board_questions.h"
 #include "trivia/category_look.h"
 
@@ -14,9 +12,6 @@ namespace Vandrel::Modes::RescueRush {
 namespace Clips = Audio::ClipNames;
 
 namespace {
-std::string OneOf(const char* key, int count) {
-    return Translation::TranslatorProvider::GetTranslator()->Translate(key + std::to_string(Random::Between(1, count + 1)));
-}
 Colour OfMap(const std::vector<Colour>& colours, int map) { return colours.at(std::size_t(std::max(0, map - 1)) % colours.size()); }
 }  // namespace
 
@@ -181,7 +176,7 @@ void RushView::LemmaRefreshAnimation() {
 Observable<Unit> RushView::ShowIncorrectAnswerFeedback(const std::string& answer) {
     return Observable<Unit>::Defer([this, answer] {
                PlaySfx(Clips::RUSH_VIEW_WRONG_SFX);
-               _incorrectLabel->SetValue(OneOf("answer_incorrect_00", 4));
+               _incorrectLabel->SetValue(Trivia::Consolation());
                const int chosen = GetQuestionIndex(answer), right = GetQuestionIndex(_currentQuestion->Solution());
                if (chosen >= 0) _options[std::size_t(chosen)]->ShowIncorrect();
                if (right >= 0) _options[std::size_t(right)]->ShowCorrect(false);
@@ -194,7 +189,7 @@ Observable<Unit> RushView::ShowIncorrectAnswerFeedback(const std::string& answer
 Observable<Unit> RushView::ShowCorrectAnswerFeedback(const std::string& answer) {
     return Observable<Unit>::Defer([this, answer] {
                PlaySfx(Clips::RUSH_VIEW_CORRECT_SFX);
-               _correctLabel->SetValue(OneOf("answer_correct_00", 9));
+               _correctLabel->SetValue(Trivia::Praise());
                ++_correctAnswersIndex;
                if (const int chosen = GetQuestionIndex(answer); chosen >= 0) _options[std::size_t(chosen)]->ShowCorrect(true);
                for (const Ref<Trivia::QuestionOptionView>& option : _options) option->Rest();

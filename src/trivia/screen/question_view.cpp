@@ -1,6 +1,5 @@
 #include "screen/question_view.h"
 
-#include "engine/application.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/object.h"
@@ -15,7 +14,6 @@ namespace {
 const TimeSpan AttemptsShown = TimeSpan::FromSeconds(1.2);
 
 std::string Translate(const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }
-std::string OneOf(const char* key, int count) { return key + std::to_string(Random::Between(1, count + 1)); }
 }  // namespace
 
 QuestionView::QuestionView() {
@@ -169,7 +167,7 @@ Observable<bool> QuestionView::OnAnswer(int retries) {
 
 Observable<Unit> QuestionView::ShowCorrect() {
     return Observable<Unit>::Defer([this] {
-        _correctAnswerLabel->SetValue(Translate(OneOf("answer_correct_00", 9)));
+        _correctAnswerLabel->SetValue(Praise());
         _stage->ShowPraise();
         const int before = std::clamp(_hud->Streak()->Progress() - 1, 0, int(std::size(Clips::CORRECT_IN_A_ROW)));
         PlaySfx(before == 0 ? Clips::QUESTION_VIEW_CORRECT_SFX : Clips::CORRECT_IN_A_ROW[before - 1]);
@@ -178,8 +176,8 @@ Observable<Unit> QuestionView::ShowCorrect() {
     }).BoundTo(*this);
 }
 
-void QuestionView::Console(const std::string& key) {
-    _incorrectAnswerLabel->SetValue(Translate(key));
+void QuestionView::Console(const std::string& text) {
+    _incorrectAnswerLabel->SetValue(text);
     _hud->Streak()->ShowIncorrectFeedback();
     _stage->ShowConsolation();
 }
@@ -187,7 +185,7 @@ void QuestionView::Console(const std::string& key) {
 Observable<Unit> QuestionView::ShowIncorrect() { return ShowIncorrectWithRetries(-1); }
 Observable<Unit> QuestionView::ShowIncorrectWithRetries(int retries) {
     return Observable<Unit>::Defer([this, retries] {
-        Console(OneOf("answer_incorrect_00", 4));
+        Console(Consolation());
         PlaySfx(Clips::QUESTION_VIEW_WRONG_SFX);
         return retries < 0 ? Play("answerIncorrect", "QuendaleLemmaIncorrect") : Play("streakIncorrect", "QlvStreakIncorrect");
     }).BoundTo(*this);
@@ -196,7 +194,7 @@ Observable<Unit> QuestionView::ShowIncorrectWithRetries(int retries) {
 Observable<Unit> QuestionView::ShowTimeOut() { return ShowTimeOutWithRetries(-1); }
 Observable<Unit> QuestionView::ShowTimeOutWithRetries(int retries) {
     return Observable<Unit>::Defer([this, retries] {
-        Console("time_is_up");
+        Console(Translate("time_is_up"));
         return retries < 0 ? Play("answerIncorrect", "QuendaleLemmaIncorrect") : Play("streakIncorrect", "QlvStreakIncorrect");
     }).BoundTo(*this);
 }

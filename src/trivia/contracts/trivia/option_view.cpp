@@ -1,9 +1,21 @@
 #include "trivia/option_view.h"
 
+#include "engine/application.h"
 #include "engine/input.h"
 #include "engine/object.h"
+#include "localisation_audio_ui/translator.h"
 
 namespace Vandrel::Trivia {
+namespace {
+
+std::string OneOf(const char* key, int count) {
+    return Translation::TranslatorProvider::GetTranslator()->Translate(key + std::to_string(Random::Between(1, count + 1)));
+}
+
+}  // namespace
+
+std::string Praise() { return OneOf("answer_correct_00", 9); }
+std::string Consolation() { return OneOf("answer_incorrect_00", 4); }
 
 void QuestionOptionView::Setup(int index, std::function<void(int)> onPressed) {
     _pressed.Clear();

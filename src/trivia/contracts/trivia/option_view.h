@@ -45,6 +45,10 @@ private:
     Disposer _pressed, _discarding;
 };
 
+// What players read when an answer was right, or wrong: another phrase each time.
+std::string Praise();
+std::string Consolation();
+
 // "1" to "4" press them, as a finger would.
 void PressByKey(const std::vector<Ref<QuestionOptionView>>& options, const std::string& typed);
 
