@@ -41,6 +41,16 @@ void GameObjectExtensions::CopyRectTransform(const Ref<SceneObject>& from, const
     Place(toOverride, from->AnchorMin(), from->AnchorMax(), from->OffsetMin(), from->OffsetMax(), from->Pivot());
 }
 
+Area WorldArea(const Ref<SceneObject>& object) {
+    const std::array<Vec2, 4> corners = object->WorldCorners();
+    Vec2 min = corners[0], max = corners[0];
+    for (const Vec2 corner : corners) {
+        min = {std::min(min.x, corner.x), std::min(min.y, corner.y)};
+        max = {std::max(max.x, corner.x), std::max(max.y, corner.y)};
+    }
+    return {min, max - min};
+}
+
 void SubscribeToNativeBack(const Ref<SceneObject>& self, std::function<void()> callback) {
     self->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([callback = std::move(callback)] {
         callback();

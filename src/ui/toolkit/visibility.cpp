@@ -2,19 +2,10 @@
 
 #include "engine/application.h"
 #include "engine/object.h"
+#include "foundation/scene_extensions.h"
 
 namespace Vandrel::Ui {
 namespace {
-
-Area AreaOf(const Ref<SceneObject>& object) {
-    const std::array<Vec2, 4> corners = object->WorldCorners();
-    Vec2 min = corners[0], max = corners[0];
-    for (const Vec2 corner : corners) {
-        min = {std::min(min.x, corner.x), std::min(min.y, corner.y)};
-        max = {std::max(max.x, corner.x), std::max(max.y, corner.y)};
-    }
-    return {min, max - min};
-}
 
 bool Touch(const Area& a, const Area& b) { return a.min.x < b.Max().x && b.min.x < a.Max().x && a.min.y < b.Max().y && b.min.y < a.Max().y; }
 
@@ -33,7 +24,7 @@ void RandomAnimationLoopPlayer::SetTriggerStateAfterRandomTime(bool state) {
 void DisableGameObjectOnHidden::OnUpdate() {
     Ref<SceneObject> screen = _transform;
     while (const Ref<SceneObject> parent = screen->Parent()) screen = parent;
-    const bool visible = Touch(AreaOf(_transform), AreaOf(screen));
+    const bool visible = Touch(WorldArea(_transform), WorldArea(screen));
     for (const Ref<SceneObject>& target : _targets)
         if (target) target->SetActive(visible);
 }

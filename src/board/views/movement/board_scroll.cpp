@@ -1,21 +1,12 @@
 #include "views/movement/board_scroll.h"
 
 #include "engine/object.h"
+#include "foundation/scene_extensions.h"
 
 namespace Vandrel::Board {
 namespace {
 
 constexpr float Pixel = 10.0f / 2048;  // world units
-
-Area WorldArea(const Ref<SceneObject>& object) {
-    const std::array<Vec2, 4> corners = object->WorldCorners();
-    Vec2 min = corners[0], max = corners[0];
-    for (const Vec2 corner : corners) {
-        min = {std::min(min.x, corner.x), std::min(min.y, corner.y)};
-        max = {std::max(max.x, corner.x), std::max(max.y, corner.y)};
-    }
-    return {min, max - min};
-}
 
 }  // namespace
 

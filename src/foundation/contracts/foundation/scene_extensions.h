@@ -19,6 +19,8 @@ public:
     static void CopyRectTransform(const Ref<SceneObject>& from, const Ref<SceneObject>& toOverride);
 };
 
+Area WorldArea(const Ref<SceneObject>& object);  // the upright rectangle around it, in world units
+
 // While the object is active the back key runs the function, unless something that appeared later takes the press.
 void SubscribeToNativeBack(const Ref<SceneObject>& self, std::function<void()> callback);
 
