@@ -13,6 +13,7 @@
 #include "localisation_audio_ui/translator.h"
 #include "native/bekko_service.h"
 #include "native/unity_spaces.h"
+#include "stand_ins/ads.h"
 #include "stand_ins/headless.h"
 #include "stand_ins/silence.h"
 #include "stand_ins/tagger.h"
@@ -150,16 +151,12 @@ TEST_F(AdsTests, WhatFailsToLoadIsAskedForTwiceMore) {
 }
 
 TEST_F(AdsTests, ABannerThatComesTooLateGoesAgain) {
-    struct Slow : IAdsProvider {
+    struct Slow : NoAds {
         Subject<bool> shown;
         std::string asked;
-        Observable<Unit> ShowInterstitial() override { return Observable<Unit>::Return({}); }
         void Hide(const std::string& space) override { asked += "hide " + space + " "; }
         bool IsAvailable(const std::string&) override { return true; }
         Observable<bool> Show(const std::string&, const std::string&) override { return shown.Take(1); }
-        Observable<Unit> Initialize() override { return Observable<Unit>::Return({}); }
-        double UnlimitedNoAdsThreshold() override { return 0; }
-        Observable<AdSpaceEvent> OnEvent(const std::string&) override { return Observable<AdSpaceEvent>::Never(); }
     };
     const auto slow = std::make_shared<Slow>();
     SinglePlayerAdsProvider game(slow, nullptr, nullptr);

@@ -2,9 +2,9 @@
 
 #include "backend/application_client.h"
 #include "backend/http_errors.h"
-#include "backend/player_identity.h"
 #include "backend/region.h"
 #include "backend/simple_http.h"
+#include "stand_ins/identity.h"
 #include "stand_ins/region.h"
 #include "streams/scheduler.h"
 #include "tests/support/scripted_server.h"
@@ -12,17 +12,10 @@
 namespace Vandrel {
 namespace {
 
-struct Player : IPlayerIdentity {
-    std::string token = "secret-token", id = "42";
-    std::string UserId() const override { return id; }
-    std::string AccessToken() const override { return token; }
-    bool AccountIsNew() const override { return false; }
-};
-
 struct HttpTests : testing::Test {
     MainLoop loop;
     Lifetime life;
-    std::shared_ptr<Player> player = std::make_shared<Player>();
+    std::shared_ptr<Somebody> player = std::make_shared<Somebody>("42", "secret-token");
     int updatesWanted = 0;
     std::shared_ptr<IWebClient> client = MakeApplicationWebClient(player, std::make_shared<FixedRegion>(), [this] { ++updatesWanted; });
 

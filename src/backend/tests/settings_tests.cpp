@@ -7,7 +7,6 @@
 #include "backend/event_sender.h"
 #include "backend/feature.h"
 #include "backend/platform_services.h"
-#include "backend/player_identity.h"
 #include "backend/player_prefs.h"
 #include "backend/region.h"
 #include "backend/remote_settings.h"
@@ -19,6 +18,7 @@
 #include "foundation/numbers.h"
 #include "foundation/properties.h"
 #include "server/local_server.h"
+#include "stand_ins/identity.h"
 #include "streams/scheduler.h"
 #include "streams/subject.h"
 #include "tests/support/scripted_server.h"
@@ -26,18 +26,11 @@
 namespace Vandrel {
 namespace {
 
-struct Player : IPlayerIdentity {
-    std::string id, token;
-    std::string UserId() const override { return id; }
-    std::string AccessToken() const override { return token; }
-    bool AccountIsNew() const override { return true; }
-};
-
 // All of the backend access, as the program puts it together.
 struct SettingsTests : testing::Test {
     MainLoop loop;
     Lifetime life;
-    std::shared_ptr<Player> player = std::make_shared<Player>();
+    std::shared_ptr<Somebody> player = std::make_shared<Somebody>();
     std::shared_ptr<LocalPlayerPrefsRepository> prefs = std::make_shared<LocalPlayerPrefsRepository>();
     std::shared_ptr<IRegionService> region;
     std::shared_ptr<IWebClient> client;
@@ -48,7 +41,10 @@ struct SettingsTests : testing::Test {
     std::shared_ptr<OverrideableGameSettings> settings;
     std::shared_ptr<Feature> feature;
 
-    SettingsTests() { Preferences::Open(""); }
+    SettingsTests() {
+        Preferences::Open("");
+        player->isNew = true;
+    }
     void Use(const std::string& backend, const std::string& platformUrl) {
         ScriptableUnitySettings application;
         application.Add("BackendUrl", backend);

@@ -6,6 +6,7 @@
 #include "localisation_audio_ui/audio.h"
 #include "rewards/popup_presenter.h"
 #include "shell/error_popup.h"
+#include "stand_ins/ads.h"
 #include "stand_ins/silence.h"
 #include "store/mini_shop.h"
 #include "tests/support/player.h"
@@ -13,16 +14,11 @@
 namespace Vandrel::Economy {
 namespace {
 
-struct Ads : Vandrel::Ads::IAdsProvider {
+struct Ads : Vandrel::Ads::NoAds {
     Subject<bool> video;
     int shown = 0;
-    Observable<Unit> ShowInterstitial() override { return Observable<Unit>::Empty(); }
-    void Hide(const std::string&) override {}
     bool IsAvailable(const std::string&) override { return true; }
     Observable<bool> Show(const std::string&, const std::string&) override { return ++shown, video.Take(1); }
-    Observable<Unit> Initialize() override { return Observable<Unit>::Empty(); }
-    double UnlimitedNoAdsThreshold() override { return 0; }
-    Observable<Vandrel::Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Vandrel::Ads::AdSpaceEvent>::Never(); }
 };
 
 struct PopupTests : Player {

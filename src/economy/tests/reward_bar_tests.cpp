@@ -3,6 +3,7 @@
 #include "board/levels.h"
 #include "board/player.h"
 #include "hud/reward_bar.h"
+#include "stand_ins/traveller.h"
 
 namespace Vandrel::Economy {
 namespace {
@@ -22,17 +23,6 @@ struct Levels : Board::ILevelService {
     int GetRescueLevelTime(int) override { return 0; }
     bool LevelNumberHasReward(int) override { return false; }
     std::vector<Board::Level> GetLevelsWithReward() override { return withReward; }
-};
-struct Traveller : Board::IPlayerGateway {
-    Board::Player player;
-    Traveller(int level, int highest) : player(0, 1, level, highest) {}
-    Board::Player Get() override { return player; }
-    void SetPosition(int) override {}
-    void SetLevel(int) override {}
-    void SetLastLevel(int) override {}
-    void SetMap(int) override {}
-    void Initialize() override {}
-    void Set(const Board::Player& other) override { player = other; }
 };
 struct Bar : Handled, IRewardHudProgressBarView {
     std::string shown;
@@ -57,7 +47,7 @@ TEST(RewardBarTests, FillsFromChestToChest) {
         const Subject<Unit> fill, initialize;
         const Subject<bool> toggle;
         RewardHudProgressBarPresenter presenter(Ref<IRewardHudProgressBarView>(&bar, bar.PulseMark()), std::make_shared<Levels>(c.chests),
-                                                std::make_shared<Traveller>(c.level, c.highest), {fill, initialize, toggle});
+                                                std::make_shared<Board::Traveller>(Board::Player{0, 1, c.level, c.highest}), {fill, initialize, toggle});
         initialize.OnNext();
         fill.OnNext();
         EXPECT_EQ(bar.shown, c.expected) << "level " << c.level;

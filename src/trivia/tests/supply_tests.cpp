@@ -5,7 +5,6 @@
 #include <fstream>
 
 #include "backend/application_client.h"
-#include "backend/player_identity.h"
 #include "backend/region.h"
 #include "engine/http.h"
 #include "engine/log.h"
@@ -16,6 +15,7 @@
 #include "localisation_audio_ui/translator.h"
 #include "server/local_server.h"
 #include "stand_ins/headless.h"
+#include "stand_ins/identity.h"
 #include "stand_ins/region.h"
 #include "streams/scheduler.h"
 #include "trivia/parts.h"
@@ -23,12 +23,6 @@
 namespace Vandrel::Trivia {
 namespace {
 
-struct Somebody : IPlayerIdentity {
-    std::string id, token;
-    std::string UserId() const override { return id; }
-    std::string AccessToken() const override { return token; }
-    bool AccountIsNew() const override { return false; }
-};
 // Questions from the game's own server.
 struct QuestionSupply : testing::Test {
     Program program{Headless()};

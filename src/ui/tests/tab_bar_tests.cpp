@@ -14,6 +14,7 @@
 #include "shell/canvases.h"
 #include "shell/navigation_service.h"
 #include "shell/register.h"
+#include "stand_ins/ads.h"
 #include "ui/parts.h"
 
 namespace Vandrel::Ui {
@@ -25,16 +26,6 @@ std::string told;
 class Screen final : public Shell::UnityView {
     void DidAppear() override { told += "+" + Object()->Name() + " "; }
     void WillDisappear() override { told += "-" + Object()->Name() + " "; }
-};
-
-struct NoAds final : Ads::IAdsProvider {
-    Observable<Unit> ShowInterstitial() override { return Observable<Unit>::Return({}); }
-    void Hide(const std::string&) override {}
-    bool IsAvailable(const std::string&) override { return false; }
-    Observable<bool> Show(const std::string&, const std::string&) override { return Observable<bool>::Return(false); }
-    Observable<Unit> Initialize() override { return Observable<Unit>::Return({}); }
-    double UnlimitedNoAdsThreshold() override { return 0; }
-    Observable<Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Ads::AdSpaceEvent>::Never(); }
 };
 
 struct TabBarTests : testing::Test {
@@ -62,7 +53,7 @@ struct TabBarTests : testing::Test {
         Shell::RegisterShell();
         RegisterHome();
         Classes::Component<Screen>("TestScreen");
-        ServiceProvider::AdsProvider.Provide([] { return std::make_shared<NoAds>(); });
+        ServiceProvider::AdsProvider.Provide([] { return std::make_shared<Ads::NoAds>(); });
     }
     ~TabBarTests() override { std::filesystem::remove_all(folder); }
 

@@ -1,3 +1,4 @@
+#include "stand_ins/ads.h"
 #include "tests/support/board_game.h"
 
 #include "foundation/json_record.h"
@@ -176,15 +177,9 @@ struct ErrorPopup final : Around, Shell::IErrorPopupProvider {  // the player pr
     void OpenGenericInAppErrorPopUp(std::exception_ptr, Text) override {}
     void OpenGenericInitializationErrorPopUp(std::exception_ptr, Text) override {}
 };
-struct Ads final : Around, Vandrel::Ads::IAdsProvider {
+struct Ads final : Around, Vandrel::Ads::NoAds {
     using Around::Around;
     Observable<Unit> ShowInterstitial() override { return script.Answer("interstitial", Unit()); }
-    void Hide(const std::string&) override {}
-    bool IsAvailable(const std::string&) override { return false; }
-    Observable<bool> Show(const std::string&, const std::string&) override { return Observable<bool>::Return(false); }
-    Observable<Unit> Initialize() override { return Observable<Unit>::Return(Unit()); }
-    double UnlimitedNoAdsThreshold() override { return 0; }
-    Observable<Vandrel::Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Vandrel::Ads::AdSpaceEvent>::Never(); }
 };
 struct Lives final : Around, Economy::IUserLivesService {
     using Around::Around;

@@ -1,3 +1,4 @@
+#include "stand_ins/ads.h"
 #include "tests/support/playing_board.h"
 
 #include "ads/ads_provider.h"
@@ -62,16 +63,6 @@ struct Stars : ILevelStarsService {
     Observable<std::vector<StarsByLevel>> GetAllStarsInMemory() override { return Observable<std::vector<StarsByLevel>>::Return({}); }
 };
 
-struct NoAds : Ads::IAdsProvider {
-    Observable<Unit> ShowInterstitial() override { return Observable<Unit>::Return({}); }
-    void Hide(const std::string&) override {}
-    bool IsAvailable(const std::string&) override { return false; }
-    Observable<bool> Show(const std::string&, const std::string&) override { return Observable<bool>::Return(false); }
-    Observable<Unit> Initialize() override { return Observable<Unit>::Return({}); }
-    double UnlimitedNoAdsThreshold() override { return 0; }
-    Observable<Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Ads::AdSpaceEvent>::Never(); }
-};
-
 struct Clicks : IEmitTileClickedEvent {
     explicit Clicks(std::vector<int>& levels) : levels(levels) {}
     std::vector<int>& levels;
@@ -126,7 +117,7 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     tiles.TileClicked = std::make_shared<Clicks>(clickedLevels);
     tiles.Feature = feature;
     tiles.NotifyEvent = EventsProvider::NotifyEvent();
-    tiles.Ads = std::make_shared<NoAds>();
+    tiles.Ads = std::make_shared<Ads::NoAds>();
     tiles.Audio = std::make_shared<Audio::AudioContext>();
     tiles.QuestionFlow = std::make_shared<Questions>(*this);
     services.SignPosts = {tiles.Levels, tiles.Player, feature, nullptr, metrics};

@@ -1,3 +1,4 @@
+#include "stand_ins/traveller.h"
 #include "tests/support/wheel_game.h"
 
 #include "engine/graphics.h"
@@ -16,16 +17,6 @@
 
 namespace Vandrel::Modes::Roulettes {
 namespace {
-
-struct OnePlayer : Board::IPlayerGateway {
-    Board::Player Get() override { return {1, 1, 16, 15}; }
-    void SetPosition(int) override {}
-    void SetLevel(int) override {}
-    void SetLastLevel(int) override {}
-    void SetMap(int) override {}
-    void Initialize() override {}
-    void Set(const Board::Player&) override {}
-};
 
 struct Preferences : IUserPlayerPrefs {
     std::string KeyFor(const std::string& key) const override { return key; }
@@ -57,7 +48,7 @@ WheelGame::WheelGame() : program(Headless()), settings(std::make_shared<Override
     services.AudioContext = std::make_shared<Audio::AudioContext>();
     ServiceProvider::AudioContext.Provide([audio = services.AudioContext] { return audio; });
     services.UserPlayerPrefs = std::make_shared<Preferences>();
-    services.Player = std::make_shared<OnePlayer>();
+    services.Player = std::make_shared<Board::Traveller>(Board::Player{1, 1, 16, 15});
     services.LastRouletteUnlockedRepository = std::make_shared<LastRouletteUnlockedRepository>(services.UserPlayerPrefs);
     services.LastCustomRoulettePrefabRepository = std::make_shared<LastCustomRoulettePrefabRepository>();
     services.WebRequestService = std::make_shared<ObservableWebRequestService>();

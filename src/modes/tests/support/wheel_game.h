@@ -15,6 +15,7 @@
 #include "localisation_audio_ui/audio_context.h"
 #include "modes/roulette_skins.h"
 #include "modes/roulette_view.h"
+#include "stand_ins/ads.h"
 #include "stand_ins/tagger.h"
 #include "streams/subject.h"
 #include "trivia/random.h"
@@ -31,17 +32,12 @@ struct Draws : Trivia::IRandomService {
     int GetRandomNumber() override { return 0; }
 };
 
-struct Videos : Ads::IAdsProvider {
+struct Videos : Ads::NoAds {
     bool available = true;
     int shown = 0;
     Observable<bool> answer = Observable<bool>::Return(true);
-    Observable<Unit> ShowInterstitial() override { return Observable<Unit>::Return({}); }
-    void Hide(const std::string&) override {}
     bool IsAvailable(const std::string&) override { return available; }
     Observable<bool> Show(const std::string&, const std::string&) override { return ++shown, answer; }
-    Observable<Unit> Initialize() override { return Observable<Unit>::Return({}); }
-    double UnlimitedNoAdsThreshold() override { return 0; }
-    Observable<Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Ads::AdSpaceEvent>::Never(); }
 };
 
 struct Tagger final : Analytics::DeafTagger {

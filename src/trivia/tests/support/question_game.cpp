@@ -1,3 +1,4 @@
+#include "stand_ins/traveller.h"
 #include "tests/support/question_game.h"
 
 #include <fstream>
@@ -61,16 +62,6 @@ struct Tracker : Board::IGameplayTracker {
     float GetTimesUsedTopicButton(const std::string&) override { return 0; }
     int GetBoardNumber() override { return 1; }
     void SetBoardNumber(int) override {}
-};
-
-struct OnePlayer : Board::IPlayerGateway {
-    Board::Player Get() override { return {1, 1, 1, 0}; }
-    void SetPosition(int) override {}
-    void SetLevel(int) override {}
-    void SetLastLevel(int) override {}
-    void SetMap(int) override {}
-    void Initialize() override {}
-    void Set(const Board::Player&) override {}
 };
 
 struct Tile : Handled, Board::ITile {
@@ -158,11 +149,11 @@ QuestionGame::QuestionGame() : program(Headless()), settings(std::make_shared<Ov
     ServiceProvider::AudioContext.Provide([audio] { return audio; });
     const auto screen = [this, feature, audio] {
         return QuestionScreenParts{payments, std::make_shared<Config>(settings), EventsProvider::NotifyEvent(), std::make_shared<Pictures>(), std::make_shared<Tracker>(),
-                                   MakeShuffleQuestionAnswers(), audio, supply, std::make_shared<OnePlayer>(),
+                                   MakeShuffleQuestionAnswers(), audio, supply, std::make_shared<Board::Traveller>(Board::Player{1, 1, 1, 0}),
                                    std::make_shared<OneTile>(), feature, resources, MakeLocalTopicsConfigurationStrategy()};
     };
     const auto level = [this, feature] {
-        return LevelQuestionParts{supply, feature, std::make_shared<OnePlayer>(), std::make_shared<Levels>(settings), std::make_shared<Attempts>()};
+        return LevelQuestionParts{supply, feature, std::make_shared<Board::Traveller>(Board::Player{1, 1, 1, 0}), std::make_shared<Levels>(settings), std::make_shared<Attempts>()};
     };
     const std::shared_ptr<IBoardQuestions> board = MakeBoardQuestions(screen, level);
     const Ref<SceneObject> canvas = SceneObject::Create("Screen");
