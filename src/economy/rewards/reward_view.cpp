@@ -64,16 +64,26 @@ void ChestView::OnEnabled() {
     _coinsHud->Object()->SetActive(false);
     if (_extraCoins) _extraCoins->SetActive(false);
 
-    _presenter = std::make_shared<PopupRewardPresenter>(Ref<IPopupRewardView>(this, PulseMark()),
-                                                        PopupReward{showing.reward, showing.source, showing.referral, showing.adPlacement,
-                                                                    showing.multiplyOffered, showing.grants, showing.onDismissed},
-                                                        Parts());
+    _presenter = Present(showing);
     const auto presenter = _presenter.get();
     OnClickThrottleFirst(_openButton).Merge(OnClickThrottleFirst(_chestButton)).Subscribe(_showing, [presenter] { presenter->OpenButtonHandler(); });
     OnClickThrottleFirst(_claimButton).Subscribe(_showing, [presenter] { presenter->ClaimButtonHandler(); });
     OnClickThrottleFirst(_triplicateRewardButton).Subscribe(_showing, [presenter] { presenter->TriplicateRewardButtonHandler(); });
     OnClickThrottleFirst(_skipButton).Subscribe(_showing, [this] { SkipAnimation(); });
     _animator->WaitPlayed("WoodenChestRewardIn").Subscribe(_showing, [this] { _openButton->Object()->SetActive(_chestButton->Enabled()); });
+}
+
+std::shared_ptr<PopupRewardPresenter> ChestView::Present(const Showing& showing) {
+    return std::make_shared<PopupRewardPresenter>(Ref<IPopupRewardView>(this, PulseMark()),
+                                                  PopupReward{showing.reward, showing.source, showing.referral, showing.adPlacement,
+                                                              showing.multiplyOffered, showing.grants, showing.onDismissed},
+                                                  Parts());
+}
+
+// A reward that came while this one was open is the player's too, though its chest was never seen.
+void ChestView::DidUnload() {
+    Leave();
+    if (HasNext()) Present(TakeShowing())->Gone();
 }
 
 void ChestView::Leave() {

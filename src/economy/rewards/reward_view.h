@@ -35,7 +35,8 @@ public:
     void Close() override;
 
 private:
-    void DidUnload() override { Leave(); }
+    void DidUnload() override;
+    std::shared_ptr<PopupRewardPresenter> Present(const Showing& showing);
     void Leave();
     void SetChest(const std::string& rewardName);
     void SkipAnimation();
