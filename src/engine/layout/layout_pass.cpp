@@ -85,7 +85,10 @@ float LayoutPass::Wanted(SceneObject& object, Axis axis) {
     if (const LayoutElement* element = Internals::FirstLive<LayoutElement>(object); element && element->preferred.*axis > 0)
         return element->preferred.*axis;
     const Fitter* fitter = Internals::FirstLive<Fitter>(object);
-    if (fitter && (Sideways(axis) ? fitter->width : fitter->height)) return std::max(Content(object, axis), fitter->least.*axis);
+    if (fitter && (Sideways(axis) ? fitter->width : fitter->height)) {
+        const float content = std::max(Content(object, axis), fitter->least.*axis);
+        return fitter->most.*axis > 0 ? std::min(content, fitter->most.*axis) : content;
+    }
     return OwnSize(object, axis);
 }
 

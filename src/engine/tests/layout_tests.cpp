@@ -80,6 +80,19 @@ TEST_F(Layout, FitsWhatItHoldsWithinTheCall) {
     EXPECT_NEAR(top->Size().y, words->Object()->Size().y + 50, 0.01);
 }
 
+TEST_F(Layout, ATitleGrowsWithItsWordsUpToItsMost) {
+    const Ref<SceneObject> top = Open(R"(object Test
+  Text value="one" size=40
+  Fitter width=true height=false most=200,0
+)");
+    const Ref<Text> words = top->InChildren<Text>();
+    top->RebuildLayout();
+    EXPECT_LT(top->Size().x, 150);
+    words->SetValue("a title that is longer than its room");
+    top->RebuildLayout();
+    EXPECT_EQ(top->Size().x, 200);
+}
+
 TEST_F(Layout, FramesArrangeOnlyWhatChanged) {
     const Ref<SceneObject> top = Open(R"(object Test size 600x400
   object Group size 600x100

@@ -60,6 +60,7 @@ public:
     bool width = Field("width", &width, false);
     bool height = Field("height", &height, true);
     Vec2 least = Field("least", &least, Vec2());  // no smaller than this
+    Vec2 most = Field("most", &most, Vec2());     // no larger; 0: as large as it wants
 
 private:
     friend class LayoutPass;
