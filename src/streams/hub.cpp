@@ -263,7 +263,8 @@ Subscription Connect(const std::shared_ptr<Shared>& shared, const std::shared_pt
     if (shared->connection->Running()) return Subscription(shared->connection->scope);
     const auto scope = std::make_shared<Scope>(place);
     owner->Add(*scope);
-    shared->Connect(scope);
+    const auto held = shared;  // whoever has it as a member may go meanwhile
+    held->Connect(scope);
     return Subscription(scope);
 }
 

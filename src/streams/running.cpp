@@ -102,7 +102,8 @@ Subscription Subscribe(const RecipePtr& source, const std::shared_ptr<LifetimeSt
     if (!owner || owner->Ended()) return {};
     const auto scope = std::make_shared<Scope>(place);
     owner->Add(*scope);
-    Run(source, std::make_shared<Subscriber>(scope, std::move(next), std::move(error), std::move(end)));
+    const RecipePtr held = source;  // whoever has it as a member may go meanwhile
+    Run(held, std::make_shared<Subscriber>(scope, std::move(next), std::move(error), std::move(end)));
     return Subscription(scope);
 }
 

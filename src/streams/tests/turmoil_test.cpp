@@ -3,6 +3,7 @@
 #include <random>
 
 #include "listener.h"
+#include "streams/routine.h"
 #include "streams/subject.h"
 
 namespace Vandrel {
@@ -27,6 +28,8 @@ public:
             if (const auto still = owner.lock()) still->End();
         }
         for (auto& owner : _owners) owner.reset();
+        for (auto& stream : _streams) stream.reset();
+        for (auto& to : _emitters) to.reset();
         for (auto& subject : _subjects) subject.reset();
         loop.Settle();
         return _token.use_count() - 1;
@@ -36,7 +39,7 @@ private:
     void Act() {
         if (_depth > 4 || ++_calls > 2000) return;
         ++_depth;
-        switch (Below(9)) {
+        switch (Below(12)) {
             case 0:
             case 1:
             case 2: _subjects[Below(4)]->OnNext(int(Below(10))); break;
@@ -49,6 +52,14 @@ private:
                 _subjects[Below(4)] = std::make_unique<Subject<int>>();
                 break;
             case 8: MainLoop::Post([this, token = _token] { Act(); }); break;
+            case 9: _streams[Below(3)].reset(); break;
+            case 10:
+            case 11: {
+                const auto& to = _emitters[Below(3)];
+                if (to && Below(6) == 0) to->OnCompleted();
+                if (to) to->OnNext(1);
+                break;
+            }
         }
         --_depth;
     }
@@ -67,7 +78,22 @@ private:
     Observable<int> Source() {
         if (Below(5) == 0) return Observable<int>::From({1, 2, 3});
         if (Below(5) == 0) return Timer(TimeSpan::FromMilliseconds(double(Below(300)))).Select([] { return 1; });
-        return *_subjects[Below(4)];
+        if (Below(8) == 0) {
+            return Observable<int>::Create([this, token = _token](const Emitter<int>& to) {
+                _emitters[Below(3)] = std::make_unique<Emitter<int>>(to);
+                if (Below(3) == 0) Act();
+            });
+        }
+        const Observable<int> any = *_subjects[Below(4)];
+        if (Below(8) > 0) return any;
+        return RunRoutine([this, token = _token, any]() -> Routine {
+                   if (Below(3) == 0) Act();
+                   co_await any.Take(1);
+                   Act();
+                   co_await NextFrame();
+                   if (Below(9) == 0) throw std::runtime_error("turmoil");
+               })
+            .Select([] { return 1; });
     }
 
     void Subscribe() {
@@ -98,8 +124,12 @@ private:
             }
         }
         const auto f = Checked(alive);
-        const auto life = OwnerOf(*_owners[owner]);  // the owner may go while it subscribes
-        const auto running = chain.Subscribe(*_owners[owner], f, f, f);
+        auto& stream = _streams[Below(3)];
+        stream = std::make_unique<Observable<int>>(std::move(chain));
+        if (!stream || !_owners[owner]) return;  // the end of the one before has seen to that
+        // The owner may go while it subscribes, and so may whoever has the stream as a member.
+        const auto life = OwnerOf(*_owners[owner]);
+        const auto running = stream->Subscribe(*_owners[owner], f, f, f);
         life->AtEnd([alive] { *alive = false; });
         _running[Below(5)] = running;
     }
@@ -109,6 +139,8 @@ private:
     int _calls = 0;
     int _depth = 0;
     std::unique_ptr<Subject<int>> _subjects[4];
+    std::unique_ptr<Observable<int>> _streams[3];
+    std::unique_ptr<Emitter<int>> _emitters[3];
     std::shared_ptr<Lifetime> _owners[5];
     std::vector<std::weak_ptr<Lifetime>> _everyOwner;
     Subscription _running[5];
