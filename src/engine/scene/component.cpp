@@ -156,21 +156,26 @@ void Collect(SceneObject& top, std::vector<Component*>& to) {
     for (SceneObject* child : in.children) Collect(*child, to);
 }
 
-// This object and all below: components first.
-std::vector<Handled*> Everything(SceneObject& top) {
-    std::vector<Component*> components;
-    Collect(top, components);
-    std::vector<Handled*> all(components.begin(), components.end());
-    const std::function<void(SceneObject&)> add = [&](SceneObject& object) {
-        all.push_back(&object);
-        for (SceneObject* child : Internals::In(object).children) add(*child);
-    };
-    add(top);
-    return all;
+bool IsDying(const SceneObject& object) {
+    for (const SceneObject* o = &object; o; o = Internals::In(*o).parent)
+        if (Internals::In(*o).dying) return true;
+    return false;
 }
 
+// Nothing can be subscribed with it any more.
 void EndSubscriptions(const Handled& item) {
-    if (const std::shared_ptr<LifetimeState> life = item.PulseMark()->life) life->End();
+    std::shared_ptr<LifetimeState>& life = item.PulseMark()->life;
+    if (!life) life = LifetimeState::Gone();
+    std::shared_ptr(life)->End();
+}
+
+// This object and all below, none of which can be moved away any more.
+void Doom(SceneObject& object, std::vector<Handled*>& all) {
+    auto& in = Internals::In(object);
+    in.dying = true;
+    all.insert(all.end(), in.components.begin(), in.components.end());
+    all.push_back(&object);
+    for (SceneObject* child : in.children) Doom(*child, all);
 }
 
 }  // namespace
@@ -198,11 +203,28 @@ void Internals::Settle(SceneObject& top) {
 }
 void Internals::Settle(Component& component) { SettleAll({&component}); }
 
-void Internals::TellDestroyed(Component& c, const std::function<bool()>& still) {
+void Internals::TellDestroyed(Component& c) {
     auto& in = In(c);
-    if (!in.created || in.destroyed || (still && !still())) return;
+    if (!in.created || in.destroyed) return;
     in.destroyed = true;
     Tell(c, "OnDestroyed", &Component::OnDestroyed);
+}
+
+// Disabled first, everywhere, then destroyed. Meanwhile objects may be moved out, until something below them has been
+// told; what is moved in goes too.
+void Internals::TellDestroyed(SceneObject& top) {
+    for (bool again = true; std::exchange(again, false);) {
+        Settle(top);
+        std::vector<Component*> all;
+        Collect(top, all);
+        for (Component* c : all) {
+            if (!In(*c).created || In(*c).destroyed || !IsDying(*ObjectOf(*c))) continue;
+            again = true;
+            if (In(*c).live) continue;  // came in while it was being disabled
+            for (SceneObject* o = ObjectOf(*c); !In(*o).dying; o = In(*o).parent) In(*o).dying = true;
+            TellDestroyed(*c);
+        }
+    }
 }
 
 void Internals::Discard(Component& c) {
@@ -210,7 +232,7 @@ void Internals::Discard(Component& c) {
     if (in.leaving || !c.PulseMark()->beating) return;
     in.leaving = true;
     if (in.live) Disable(c);
-    TellDestroyed(c, nullptr);
+    TellDestroyed(c);
     EndSubscriptions(c);
     c.StopPulse();
     std::erase(In(*in.object).components, &c);
@@ -218,11 +240,15 @@ void Internals::Discard(Component& c) {
 }
 
 void Internals::Bury(SceneObject& object) {
-    for (Handled* one : Everything(object)) EndSubscriptions(*one);
-    // Functions of the program may have run at those ends, subscribed anew and changed what lies below.
-    const std::vector<Handled*> all = Everything(object);
+    std::vector<Handled*> all, before;
+    do {  // again if what ran at those ends has brought more here
+        before = std::exchange(all, {});
+        TellDestroyed(object);
+        Doom(object, all);
+        if (all != before)
+            for (const Handled* one : all) EndSubscriptions(*one);
+    } while (all != before);
     for (Handled* one : all) one->StopPulse();
-    for (Handled* one : all) EndSubscriptions(*one);
     World::The().deadObjects.push_back(&object);
 }
 

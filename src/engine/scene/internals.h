@@ -124,9 +124,10 @@ public:
     static void Enter(SceneObject& object, const Ref<SceneObject>& parent);  // what was built apart joins the scene
     static void Settle(SceneObject& top);  // brings all below in line with what is active now
     static void Settle(Component& component);
-    static void TellDestroyed(Component& component, const std::function<bool()>& still);
+    static void TellDestroyed(Component& component);
+    static void TellDestroyed(SceneObject& top);
     static void Discard(Component& component);  // disabled, destroyed, taken from its object
-    static void Bury(SceneObject& object);      // ends handles and subscriptions below; the memory goes at the frame's end
+    static void Bury(SceneObject& object);      // tells all below, ends their subscriptions and handles; the memory goes at the frame's end
     static void MarkStale(SceneObject& object);
     static void Arrange(SceneObject& object);
     static void TellRects();

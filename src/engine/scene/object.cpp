@@ -13,18 +13,6 @@ SceneObject* Target(const Ref<SceneObject>& parent) {
     return &*parent;  // throws if it was destroyed
 }
 
-bool Doomed(const SceneObject* object) {
-    for (; object; object = Internals::In(*object).parent)
-        if (Internals::In(*object).dying) return true;
-    return false;
-}
-
-void Gather(SceneObject& top, std::vector<Component*>& to) {
-    const auto& in = Internals::In(top);
-    to.insert(to.end(), in.components.begin(), in.components.end());
-    for (SceneObject* child : in.children) Gather(*child, to);
-}
-
 // Sets the flags only; Settle tells the components.
 void RefreshActive(SceneObject& object) {
     auto& in = Internals::In(object);
@@ -84,17 +72,13 @@ void SceneObject::SetActive(bool active) {
     if (_inside->active != before) Internals::Settle(*this);
 }
 
-// Disabled first, everywhere below, then destroyed; handles stay good until all have been told.
+// Handles stay good until all below have been told.
 void SceneObject::Destroy() {
     Inside& in = *_inside;
     if (in.dying || !PulseMark()->beating) return;
     in.dying = true;
     Detach(*this);
     RefreshActive(*this);
-    Internals::Settle(*this);
-    std::vector<Component*> below;
-    Gather(*this, below);
-    for (Component* c : below) Internals::TellDestroyed(*c, [&] { return Doomed(Internals::ObjectOf(*c)); });
     Internals::Bury(*this);
 }
 
