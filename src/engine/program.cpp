@@ -105,8 +105,9 @@ void Program::Run() {
     using Steady = std::chrono::steady_clock;
     auto next = Steady::now();
     while (!QuitAsked()) {
-        // A game that nobody sees rests until its window is touched. The time away counts in the frame after it.
-        if (System::IsPaused() && !Hands::WaitForWindow(250)) continue;
+        // A game that nobody sees rests until its window is touched, once the server has answered all it was asked: else
+        // that would have taken too long on coming back. The time away counts in the frame after it.
+        if (System::IsPaused() && !MainLoop::Busy() && !Hands::WaitForWindow(250)) continue;
         _inside->loop.BeginFrame();
         Frame(true);
         next += std::chrono::microseconds(1'000'000 / std::clamp(System::FrameRate(), 10, 240));

@@ -107,8 +107,11 @@ void RecyclingList::Place() {
             return std::find_if(s.cells.begin(), s.cells.end(), [&](const State::Cell& c) { return c.object && c.index == wanted; });
         };
         if (has(index) != s.cells.end()) continue;
-        auto free = has(-1);
-        if (free == s.cells.end()) free = s.cells.insert(s.cells.end(), {NewCell()});
+        if (has(-1) == s.cells.end()) {
+            const Ref<SceneObject> made = NewCell();
+            s.cells.push_back({made});
+        }
+        const auto free = has(-1);
         free->index = index;
         const Ref<SceneObject> cell = free->object;
         const int column = index % s.columns, row = index / s.columns;
