@@ -159,7 +159,7 @@ private:
 };
 
 // One line of text. Fields: text (a Text; by default the first one below), hint (an object shown while it is empty),
-// hidden, centred, limit (characters; 0: any number).
+// hidden, centred, limit (characters; 0: 1000).
 class TextInput : public Control {
 public:
     TextInput();
