@@ -49,9 +49,8 @@ Observable<Unit> CameraView::PlayCameraIntro() {
 }
 
 void CameraView::InitializeCamera(bool isPlayerAtStartingTile) {
-    NextFrame().Subscribe(this, [this, isPlayerAtStartingTile] {
-        Camera().SetPosition(isPlayerAtStartingTile ? 1 : GetCameraPositionFor(_userView->RectTransform()));
-    });
+    _scrollRect->Object()->RebuildLayout();
+    Camera().SetPosition(isPlayerAtStartingTile ? 1 : GetCameraPositionFor(_userView->RectTransform()));
 }
 
 }  // namespace Vandrel::Board

@@ -20,7 +20,6 @@ public:
     Observable<Unit> FollowPlayer();                              // glides to the pawn; from afar it jumps
     Observable<Unit> CenterCameraOnTile(const Ref<ITile>& tile);  // glides there; its last item comes at the end
     Observable<Unit> PlayCameraIntro();                            // from the board's top down to its start
-    // In the next frame, when the board's layout is done.
     void InitializeCamera(bool isPlayerAtStartingTile);
     float GetCameraPositionFor(const Ref<SceneObject>& target) const { return Camera().PositionFor(target); }
 

@@ -37,10 +37,11 @@ Observable<Unit> BoardFinishView::Show(const NextBoard& next) {
             _animator->SetTrigger("hide");
             return _animator->WaitPlayed("Hide");
         })
-        .Subscribe(_shown, [this] {
-            Object()->SetActive(false);
-            _presenter.OnContinueClicked();
-        });
+        .SelectMany([this] {
+            _presenter.OnContinueClicked();  // which puts the next board beneath
+            return _animator->WaitPlayed("Gone");
+        })
+        .Subscribe(_shown, [this] { Object()->SetActive(false); });
     return _presenter.OnClose();
 }
 
