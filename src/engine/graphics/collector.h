@@ -35,8 +35,16 @@ private:
     Item ItemOf(const Leaf& leaf, const Graphic& graphic) const;
     Colour Faded(Colour colour) const;
 
-    void Draw(Image& image, const SceneObject& object);
-    void Draw(Text& text, const SceneObject& object);
+    void Draw(Image& image, const SceneObject& object);  // collect_images.cpp
+    bool FitPicture(const Image& image, const Leaf& leaf, Item& item, Area& r, bool& cut);
+    void AddStill(Vec2 at, Vec2 picture, bool mirrored, bool mirrors, Colour colour);
+    void AddTurned(const Matrix& m, const Area& r, Vec2 picture, bool mirrors, Colour colour);
+
+    struct Letters;
+    void Draw(Text& text, const SceneObject& object);  // collect_texts.cpp
+    void AddBent(const Text& text, Leaf leaf, const Letters& letters);
+    void AddLetters(const Text& text, const Leaf& leaf, const Letters& letters);
+
     void Draw(MeshGraphic& graphic, const SceneObject& object);
     void Draw(const Particles& particles, const SceneObject& object);
     void AddMesh(const Leaf& leaf, Mesh& mesh, Item item, Vec2 pictureSize);
