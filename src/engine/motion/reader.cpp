@@ -1,67 +1,10 @@
-#include <charconv>
-
-#include "engine/field.h"
 #include "engine/log.h"
 #include "engine/resources.h"
-#include "motion/description.h"
+#include "motion/motions.h"
 
 namespace Vandrel {
 
 namespace {
-
-constexpr float Own = NAN;
-
-// The words by which authors call motions, with what they do when nothing else is said. `arrive` and `leave` are the
-// easings of those that end at rest, and of those that lead away from it.
-struct Stock {
-    const char* name;
-    Aspect aspect;
-    Shape shape;
-    Amount from, to;
-    float times;
-    Ease arrive, leave;
-};
-const Amount Same{Own, Own, Own, Own};
-const Stock Motions[] = {
-    {"pop", Aspect::Scale, Shape::Line, {0.8f, 0.8f}, Same, 1, Ease::BackOut, Ease::In},
-    {"slide", Aspect::Position, Shape::Line, Same, Same, 1, Ease::Out, Ease::In},
-    {"fade", Aspect::Alpha, Shape::Line, Same, Same, 1, Ease::Linear, Ease::Linear},
-    {"turn", Aspect::Rotation, Shape::Line, Same, Same, 1, Ease::Out, Ease::In},
-    {"spin", Aspect::Rotation, Shape::Line, Same, {-360}, 1, Ease::Linear, Ease::Linear},
-    {"shake", Aspect::Position, Shape::Shake, Same, {12, 0}, 3, Ease::Linear, Ease::Linear},
-    {"pulse", Aspect::Scale, Shape::Wave, Same, {1.05f, 1.05f}, 1, Ease::Linear, Ease::Linear},
-    {"sway", Aspect::Rotation, Shape::Sway, Same, {2}, 1, Ease::Linear, Ease::Linear},
-    {"bob", Aspect::Position, Shape::Wave, Same, {0, 12}, 1, Ease::Linear, Ease::Linear},
-    {"hop", Aspect::Position, Shape::Hop, Same, {0, 120}, 1, Ease::Linear, Ease::Linear},
-    {"spring", Aspect::Scale, Shape::Spring, {0.8f, 0.8f}, Same, 2, Ease::Linear, Ease::Linear},
-    {"squash", Aspect::Scale, Shape::Spring, {1.15f, 0.85f}, Same, 2, Ease::Linear, Ease::Linear},
-    {"flip", Aspect::Scale, Shape::Wave, Same, {0, 1}, 1, Ease::Out, Ease::In},
-    {"blink", Aspect::Alpha, Shape::Wave, Same, {0.3f}, 1, Ease::Linear, Ease::Linear},
-    {"flash", Aspect::Flash, Shape::Line, {1}, Same, 1, Ease::Out, Ease::Linear},
-    {"grey", Aspect::Grey, Shape::Line, Same, {1}, 1, Ease::Linear, Ease::Linear},
-    {"count", Aspect::Count, Shape::Line, {0}, Same, 1, Ease::Out, Ease::Linear},
-    {"show", Aspect::Active, Shape::Line, {0}, {1}, 1, Ease::Linear, Ease::Linear},
-    {"hide", Aspect::Active, Shape::Line, {1}, {0}, 1, Ease::Linear, Ease::Linear},
-    {"position", Aspect::Position, Shape::Line, Same, Same, 1, Ease::InOut, Ease::InOut},
-    {"scale", Aspect::Scale, Shape::Line, Same, Same, 1, Ease::InOut, Ease::InOut},
-    {"rotation", Aspect::Rotation, Shape::Line, Same, Same, 1, Ease::InOut, Ease::InOut},
-    {"alpha", Aspect::Alpha, Shape::Line, Same, Same, 1, Ease::Linear, Ease::Linear},
-    {"size", Aspect::Size, Shape::Line, Same, Same, 1, Ease::InOut, Ease::InOut},
-    {"tint", Aspect::Tint, Shape::Line, Same, Same, 1, Ease::Linear, Ease::Linear},
-    {"fill", Aspect::Fill, Shape::Line, Same, Same, 1, Ease::InOut, Ease::InOut},
-    {"active", Aspect::Active, Shape::Line, Same, Same, 1, Ease::Linear, Ease::Linear},
-};
-
-const std::pair<const char*, Ease> Eases[] = {
-    {"linear", Ease::Linear},   {"in", Ease::In},           {"out", Ease::Out},       {"in-out", Ease::InOut},
-    {"back-in", Ease::BackIn},  {"back-out", Ease::BackOut}, {"bounce", Ease::Bounce},
-};
-
-// Only colours are read through it, and they need no names of a template.
-class NoTemplate : public FieldSource {
-    Ref<SceneObject> ObjectNamed(std::string_view) const override { throw std::runtime_error("no objects here"); }
-    std::shared_ptr<Asset> AssetNamed(std::string_view) const override { throw std::runtime_error("no assets here"); }
-};
 
 struct Way {  // a transition whose states may come further down in the text
     std::vector<std::string> from;  // "any" too
@@ -69,7 +12,7 @@ struct Way {  // a transition whose states may come further down in the text
     Transition transition;
 };
 
-class Reader {
+class Reader : Words {
 public:
     Reader(Description& out, std::vector<Fault>& faults,
            const std::function<const Description*(const std::string&)>& load)
@@ -82,58 +25,7 @@ public:
     }
 
 private:
-    [[noreturn]] static void Fail(const std::string& text) { throw std::runtime_error(text); }
     void Complain(const std::string& text) { _faults.push_back({_line, text}); }
-
-    // --- Words ---
-
-    void Split(std::string_view line) {
-        _words.clear();
-        _at = 0;
-        for (std::size_t i = 0; i < line.size();) {
-            if (line[i] == ' ' || line[i] == '\t' || line[i] == '\r') {
-                ++i;
-                continue;
-            }
-            if (line[i] == '#') return;
-            std::string word;
-            bool quoted = false;
-            for (; i < line.size() && (quoted || !std::strchr(" \t\r", line[i])); ++i) {
-                if (line[i] == '"') quoted = !quoted;
-                else word += line[i];
-            }
-            if (quoted) Fail("a quotation mark without its other half");
-            if (word.size() > 1 && word.back() == ',') word.pop_back();
-            if (!word.empty() && word != ",") _words.push_back(std::move(word));
-        }
-    }
-    bool More() const { return _at < _words.size(); }
-    bool Next(const char* word) {
-        if (!More() || _words[_at] != word) return false;
-        ++_at;
-        return true;
-    }
-    const std::string& Take(const char* what) {
-        if (!More()) Fail(std::string(what) + " is missing");
-        return _words[_at++];
-    }
-
-    static bool IsNumber(const std::string& word) {
-        float value = 0;
-        auto [end, fault] = std::from_chars(word.data(), word.data() + word.size(), value);
-        return fault == std::errc() && end == word.data() + word.size();
-    }
-    static float Number(const std::string& word) {
-        if (!IsNumber(word)) Fail("'" + word + "' is no number");
-        float value = 0;
-        std::from_chars(word.data(), word.data() + word.size(), value);
-        return value;
-    }
-    float Seconds(const char* what) {
-        float value = Number(Take(what));
-        if (!(value >= 0)) Fail(std::string(what) + " can't be negative");
-        return value;
-    }
 
     // --- Lines ---
 
@@ -160,7 +52,7 @@ private:
     std::size_t ReadFor(std::string_view rest, std::size_t indent) {
         const std::string name = Take("the name");
         if (!Next("in")) Fail("write: for Name in One Two Three");
-        const std::vector<std::string> each(_words.begin() + std::ptrdiff_t(_at), _words.end());
+        const std::vector<std::string> each = Rest();
         std::size_t length = 0;
         int lines = 0;
         while (length < rest.size()) {
@@ -211,16 +103,16 @@ private:
             _stateIndent = indent;
             BeginState();
             ReadItems();
-        } else if (std::find(_words.begin(), _words.end(), "->") != _words.end()) {
+        } else if (Has("->")) {
             std::vector<std::string> from;
             while (!Next("->")) from.push_back(Take("the state"));
             if (from.empty()) Fail("a transition needs the state that it leaves, or 'any'");
             ReadWay(from);
-            if (More()) Fail("don't know what '" + _words[_at] + "' means here");
+            if (More()) Fail("don't know what '" + Ahead() + "' means here");
         } else {
-            Fail("don't know what '" + _words[0] + "' means here");
+            Fail("don't know what '" + First() + "' means here");
         }
-        if (More()) Fail("don't know what '" + _words[_at] + "' means here");
+        if (More()) Fail("don't know what '" + Ahead() + "' means here");
     }
 
     void Declare(Parameter::Kind kind) {
@@ -289,10 +181,10 @@ private:
                 ReadEvent(AnimatorEvent::Kind::Burst);
             } else if (Next("on")) {
                 on.clear();
-                while (More() && !Find(_words[_at])) on.push_back(_words[_at] == "self" ? "" : _words[_at]), ++_at;
+                while (More() && !IsMotion(Ahead())) on.push_back(Next("self") ? "" : Take("the object"));
                 if (on.empty() || !More()) Fail("'on' needs objects, and after them a motion");
             } else {
-                ReadMotion(on);
+                AddMotion(on);
             }
         }
     }
@@ -312,18 +204,12 @@ private:
         }
         if (kind == AnimatorEvent::Kind::Sound) {
             if (event.name.find('/') == std::string::npos) event.name = "Audio/Sfx/" + event.name;
-            if (More() && _words[_at].starts_with("volume=")) event.volume = Number(_words[_at++].substr(7));
+            if (More() && Ahead().starts_with("volume=")) event.volume = Number(Take("the volume").substr(7));
         }
         State().events.push_back(std::move(event));
     }
 
     // --- Motions ---
-
-    static const Stock* Find(const std::string& name) {
-        for (const Stock& stock : Motions)
-            if (name == stock.name) return &stock;
-        return nullptr;
-    }
 
     int Object(const std::string& path) {
         auto at = std::find(_out.objects.begin(), _out.objects.end(), path);
@@ -332,105 +218,16 @@ private:
         return static_cast<int>(_out.objects.size()) - 1;
     }
 
-    Amount Value(const std::string& word, Track& track) {
-        Amount out = Rest(track.aspect);
-        if (track.aspect == Aspect::Tint) {
-            Colour colour;
-            ReadField(colour, word, NoTemplate());
-            return {float(colour.r), float(colour.g), float(colour.b), float(colour.a)};
-        }
-        if (track.aspect == Aspect::Active) return {word == "true" ? 1 : word == "false" ? 0 : Number(word)};
-        if (track.aspect == Aspect::Position) {
-            const std::pair<const char*, Amount> sides[] = {
-                {"left", {-1, 0}}, {"right", {1, 0}}, {"above", {0, 1}}, {"below", {0, -1}}};
-            for (auto& [name, value] : sides)
-                if (word == name) return track.measure = Measure::Stage, value;
-        }
-        std::size_t comma = word.find(',');
-        std::string parts[] = {word.substr(0, comma), comma == std::string::npos ? "" : word.substr(comma + 1)};
-        bool two = track.aspect == Aspect::Position || track.aspect == Aspect::Scale || track.aspect == Aspect::Size;
-        if (two && parts[1].empty() && track.aspect != Aspect::Scale) Fail("'" + word + "' should be two numbers: x,y");
-        if (!two && !parts[1].empty()) Fail("'" + word + "' should be one number");
-        for (int i = 0; i < (two ? 2 : 1); ++i) {
-            std::string& part = parts[i].empty() ? parts[0] : parts[i];
-            bool share = track.aspect == Aspect::Position && part.ends_with('%');
-            if (share) track.measure = Measure::OwnSize, part.pop_back();
-            out[i] = Number(part) / (share ? 100 : 1);
-        }
-        return out;
-    }
-
-    void ReadMotion(const std::vector<std::string>& on) {
-        const std::string name = Take("a motion");
-        const Stock* stock = Find(name);
-        if (!stock) Fail("there is no motion '" + name + "'");
-        Track track;
-        track.aspect = stock->aspect;
-        track.shape = stock->shape;
-        track.from = stock->from;
-        track.to = stock->to;
-        track.times = stock->times;
-        track.length = -1;
-        bool from = false, to = false, eased = false;
-        float each = 0;
-        while (More() && _words[_at].find('=') != std::string::npos) {
-            const std::string word = _words[_at++];
-            std::string key = word.substr(0, word.find('=')), value = word.substr(key.size() + 1);
-            if (IsNumber(key)) {
-                track.keys.push_back({Number(key), Value(value, track)});
-            } else if (key == "from") {
-                track.from = Value(value, track), from = true;
-            } else if (key == "to" || key == "by" || key == "angle") {
-                track.to = Value(value, track), to = true;
-            } else if (key == "turns") {
-                track.to = {Number(value) * -360}, to = true;
-            } else if (key == "times") {
-                track.times = Number(value);
-            } else if (key == "start") {
-                track.start = Number(value);
-            } else if (key == "for") {
-                track.length = Number(value);
-            } else if (key == "each") {
-                each = Number(value);
-            } else if (key == "ease") {
-                track.ease = ReadEase(value), eased = true;
-            } else {
-                Fail("'" + name + "' knows no '" + key + "'");
-            }
-        }
-        // Said to lead away, it starts at rest; said to arrive, it ends there.
-        if (to && !from && track.shape == Shape::Line) track.from = Same;
-        if (from && !to && track.shape == Shape::Line) track.to = Same;
-        if (name == "flip" && (from || to)) {
-            track.shape = Shape::Line;
-            if (from) track.from = {track.from[0], 1};
-            track.to = to ? Amount{track.to[0], 1} : Same;
-        }
-        if (!eased) track.ease = to && !from ? stock->leave : stock->arrive;
-        if (!track.keys.empty()) {
-            std::stable_sort(track.keys.begin(), track.keys.end(), [](auto& a, auto& b) { return a.at < b.at; });
-            track.start = track.keys.front().at;
-        } else if (!track.Moves()) {
-            Fail("'" + name + "' moves nothing: say from= or to=");
-        }
-        if (track.aspect == Aspect::Active) track.length = 0;
-        for (const std::string& path : on) {
+    void AddMotion(const std::vector<std::string>& objects) {
+        auto [track, each] = ReadMotion(*this);
+        for (const std::string& path : objects) {
             Track one = track;
             one.object = Object(path);
-            if (one.length < 0) one.length = std::max(State().length - track.start - each * float(on.size() - 1), 0.0f);
+            if (one.length < 0) one.length = std::max(State().length - track.start - each * float(objects.size() - 1), 0.0f);
             State().tracks.push_back(one);
             track.start += each;
             for (Key& key : track.keys) key.at += each;
         }
-    }
-
-    static Ease ReadEase(const std::string& word) {
-        std::string all;
-        for (auto& [name, ease] : Eases) {
-            if (word == name) return ease;
-            all += std::string(" ") + name;
-        }
-        Fail("'" + word + "' is none of the easings:" + all);
     }
 
     // --- Transitions ---
@@ -514,8 +311,6 @@ private:
     Description& _out;
     std::vector<Fault>& _faults;
     const std::function<const Description*(const std::string&)>& _load;
-    std::vector<std::string> _words;
-    std::size_t _at = 0;
     int _line = 0, _state = -1;
     std::size_t _stateIndent = 0;
     std::vector<std::pair<std::ptrdiff_t, Way>> _ways;  // with their layer
