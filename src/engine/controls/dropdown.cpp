@@ -43,14 +43,6 @@ void Dropdown::OnCreated() {
 }
 void Dropdown::OnDisabled() { Close(); }
 
-void Dropdown::SetOptions(std::vector<std::string> options) {
-    Close();
-    _state->options = std::move(options);
-    const int last = std::max(0, int(_state->options.size()) - 1);
-    _state->selected = std::min(_state->selected, last);
-    ShowLabel();
-}
-
 void Dropdown::Select(int index) {
     State& s = *_state;
     index = std::clamp(index, 0, std::max(0, int(s.options.size()) - 1));

@@ -42,7 +42,6 @@ void Input::Step() { Hands::The().Step(); }
 
 Observable<Vec2> Input::Presses() { return AllPresses(); }
 Observable<std::string> Input::Shortcuts() { return AllShortcuts(); }
-Vec2 Input::PointerPosition() { return Hands::The().position; }
 std::vector<Ref<SceneObject>> Input::ObjectsAt(Vec2 at) {
     std::vector<Ref<SceneObject>> objects;
     for (SceneObject* one : Hands::At(ToStage(at)).objects) objects.emplace_back(one);

@@ -5,14 +5,13 @@
 namespace Vandrel {
 
 struct PointerEvents::State {
-    Subject<Pointer> downs, ups, clicks, dragStarts, drags, dragEnds;
+    Subject<Pointer> downs, clicks, dragStarts, drags, dragEnds;
 };
 
 PointerEvents::PointerEvents() : _state(new State) {}
 PointerEvents::~PointerEvents() = default;
 
 Observable<Pointer> PointerEvents::Downs() const { return _state->downs; }
-Observable<Pointer> PointerEvents::Ups() const { return _state->ups; }
 Observable<Pointer> PointerEvents::Clicks() const { return _state->clicks; }
 Observable<Pointer> PointerEvents::DragStarts() const { return _state->dragStarts; }
 Observable<Pointer> PointerEvents::Drags() const { return _state->drags; }
@@ -24,7 +23,6 @@ bool PointerEvents::WantsDrag(Vec2) const {
 }
 
 void PointerEvents::PointerDown(const Pointer& at) { _state->downs.OnNext(at); }
-void PointerEvents::PointerUp(const Pointer& at) { _state->ups.OnNext(at); }
 void PointerEvents::PointerClicked(const Pointer& at) { _state->clicks.OnNext(at); }
 void PointerEvents::DragStarted(const Pointer& at) { _state->dragStarts.OnNext(at); }
 void PointerEvents::Dragged(const Pointer& at) { _state->drags.OnNext(at); }

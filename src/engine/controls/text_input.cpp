@@ -144,10 +144,6 @@ void TextInput::SetQuietly(const std::string& text) {
     _state->at = text.size();
     ShowValue();
 }
-void TextInput::SetHidden(bool hidden) {
-    _state->hidden = hidden;
-    ShowValue();
-}
 
 void TextInput::Focus() {
     if (ActiveAndEnabled()) Hands::The().Focus(Ref<TextInput>(this));

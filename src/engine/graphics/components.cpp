@@ -66,9 +66,7 @@ void Image::SetPicture(const Sprite& sprite) {
 }
 float Image::Fill() const { return _state->fill; }
 void Image::SetFill(float amount) { _state->fill = std::clamp(amount, 0.0f, 1.0f); }
-void Image::SetMode(Mode mode) { _state->mode = mode; }
 bool Image::Mirrors() const { return _state->mirrors; }
-void Image::SetKeepAspect(bool keep) { _state->keepAspect = keep; }
 
 Text::Text() : _state(std::make_unique<State>()) {
     _look->catches = false;  // a label never hides the button beneath it

@@ -173,13 +173,7 @@ void Drawing::Close() {
     SetSpriteLookup({});
 }
 
-bool Drawing::IsOpen() { return Screen::The().open; }
 bool Drawing::HasWindow() { return Screen::The().window; }
-
-void Drawing::Resize(int width, int height) {
-    if (Screen& screen = Screen::The(); screen.window) SDL_SetWindowSize(screen.window, width, height);
-    else screen.SetSize(width, height);
-}
 
 void Drawing::Frame(bool patient) {
     Screen& screen = Screen::The();
@@ -252,7 +246,6 @@ Vec2 Drawing::WorldAt(Vec2 point) {
     const float scale = 10.0f / (screen.window ? Screen::PictureHeight(width, height) : height);
     return {(point.x - width / 2.0f) * scale, (height / 2.0f - point.y) * scale};
 }
-Vec2 Drawing::StageToWorld(Vec2 p) { return (p - StageSize() * 0.5f) * Internals::WorldPerUnit; }
 
 Drawing::Figures Drawing::LastFigures() { return Screen::The().figures; }
 void Drawing::RepaintAll() { Screen::The().paintAll = true; }

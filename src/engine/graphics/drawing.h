@@ -19,9 +19,7 @@ public:
     };
     static void Open(const Options& options);  // throws if there is no display for a window
     static void Close();
-    static bool IsOpen();
     static bool HasWindow();
-    static void Resize(int width, int height);  // headless only
 
     // Once a frame, after layout: takes over a changed window size, paints what changed, and shows it. Pictures that
     // aren't in memory yet are read beside the frame loop; meanwhile the old picture stays, unless `patient`.
@@ -39,7 +37,6 @@ public:
     static Vec2 PixelSize();
     static Colour PixelAt(int x, int y);     // as painted last; y down
     static Vec2 WorldAt(Vec2 windowPoint);   // from the coordinates of SDL's mouse and touch events
-    static Vec2 StageToWorld(Vec2 fromLowerLeft);
 
     struct Figures {
         double lastFrame = 0;       // ms spent in Frame(), showing it not counted

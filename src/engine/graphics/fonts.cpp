@@ -58,7 +58,6 @@ public:
     std::vector<Font> fonts;
     std::unordered_map<Key, AtlasGlyph, KeyHash> glyphs;
     Bitmap faces{AtlasWidth, 256}, rings{AtlasWidth, 256};
-    int generation = 0;
 
     int FontFor(std::uint32_t letter) const {
         for (std::size_t i = 0; i < fonts.size(); ++i)
@@ -70,7 +69,6 @@ public:
         glyphs.clear();
         faces = Bitmap(AtlasWidth, 256), rings = Bitmap(AtlasWidth, 256);
         _x = _y = _rowHeight = 0;
-        ++generation;
     }
 
     // A free place; the atlas grows downwards, so that what lies in it keeps its place.
@@ -260,7 +258,6 @@ const AtlasGlyph& Fonts::Drawn(const ShapedGlyph& glyph, float pixelSize, const 
 
 const Bitmap& Fonts::Faces() { return FontStore::The().faces; }
 const Bitmap& Fonts::Rings() { return FontStore::The().rings; }
-int Fonts::Generation() { return FontStore::The().generation; }
 std::size_t Fonts::Bytes() { return FontStore::The().faces.Bytes() * 2; }
 void Fonts::TrimAtlas() {
     if (FontStore::The().faces.height > AtlasLimit) FontStore::The().Empty();

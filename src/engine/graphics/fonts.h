@@ -39,8 +39,6 @@ public:
     static const AtlasGlyph& Drawn(const ShapedGlyph& glyph, float pixelSize, const Lettering& how, int phase);
     static const Bitmap& Faces();  // letters in white, emoji in colours
     static const Bitmap& Rings();  // their rings in white, at the same places
-    // Grows by one whenever the atlas was emptied: what was looked up before is void.
-    static int Generation();
     static void TrimAtlas();  // between frames: empties it when it has grown large
     static std::size_t Bytes();
 };

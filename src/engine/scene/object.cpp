@@ -188,12 +188,6 @@ void SceneObject::EachBelow(bool inactiveToo, const std::function<bool(Component
     visit(*this);
 }
 
-void SceneObject::EachAbove(const std::function<bool(Component&)>& more) const {
-    bool going = true;
-    for (const SceneObject* o = this; o && going; o = o->_inside->parent)
-        o->EachComponent([&](Component& c) { return going = more(c); });
-}
-
 Component* SceneObject::AddComponent(Component* (*make)()) {
     Component* component = Internals::Attach(*this, make());
     Internals::Settle(*component);

@@ -42,7 +42,6 @@ public:
     PointerEvents();
     ~PointerEvents() override;
     Observable<Pointer> Downs() const;
-    Observable<Pointer> Ups() const;
     Observable<Pointer> Clicks() const;
     Observable<Pointer> DragStarts() const;
     Observable<Pointer> Drags() const;
@@ -51,7 +50,6 @@ public:
 private:
     bool WantsDrag(Vec2 direction) const override;
     void PointerDown(const Pointer& at) override;
-    void PointerUp(const Pointer& at) override;
     void PointerClicked(const Pointer& at) override;
     void DragStarted(const Pointer& at) override;
     void Dragged(const Pointer& at) override;
@@ -170,7 +168,6 @@ public:
     Observable<std::string> Changed() const;
     Observable<std::string> Ended() const;  // Enter, or the focus left
     Observable<std::string> Submitted() const;  // Enter
-    void SetHidden(bool hidden);            // shows dots, for passwords
     void Focus();
     bool Focused() const;
 
@@ -195,7 +192,6 @@ class Dropdown : public Control {
 public:
     Dropdown();
     ~Dropdown() override;
-    void SetOptions(std::vector<std::string> options);
     int Selected() const;
     void Select(int index);
     Observable<int> Changed() const;

@@ -41,8 +41,6 @@ public:
     void SetPicture(const Sprite& sprite);  // none: nothing is drawn
     float Fill() const;
     void SetFill(float amount);
-    void SetMode(Mode mode);
-    void SetKeepAspect(bool keep);
     bool Mirrors() const;
 
 private:

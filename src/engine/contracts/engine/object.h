@@ -63,12 +63,6 @@ public:
         return found;
     }
     template <class T>
-    Ref<T> InParents() const {  // itself first, then upwards
-        Ref<T> found;
-        EachAbove([&](Component& c) { return !Take(c, found); });
-        return found;
-    }
-    template <class T>
     Ref<T> Add() {
         return Ref<T>(static_cast<T*>(AddComponent([]() -> Component* { return new T; })));
     }
@@ -121,7 +115,6 @@ private:
     // Each until `more` answers false. They pass over what is gone.
     void EachComponent(const std::function<bool(Component&)>& more) const;
     void EachBelow(bool inactiveToo, const std::function<bool(Component&)>& more) const;
-    void EachAbove(const std::function<bool(Component&)>& more) const;
     Component* AddComponent(Component* (*make)());
     template <class T>
     static bool Take(Component& c, Ref<T>& to) {

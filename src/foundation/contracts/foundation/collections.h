@@ -39,12 +39,6 @@ std::vector<T> Shuffled(std::vector<T> items) {
     return items;
 }
 
-template <class T, class F>
-std::vector<T> Sorted(std::vector<T> items, F before) {
-    std::stable_sort(items.begin(), items.end(), before);
-    return items;
-}
-
 // "[1],[2],[3]"
 std::string ToListString(const std::vector<std::string>& items);
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "foundation/accessor.h"
-#include "foundation/dependency_manager.h"
 #include "foundation/provider.h"
 
 // For wiring files only: how long what an accessor gives lives. An accessor whose every call makes a new object says
@@ -23,12 +22,6 @@ void Singleton(const Accessor<T>& accessor, const char* id, F make) {
 template <class C, class T>
 void Fallback(const Accessor<T>& accessor) {
     if (!AccessorTable::Provided(accessor.Name())) accessor.Provide([one = std::make_shared<C>()] { return one; });
-}
-
-// Whatever the container gives.
-template <class T>
-void Resolved(const Accessor<T>& accessor) {
-    accessor.Provide([] { return DependencyManager::Resolve<T>(); });
 }
 
 }  // namespace Vandrel

@@ -69,12 +69,6 @@ public:
     T* operator->() { return &Value(); }
 
     T ValueOr(T other) const { return _has ? _value : std::move(other); }
-    // The value, or what f makes.
-    template <class F>
-    T OrElse(F f) const {
-        if (_has) return _value;
-        return f();
-    }
     template <class F>
     auto Select(F f) const {
         using R = Maybe<std::remove_cvref_t<decltype(f(std::declval<const T&>()))>>;
@@ -93,11 +87,6 @@ public:
     template <class F>
     const Maybe& Do(F f) const {
         if (_has) f(_value);
-        return *this;
-    }
-    template <class F>
-    const Maybe& DoWhenAbsent(F f) const {
-        if (!_has) f();
         return *this;
     }
 
