@@ -1,16 +1,12 @@
 #pragma once
 
-// The clips that the game plays by name, with AudioClipProvider::GetFxClip and its sisters. Play them at full volume, but
-// steps and ticks at 0.5.
+// The clips that code plays by name, with AudioClipProvider::GetFxClip and its sisters; templates and animators name
+// theirs themselves. Play them at full volume, but steps and ticks at 0.5.
 namespace Vandrel::Audio::ClipNames {
 
 // Music
 inline constexpr const char* MAIN_THEME = "Main_theme_MSC";
 inline constexpr const char* ANCIENT_RUINS_MSC = "Ancient_Ruins_lowquality_MSC";  // after the second chance
-inline constexpr const char* QUESTION_TIME = "question_time";
-inline constexpr const char* RESCUE = "rescue";            // against the clock
-inline constexpr const char* CELEBRATION = "celebration";  // a level or a board won
-// Each island has its own: sunny_isles, lantern_woods, amber_dunes, frost_peaks, cloud_fair, coral_city.
 
 // Board
 inline constexpr const char* ENTER_DOOR_SFX = "Splash_transition_SFX";
@@ -51,20 +47,9 @@ inline constexpr const char* POWERUP_CHARGE_SFX = "Powerup_charge_SFX";
 inline constexpr const char* CORRECT_IN_A_ROW[] = {"SFX_Correcto_2", "SFX_Correcto_3", "SFX_Correcto_4", "SFX_Correcto_5",
                                                    "SFX_Correcto_6", "SFX_Correcto_7", "SFX_Correcto_8"};
 
-// Ends of levels, chests, cards
-inline constexpr const char* STARS[] = {"star_1", "star_2", "star_3"};
+// Ends of levels
 inline constexpr const char* LEVEL_WON = "level_won";
-inline constexpr const char* LEVEL_LOST = "level_lost";
-inline constexpr const char* CHEST_FALLS = "chest_falls";
-inline constexpr const char* CHEST_OPENS = "chest_opens";
 inline constexpr const char* COINS_FLY = "coins_fly";
-inline constexpr const char* CARD_DEAL = "card_deal";
-inline constexpr const char* CARD_FLIP = "card_flip";
-inline constexpr const char* CARD_WIN = "card_win";
-inline constexpr const char* CARD_CROSS = "card_cross";
-inline constexpr const char* CARD_LEAVE = "card_leave";
-inline constexpr const char* DICE_ROLL = "dice_roll";
-inline constexpr const char* SEA = "sea";  // looped at 0.15 under every board
 
 // Matches and what all screens share
 inline constexpr const char* STRIKE_OFF = "StrikeOff";
