@@ -227,6 +227,39 @@ void Copy(const PixelSurface& to, PixelArea area, const Bitmap& from, int dx, in
     }
 }
 
+// A picture that lies pixel on pixel, mirrored at most, needs no reckoning. False: it lies otherwise.
+bool CopyUnscaled(const PixelSurface& to, const PixelArea& area, const Bitmap& picture, const std::array<QuadCorner, 4>& c, Word tint,
+                  const PaintStyle& style, Word* row) {
+    const Vec2 right = c[3].at - c[0].at, up = c[1].at - c[0].at, first = c[1].texel, last = c[3].texel;
+    const bool straight = std::abs(right.y) < 0.02f && std::abs(up.x) < 0.02f;
+    const bool unscaled = std::abs(right.x - std::abs(last.x - first.x)) < 0.02f && std::abs(-up.y - (last.y - first.y)) < 0.02f;
+    if (!straight || !unscaled || !Whole(c[1].at.x) || !Whole(c[1].at.y) || !Whole(first.x) || !Whole(first.y)) return false;
+    const bool mirrored = last.x < first.x;
+    const int x = int(std::round(c[1].at.x)), y = int(std::round(c[1].at.y));
+    const int u = int(std::round(first.x)), v = int(std::round(first.y));
+    const PixelArea whole{x, y, x + int(std::round(right.x)), y + int(std::round(-up.y))};
+    const int start = mirrored ? x + u - picture.width : x - u;  // where the picture's own edge would be
+    const PixelArea held = area.Within(whole).Within({start, y - v, start + picture.width, y - v + picture.height});
+    if (!held.Empty()) Copy(to, held, picture, mirrored ? x + u - 1 : u - x, v - y, mirrored, tint, style, row);
+    return true;
+}
+
+// Pixels that the edges of a quad only touch, in a row from `from` to `end`.
+void SoftenEnds(const std::array<Line, 4>& edges, float cy, int from, int end, Word* row) {
+    int inner = from, innerEnd = end;
+    Narrow(edges.data(), 4, cy, 0.5f, inner, innerEnd);
+    for (int x = from; x < end; ++x) {
+        if (x == inner && innerEnd > inner) {
+            x = innerEnd - 1;
+            continue;
+        }
+        // a thin line is covered by both its edges
+        const float across = std::min(Cover(edges[0].At(x + 0.5f, cy)) + Cover(edges[2].At(x + 0.5f, cy)) - 1, 1.0f);
+        const float along = std::min(Cover(edges[1].At(x + 0.5f, cy)) + Cover(edges[3].At(x + 0.5f, cy)) - 1, 1.0f);
+        row[x - from] = Scaled(row[x - from], int(std::max(across, 0.0f) * std::max(along, 0.0f) * 256));
+    }
+}
+
 }  // namespace
 
 Bitmap::Bitmap(int w, int h) : width(w), height(h), px(std::size_t(w) * h) {
@@ -271,20 +304,7 @@ void Raster::Quad(const PixelSurface& to, const PixelArea& clip, const Bitmap* p
     const Vec2 right = c[3].at - c[0].at, up = c[1].at - c[0].at;
     if (std::abs(right.x * up.y - right.y * up.x) < 1e-4f) return;
 
-    if (picture && oneColour) {
-        const Vec2 first = c[1].texel, last = c[3].texel;
-        const bool straight = std::abs(right.y) < 0.02f && std::abs(up.x) < 0.02f;
-        const bool mirrored = last.x < first.x;
-        if (straight && std::abs(right.x - std::abs(last.x - first.x)) < 0.02f && std::abs(-up.y - (last.y - first.y)) < 0.02f && Whole(c[1].at.x) && Whole(c[1].at.y) && Whole(first.x) && Whole(first.y)) {
-            const int x = int(std::round(c[1].at.x)), y = int(std::round(c[1].at.y));
-            const int u = int(std::round(first.x)), v = int(std::round(first.y));
-            const PixelArea whole{x, y, x + int(std::round(right.x)), y + int(std::round(-up.y))};
-            const int start = mirrored ? x + u - picture->width : x - u;  // where the picture's own edge would be
-            const PixelArea held = area.Within(whole).Within({start, y - v, start + picture->width, y - v + picture->height});
-            if (!held.Empty()) Copy(to, held, *picture, mirrored ? x + u - 1 : u - x, v - y, mirrored, tint, style, row);
-            return;
-        }
-    }
+    if (picture && oneColour && CopyUnscaled(to, area, *picture, c, tint, style, row)) return;
 
     const std::array<Vec2, 3> three{c[0].at, c[1].at, c[3].at};
     const Vec2 middle = (c[0].at + c[2].at) * 0.5f;
@@ -332,21 +352,7 @@ void Raster::Quad(const PixelSurface& to, const PixelArea& clip, const Bitmap* p
         } else {
             for (int i = 0; i < count; ++i) row[i] = MixedColour(colours, from + i + 0.5f, cy);
         }
-        if (soft) {
-            int inner = from, innerEnd = end;
-            Narrow(edges.data(), 4, cy, 0.5f, inner, innerEnd);
-            for (int i = 0; i < count; ++i) {
-                const int x = from + i;
-                if (x == inner && innerEnd > inner) {
-                    i = innerEnd - from - 1;
-                    continue;
-                }
-                float across = 1, along = 1;  // a thin line is covered by both its edges
-                across = std::min(Cover(edges[0].At(x + 0.5f, cy)) + Cover(edges[2].At(x + 0.5f, cy)) - 1, 1.0f);
-                along = std::min(Cover(edges[1].At(x + 0.5f, cy)) + Cover(edges[3].At(x + 0.5f, cy)) - 1, 1.0f);
-                row[i] = Scaled(row[i], int(std::max(across, 0.0f) * std::max(along, 0.0f) * 256));
-            }
-        }
+        if (soft) SoftenEnds(edges, cy, from, end, row);
         Finish(to.px + std::size_t(y) * to.width + from, row, from, count, y, style);
     }
 }
