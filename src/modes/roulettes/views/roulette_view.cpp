@@ -96,6 +96,7 @@ void RouletteView::ReloadRoulette() {
     _feedback->Reset();
     Object()->SetActive(false);
     Object()->SetActive(true);
+    _parentAnimator->Play("Deck.There");  // only the wheel is new
     if (_presenter) _presenter->Start();
 }
 
