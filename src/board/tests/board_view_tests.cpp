@@ -162,10 +162,10 @@ TEST(SignPosts, AnswerWhateverTheLevelPays) {
     PlayingBoard game(Player(0, 1, 3, 2));
     game.Pass(1);
     const auto answers = [&](int level, double seconds) {
-        int answered = 0;
-        game.Tile(level)->ShowRewardCompleted().Subscribe(game.life, [&] { ++answered; });
+        const auto answered = std::make_shared<int>(0);  // the answer may come after this
+        game.Tile(level)->ShowRewardCompleted().Subscribe(game.life, [answered] { ++*answered; });
         game.Pass(seconds);
-        return answered;
+        return *answered;
     };
     EXPECT_EQ(answers(3, 0.5), 0);  // its chest lands first
     game.Pass(1);
