@@ -35,8 +35,40 @@ function(house_library name)
     target_link_libraries(${name}_tests PRIVATE ${name} ${A_TEST_USES} ${A_LINKS} GTest::gtest GTest::gtest_main)
     target_compile_definitions(${name}_tests PRIVATE HOUSE_ASSETS="${PROJECT_SOURCE_DIR}/assets")
     house_precompile_tests(${name}_tests)
+    if(name IN_LIST HOUSE_FEATURES)
+      add_dependencies(${name}_tests assets)
+    endif()
     add_test(NAME ${name} COMMAND ${name}_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
   endif()
+endfunction()
+
+# Server features: each folder below src/server/features/ that has a feature.cpp, whose function is called after it:
+# PickAPrizeFeature in pick_a_prize/. Their list is written here, so that nobody has to keep one.
+function(house_server_features)
+  file(GLOB folders CONFIGURE_DEPENDS ${PROJECT_SOURCE_DIR}/src/server/features/*/feature.cpp)
+  foreach(folder ${folders})
+    get_filename_component(folder ${folder} DIRECTORY)
+    get_filename_component(folder ${folder} NAME)
+    string(REPLACE "_" ";" words ${folder})
+    set(name "")
+    foreach(word ${words})
+      string(SUBSTRING ${word} 0 1 first)
+      string(SUBSTRING ${word} 1 -1 rest)
+      string(TOUPPER ${first} first)
+      string(APPEND name ${first}${rest})
+    endforeach()
+    string(APPEND declared "void ${name}Feature(Registration&);\n")
+    list(APPEND names ${name}Feature)
+  endforeach()
+  list(JOIN names ", " names)
+  set(file ${CMAKE_BINARY_DIR}/server_features.cpp)
+  file(CONFIGURE OUTPUT ${file} CONTENT "#include \"core/feature.h\"
+
+namespace Vandrel::Server {
+${declared}std::vector<Feature> AllFeatures() { return {${names}}; }
+}  // namespace Vandrel::Server
+")
+  set(HOUSE_SERVER_FEATURES ${file} PARENT_SCOPE)
 endfunction()
 
 # What the features show each other: the headers under all their contracts/ folders, and the little code behind those

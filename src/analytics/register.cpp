@@ -72,9 +72,11 @@ void ProvidePlayersProperties() {
                                               RepositoryProvider::UserPropertiesRepository(), TagActionsProvider::Region());
     });
 
-    Singleton<SetUserProperties>(ActionsProvider::SetUserProperties, [] { return make_shared<SetUserProperties>(ServiceProvider::GetEventTagger()); });
+    Singleton<SetUserProperties>(ActionsProvider::SetUserProperties,
+                                 [] { return make_shared<SetUserProperties>(ServiceProvider::GetEventTagger()); });
     Singleton<StoreBIUserProperties>(ActionsProvider::StoreBIUserProperties, [] {
-        const auto gateway = make_shared<BackendUserPropertiesApi>(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WebClient());
+        const auto gateway =
+            make_shared<BackendUserPropertiesApi>(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WebClient());
         return make_shared<StoreBIUserProperties>(gateway, ServiceProvider::GetEventTagger(), RepositoryProvider::UserPropertiesRepository());
     });
     Singleton<InstallConversionValue>(ActionsProvider::InstallConversionValue, [] {
@@ -95,7 +97,8 @@ void Listen() {
         });
     });
     Boot::At(BootStep::Analytics, [] {
-        static AnalyticsEventListener listener(EventsProvider::EventObservable(), ServiceProvider::GetEventTagger(), make_shared<AnalyticKeysRepository>());
+        static AnalyticsEventListener listener(EventsProvider::EventObservable(), ServiceProvider::GetEventTagger(),
+                                               make_shared<AnalyticKeysRepository>());
         listener.Initialize();
         if (QlvSettings::GetBoolOrDefault("TagUnhandledErrors")) TagUnhandledErrors(ServiceProvider::GetEventTagger());
     });
@@ -103,7 +106,8 @@ void Listen() {
         for (const auto& tag : {TagActionsProvider::DaysSinceInstall(), TagActionsProvider::LanguageDevice(), TagActionsProvider::GameLanguage(),
                                 TagActionsProvider::Region()})
             tag->Execute();
-        ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [] { TagActionsProvider::UserProperties()->Execute(); });
+        ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess,
+                                                                                     [] { TagActionsProvider::UserProperties()->Execute(); });
     });
 }
 

@@ -11,7 +11,8 @@ int main(int count, char** words) {
     mallopt(M_ARENA_MAX, 2);
 
     Arguments arguments(words + 1, words + count);
-    const std::map<std::string, int (*)(Arguments)> commands{{"play", Play}, {"preview", Preview}, {"tour", Tours}, {"check", Check}, {"frames", Frames}, {"home-time", HomeTime}};
+    const std::map<std::string, int (*)(Arguments)> commands{{"play", Play},   {"preview", Preview}, {"tour", Tours},
+                                                             {"check", Check}, {"frames", Frames},   {"home-time", HomeTime}};
     auto command = arguments.empty() ? commands.end() : commands.find(arguments[0]);
     if (command != commands.end()) arguments.erase(arguments.begin());
     else command = commands.find("play");

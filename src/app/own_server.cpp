@@ -41,9 +41,9 @@ void StartOwnServer() {
     Vandrel::Tour::AddCommand("server", SwitchServer);
     if (!UnityApplicationSettings::GetString("BackendUrl").empty()) return;
     const fs::path data = DataFolder();
-    server = std::make_unique<LocalServer>(Vandrel::Server::LocalServerSettings{
-        data.string(), Program::Started().assets, Program::Started().baked + "/questions", 0, [] { return Vandrel::Clock::UtcNow().Ticks(); },
-        Program::Started().seed});
+    server = std::make_unique<LocalServer>(
+        Vandrel::Server::LocalServerSettings{data.string(), Program::Started().assets, Program::Started().baked + "/questions", 0,
+                                             [] { return Vandrel::Clock::UtcNow().Ticks(); }, Program::Started().seed});
     UnityApplicationSettings::Replace("BackendUrl", server->BackendUrl());
     UnityApplicationSettings::Replace("UrlPrefix", server->UrlPrefix());
     Application::Quitting().Subscribe(Vandrel::ForTheProcess, [data] {

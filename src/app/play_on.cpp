@@ -1,3 +1,4 @@
+#include "commands.h"
 #include "engine/input.h"
 #include "engine/tour.h"
 #include "start.h"
@@ -19,11 +20,24 @@ bool Early(double seconds) {
     return false;
 }
 
+using Ways = std::vector<std::function<bool()>>;
+Ways& WaysOn() {
+    static Ways all;
+    return all;
+}
+Ways& WaysOut() {
+    static Ways all;
+    return all;
+}
+bool OneOf(const Ways& ways) {
+    return std::any_of(ways.begin(), ways.end(), [](const auto& tap) { return tap(); });
+}
+
 // play "Level 4": taps what leads on and answers right, until that is on screen
 bool PlayOn(const Words& words) {
     if (Early(SecondsBetweenLooks)) return false;
     if (Tour::Sees(words.at(1))) return true;
-    if (Tour::Do({"answer", "right"})) return false;
+    if (OneOf(WaysOn()) || Tour::Do({"answer", "right"})) return false;
     for (const char* button : {"Skip", "LevelCompletedRewardView/Open", "LevelCompletedRewardView/Claim", "Accept", "Set sail", "Play"})
         if (Tour::Tap(button)) return false;
     Tour::Do({"spin"});
@@ -38,6 +52,7 @@ bool GoHome(const Words&) {
     const bool home = Tour::Sees("CallToAction/Play") && Tour::Tap("Journey");
     const bool before = std::exchange(tapped, home && !tapped);
     if (home) return before;
+    if (OneOf(WaysOut())) return false;
     for (const char* button : {"Guest", "RouletteView/Leave/Yes", "SecondGiveUp"})
         if (Tour::Tap(button)) return false;
     if (!Tour::Do({"answer", "wrong"})) Vandrel::Input::Press(Vandrel::Key::Back);
@@ -50,3 +65,6 @@ void AddPlayOnCommands() {
     Tour::AddCommand("play", PlayOn);
     Tour::AddCommand("home", GoHome);
 }
+
+void AddWayOn(std::function<bool()> tap) { WaysOn().push_back(std::move(tap)); }
+void AddWayOut(std::function<bool()> tap) { WaysOut().push_back(std::move(tap)); }

@@ -30,7 +30,9 @@ int Preview(Arguments arguments) {
     Program program(options);
     JoinFeatures();
     Vandrel::Translation::TranslatorProvider::InitTranslator(language);
-    if (!phone.empty()) SafeArea::Set(SafeArea::GetSimulatedSafeAreaFor(phone == "iPhoneX" ? Simulator::iPhoneX : Simulator::iPhoneXsMax, options.height >= options.width));
+    if (!phone.empty())
+        SafeArea::Set(
+            SafeArea::GetSimulatedSafeAreaFor(phone == "iPhoneX" ? Simulator::iPhoneX : Simulator::iPhoneXsMax, options.height >= options.width));
     Ref<SceneObject> shown = Vandrel::Instantiate(arguments[0], MakeCanvas("Preview", 0));
     shown->SetActive(true);
     if (!state.empty()) {

@@ -18,7 +18,8 @@ bool Hear(const std::vector<std::string>& words) {
     if (words.at(1) == "nothing") return Silent(Group::Music) && Silent(Group::Effects);
     std::string music;
     for (const auto& source : Vandrel::FindAllInScene<Vandrel::SoundSource>())
-        if (source->Playing() && source->Clip().find("/Music/") != std::string::npos) music += source->Clip().substr(source->Clip().rfind('/') + 1) + " ";
+        if (source->Playing() && source->Clip().find("/Music/") != std::string::npos)
+            music += source->Clip().substr(source->Clip().rfind('/') + 1) + " ";
     return music == words.at(1) + " " && !Silent(Group::Music);
 }
 
@@ -34,8 +35,7 @@ bool Cheat(const std::vector<std::string>& words) {
     else if (where == "walk") {
         const auto tiles = Vandrel::RepositoryProvider::TileRepository();
         cheats->ProcessTeleport(tiles->GetTile(tiles->GetPositionFromLevel(std::stoi(words.at(2)))));
-    }
-    else cheats->AdvanceLevel(std::stoi(where));
+    } else cheats->AdvanceLevel(std::stoi(where));
     return true;
 }
 

@@ -46,10 +46,11 @@ void ProvideResources() {
         });
     });
     Singleton<UserResourcesAdapter>(ServiceProvider::UserResources, [] {
-        const auto platform = make_shared<Platform::UserResourcesServices>(Platform::BackendUserResourcesService(*ServiceProvider::PlatformServices()),
-                                                                           make_shared<SystemClock>());
-        const auto resources = make_shared<UserResourcesAdapter>(make_shared<QlvUserResourcesService>(platform), ServiceProvider::PlatformUserAccountServiceAdapter(),
-                                                                 ServiceProvider::UserPlayerPrefs(), ServiceProvider::MetricsModule());
+        const auto platform = make_shared<Platform::UserResourcesServices>(
+            Platform::BackendUserResourcesService(*ServiceProvider::PlatformServices()), make_shared<SystemClock>());
+        const auto resources =
+            make_shared<UserResourcesAdapter>(make_shared<QlvUserResourcesService>(platform), ServiceProvider::PlatformUserAccountServiceAdapter(),
+                                              ServiceProvider::UserPlayerPrefs(), ServiceProvider::MetricsModule());
         // A change that is under way is settled before its player leaves.
         Users::SessionManager::Default()->AddOnBeforeLogoutCallback([all = std::weak_ptr(resources)](const Users::User&) {
             const auto still = all.lock();
@@ -58,15 +59,17 @@ void ProvideResources() {
         return resources;
     });
     Singleton<RewardsService>(ServiceProvider::RewardsService, [] {
-        return make_shared<RewardsService>(PlatformRewardsService(*ServiceProvider::PlatformServices()), ServiceProvider::PlatformUserAccountServiceAdapter());
+        return make_shared<RewardsService>(PlatformRewardsService(*ServiceProvider::PlatformServices()),
+                                           ServiceProvider::PlatformUserAccountServiceAdapter());
     });
 }
 
 void ProvideWallet() {
     Singleton<IUserInventoryService>(ServiceProvider::UserInventoryService, [] {
-        return make_shared<UserInventoryService>(BackendUserInventory(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WebClient()),
-                                                 EventsProvider::NotifyEvent(), EventProvider::EconomyEventsProvider(),
-                                                 UserInventoryService::Outside{SetUserProperty, [] { ServiceProvider::UserResources()->ResetCache(); }});
+        return make_shared<UserInventoryService>(
+            BackendUserInventory(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WebClient()), EventsProvider::NotifyEvent(),
+            EventProvider::EconomyEventsProvider(),
+            UserInventoryService::Outside{SetUserProperty, [] { ServiceProvider::UserResources()->ResetCache(); }});
     });
     Singleton<KvrWalletService>(ServiceProvider::WalletService, [] {
         const auto inventory = ServiceProvider::UserInventoryService();
@@ -89,7 +92,8 @@ void ProvideWallet() {
 void ProvideLives() {
     Singleton<UserLivesService>(ServiceProvider::UserLiveService, [] {
         const auto api = make_shared<BackendUserLivesApi>(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WebClient());
-        return make_shared<UserLivesService>(make_shared<MemoryUserLives>(), api, ServiceProvider::UserResources()->OnUserResourcesModified({"lives"}));
+        return make_shared<UserLivesService>(make_shared<MemoryUserLives>(), api,
+                                             ServiceProvider::UserResources()->OnUserResourcesModified({"lives"}));
     });
     Singleton<HasInfiniteLives>(ActionsProvider::HasInfiniteLives,
                                 [] { return make_shared<HasInfiniteLives>(ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs()); });
@@ -101,7 +105,8 @@ PowerUpGame CurrentGame() {
     return {[](PowerUpId powerUp) { return ServiceProvider::GetConfig()->GetPowerUpPrice(powerUp); },
             [](PowerUpId powerUp, const std::string& questionId, const std::string& referral, int coins) {
                 const int position = ServiceProvider::PlayerGateway()->Get().Position;
-                return Board::GameEventProvider::PowerUpUsed(powerUp, referral, RepositoryProvider::TileRepository()->GetTile(position)->GetLevelNumber(),
+                return Board::GameEventProvider::PowerUpUsed(powerUp, referral,
+                                                             RepositoryProvider::TileRepository()->GetTile(position)->GetLevelNumber(),
                                                              ServiceProvider::GameplayTracker()->GetBoardNumber(), questionId, coins);
             }};
 }
@@ -130,7 +135,8 @@ void SetUserProperty(const std::string& property, std::int64_t value) {
 }
 
 shared_ptr<NoMoreLivesUserResources> LivesResources() {
-    return One<NoMoreLivesUserResources>([] { return make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), ServiceProvider::ProvideOverrideableGameSettings()); });
+    return One<NoMoreLivesUserResources>(
+        [] { return make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), ServiceProvider::ProvideOverrideableGameSettings()); });
 }
 
 void RegisterEconomy() {

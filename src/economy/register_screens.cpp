@@ -29,7 +29,9 @@ void ProvideLivesPopup() {
             const auto ads = make_shared<AdsNoMoreLives>(ServiceProvider::AdsProvider(), ServiceProvider::ProvideOverrideableGameSettings(),
                                                          ServiceProvider::AudioContext(), EventsProvider::NotifyEvent());
             return Shell::MakeView<NoMoreLivesPopupView>("NoMoreLivesPopupView", "popups")
-                ->Show({LivesResources(), ads, ServiceProvider::Feature(), ServiceProvider::MiniShopNavigator(), ServiceProvider::ErrorPopupProvider()}, nextLife);
+                ->Show(
+                    {LivesResources(), ads, ServiceProvider::Feature(), ServiceProvider::MiniShopNavigator(), ServiceProvider::ErrorPopupProvider()},
+                    nextLife);
         };
         return make_shared<TryToPurchaseLives>(ServiceProvider::ValidateUserLives(), popup, LivesResources(), EventsProvider::NotifyEvent());
     });
@@ -50,7 +52,8 @@ void RegisterScreens() {
         if (!HasBackend()) return nullptr;
         const RewardHudProgressBarPresenter::Signals signals{*ServiceProvider::FillProgressBar(), *ServiceProvider::InitializeProgressBar(),
                                                              *ServiceProvider::ToggleProgressHud()};
-        const auto presenter = make_shared<RewardHudProgressBarPresenter>(view, ServiceProvider::LevelService(), ServiceProvider::PlayerGateway(), signals);
+        const auto presenter =
+            make_shared<RewardHudProgressBarPresenter>(view, ServiceProvider::LevelService(), ServiceProvider::PlayerGateway(), signals);
         view->Started().Subscribe(view, [bar = presenter.get()] { bar->InitializeProgressBar(); });
         return presenter;
     });

@@ -35,8 +35,12 @@ bool ShowChest(const Words& words) {
     for (std::size_t i = 2; i + 1 < words.size(); i += 2) reward.resources.push_back({words[i], std::stoi(words[i + 1])});
     chestDismissed = false;
     const auto popup = Shell::NavigationService::GetOrCreateInstance<LevelCompletedRewardView>();
-    popup->WithReward(reward).WithSource("match_won").WithReferral("gameplay").WithMultiplyReward(true).WithModifyingResources(true).WithDismissCallback(
-        [](bool) { chestDismissed = true; });
+    popup->WithReward(reward)
+        .WithSource("match_won")
+        .WithReferral("gameplay")
+        .WithMultiplyReward(true)
+        .WithModifyingResources(true)
+        .WithDismissCallback([](bool) { chestDismissed = true; });
     Shell::Navigate(popup, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), {.type = Shell::NavigationType::OVERLAY});
     return true;
 }
@@ -75,7 +79,8 @@ bool LedgerHas(const Words& words) {
     static bool asking = false;
     static Amounts believed, there;
     for (std::size_t i = 1; i + 1 < words.size(); i += 2) believed[words[i]] = std::stoll(words[i + 1]);
-    const bool agree = !there.empty() && std::all_of(believed.begin(), believed.end(), [](const auto& one) { return there[one.first] == one.second; });
+    const bool agree =
+        !there.empty() && std::all_of(believed.begin(), believed.end(), [](const auto& one) { return there[one.first] == one.second; });
     if (agree) {
         believed.clear();
         there.clear();
@@ -100,7 +105,8 @@ bool CompareBooks(const Words&) {
     static Maybe<std::int64_t> coins;
     static Subscription asking;
     if (coins && Tour::Sees(AmountText(*coins))) {
-        std::printf("books: %d levels won, %lld coins\n", ServiceProvider::PlayerGateway()->Get().HighestLevelCompleted, static_cast<long long>(*coins));
+        std::printf("books: %d levels won, %lld coins\n", ServiceProvider::PlayerGateway()->Get().HighestLevelCompleted,
+                    static_cast<long long>(*coins));
         std::fflush(stdout);
         coins = Nothing;
         return true;

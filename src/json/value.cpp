@@ -329,9 +329,7 @@ JsonValue JsonValue::Clone() const {
     return *this;
 }
 
-bool JsonValue::SameContent(const JsonValue& other) const {
-    return (IsArray() || IsObject()) && _value == other._value;
-}
+bool JsonValue::SameContent(const JsonValue& other) const { return (IsArray() || IsObject()) && _value == other._value; }
 
 bool operator==(const JsonValue& a, const JsonValue& b) {
     if (a.IsNumber() && b.IsNumber()) return a.IsInteger() && b.IsInteger() ? a.AsInteger() == b.AsInteger() : a.AsReal() == b.AsReal();

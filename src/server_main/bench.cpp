@@ -23,8 +23,9 @@ public:
     explicit Player(const std::string& address, int number) : _client(address), _email("player" + std::to_string(number) + "@example.org") {
         _client.set_keep_alive(true);
         _client.set_tcp_nodelay(true);
-        const JsonValue login = Send("POST", "/platform/games/bench/users/login",
-                                     JsonValue::Object({{"provider", "email"}, {"providerUserId", _email}, {"credentials", JsonValue::Object()}}).ToText());
+        const JsonValue login =
+            Send("POST", "/platform/games/bench/users/login",
+                 JsonValue::Object({{"provider", "email"}, {"providerUserId", _email}, {"credentials", JsonValue::Object()}}).ToText());
         _headers = {{"Authorization", "Bearer " + login.String("accessToken")}};
         _id = login.At("user").String("id");
         _expected = Coins();
@@ -40,9 +41,11 @@ public:
             Send("GET", resources);
             Send("POST", backend + "/economy/currency/coins/spend/3", "{}");
             _expected -= 3;
-            const JsonValue list = Send("GET", "/backend/quendale/games/bench/users/" + _id + "/questionsV3?category=Art&quantity=1&language=en&type=normal");
+            const JsonValue list =
+                Send("GET", "/backend/quendale/games/bench/users/" + _id + "/questionsV3?category=Art&quantity=1&language=en&type=normal");
             Send("POST", "/backend/quendale/games/bench/users/" + _id + "/questions/answerV3",
-                 JsonValue::Object({{"data", JsonValue::Object({{"questionId", list.At("questions").At(0).String("id")}, {"correct", true}})}}).ToText());
+                 JsonValue::Object({{"data", JsonValue::Object({{"questionId", list.At("questions").At(0).String("id")}, {"correct", true}})}})
+                     .ToText());
         }
     }
 

@@ -31,13 +31,11 @@ namespace {
 
 void StartEngine() {
     Application::SetFrameRate(60);
-    Application::LowMemory().Subscribe(ForTheProcess, [] {
-        EventsProvider::NotifyEvent()->Execute(Analytics::AnalyticsEventsProvider::LowMemory());
-    });
+    Application::LowMemory().Subscribe(ForTheProcess,
+                                       [] { EventsProvider::NotifyEvent()->Execute(Analytics::AnalyticsEventsProvider::LowMemory()); });
     Application::Quitting().Subscribe(ForTheProcess, [] { ServiceProvider::UserPlayerPrefs()->Set("isFirstLaunch", false); });
-    Users::SessionManager::Default()->OnLogin().Subscribe(ForTheProcess, [](const Users::User& user) {
-        ServiceProvider::QlvEventBus()->Publish(OnUserLoginEvent{user});
-    });
+    Users::SessionManager::Default()->OnLogin().Subscribe(
+        ForTheProcess, [](const Users::User& user) { ServiceProvider::QlvEventBus()->Publish(OnUserLoginEvent{user}); });
 }
 
 }  // namespace
@@ -54,7 +52,10 @@ void RegisterShell() {
     Singleton<FeatureFeedbackModule>(ServiceProvider::GetFeatureFeedbackModule, [] {
         const auto container = [] {
             static Ref<HostFeedbackContainer> one;
-            if (!one) one = InstantiateAs<HostFeedbackContainer>("Prefabs/HostFeedbackContainer", CanvasBuilder::GetCanvas().WithId("notifications").WithName("Notifications").WithSortOrder(200).Create());
+            if (!one)
+                one = InstantiateAs<HostFeedbackContainer>(
+                    "Prefabs/HostFeedbackContainer",
+                    CanvasBuilder::GetCanvas().WithId("notifications").WithName("Notifications").WithSortOrder(200).Create());
             return one;
         };
         return std::make_shared<FeatureFeedbackModule>(std::make_shared<FeedbackModule>(container));
@@ -62,10 +63,13 @@ void RegisterShell() {
     Classes::Component<NotEnoughCoinsFloatingTextView>("NotEnoughCoinsFloatingTextView");
     AddView<NotEnoughCoinsFloatingTextView>("NotEnoughCoinsForPowerUpView", "popups");
 
-    Singleton<MessageBrokerQlvEventBus>(ServiceProvider::QlvEventBus, [] { return std::make_shared<MessageBrokerQlvEventBus>(MessageBroker::Default()); });
-    Singleton<ErrorPopupProvider>(ServiceProvider::ErrorPopupProvider, [] { return std::make_shared<ErrorPopupProvider>(EventsProvider::NotifyEvent()); });
+    Singleton<MessageBrokerQlvEventBus>(ServiceProvider::QlvEventBus,
+                                        [] { return std::make_shared<MessageBrokerQlvEventBus>(MessageBroker::Default()); });
+    Singleton<ErrorPopupProvider>(ServiceProvider::ErrorPopupProvider,
+                                  [] { return std::make_shared<ErrorPopupProvider>(EventsProvider::NotifyEvent()); });
     Singleton<FloatingFeedbackNavigator>(ServiceProvider::NotEnoughCoinsFeedback, [] { return std::make_shared<FloatingFeedbackNavigator>(); });
-    Singleton<GetUserProfile>(ActionsProvider::GetUserProfile, [] { return std::make_shared<GetUserProfile>(ServiceProvider::PlatformUserAccountServiceAdapter()); });
+    Singleton<GetUserProfile>(ActionsProvider::GetUserProfile,
+                              [] { return std::make_shared<GetUserProfile>(ServiceProvider::PlatformUserAccountServiceAdapter()); });
     Singleton<LogoutProfile>(ActionsProvider::GetLogoutAction, [] {
         return std::make_shared<LogoutProfile>(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::UserInventoryService(),
                                                ServiceProvider::GetEventTagger());

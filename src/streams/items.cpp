@@ -21,8 +21,7 @@ RecipePtr Filter(RecipePtr source, Rule rule) {
     private:
         Rule _rule;
     };
-    return MakeRecipe(
-        [source, rule](const SinkPtr& out) { Run(source, std::make_shared<Filtered>(out, rule)); });
+    return MakeRecipe([source, rule](const SinkPtr& out) { Run(source, std::make_shared<Filtered>(out, rule)); });
 }
 
 bool Flag(const Function& f, const void* in) {
@@ -53,8 +52,7 @@ private:
 
 class Scanned final : public Link {
 public:
-    Scanned(SinkPtr out, Kept sum, const Kind* first, Function f)
-        : Link(std::move(out)), _sum(std::move(sum)), _first(first), _f(std::move(f)) {}
+    Scanned(SinkPtr out, Kept sum, const Kind* first, Function f) : Link(std::move(out)), _sum(std::move(sum)), _first(first), _f(std::move(f)) {}
 
 protected:
     void OnNext(const void* item) override {
@@ -100,8 +98,7 @@ private:
 // Passes so many items and then ends what is above it.
 class Limited final : public Link {
 public:
-    Limited(SinkPtr out, std::int64_t left, bool needsOne)
-        : Link(out, Scope::Under(*out->scope, false)), _left(left), _needsOne(needsOne) {}
+    Limited(SinkPtr out, std::int64_t left, bool needsOne) : Link(out, Scope::Under(*out->scope, false)), _left(left), _needsOne(needsOne) {}
 
 protected:
     void OnNext(const void* item) override {
@@ -130,8 +127,7 @@ private:
 
 class LastOnly final : public Link {
 public:
-    LastOnly(SinkPtr out, const Kind& kind, bool needsOne)
-        : Link(out, Scope::Under(*out->scope, false)), _kind(kind), _needsOne(needsOne) {}
+    LastOnly(SinkPtr out, const Kind& kind, bool needsOne) : Link(out, Scope::Under(*out->scope, false)), _kind(kind), _needsOne(needsOne) {}
 
 protected:
     void OnNext(const void* item) override {
@@ -252,13 +248,11 @@ RecipePtr Distinct(RecipePtr source, const Kind& kind, Thunk same) {
 }
 
 RecipePtr Scan(RecipePtr source, Kept seed, Function f) {
-    return MakeRecipe(
-        [source, seed, f](const SinkPtr& out) { Run(source, std::make_shared<Scanned>(out, seed, nullptr, f)); });
+    return MakeRecipe([source, seed, f](const SinkPtr& out) { Run(source, std::make_shared<Scanned>(out, seed, nullptr, f)); });
 }
 
 RecipePtr ScanFirst(RecipePtr source, const Kind& kind, Function f) {
-    return MakeRecipe(
-        [source, &kind, f](const SinkPtr& out) { Run(source, std::make_shared<Scanned>(out, nullptr, &kind, f)); });
+    return MakeRecipe([source, &kind, f](const SinkPtr& out) { Run(source, std::make_shared<Scanned>(out, nullptr, &kind, f)); });
 }
 
 RecipePtr Pairwise(RecipePtr source, const Kind& kind, Function f) {
@@ -266,8 +260,7 @@ RecipePtr Pairwise(RecipePtr source, const Kind& kind, Function f) {
 }
 
 RecipePtr First(RecipePtr source, bool orError) {
-    return MakeRecipe(
-        [source, orError](const SinkPtr& out) { Run(source, std::make_shared<Limited>(out, 1, orError)); });
+    return MakeRecipe([source, orError](const SinkPtr& out) { Run(source, std::make_shared<Limited>(out, 1, orError)); });
 }
 
 RecipePtr Take(RecipePtr source, std::int64_t n) {
@@ -280,8 +273,7 @@ RecipePtr TakeWhile(RecipePtr source, Function f) {
 }
 
 RecipePtr Last(RecipePtr source, const Kind& kind, bool orError) {
-    return MakeRecipe(
-        [source, &kind, orError](const SinkPtr& out) { Run(source, std::make_shared<LastOnly>(out, kind, orError)); });
+    return MakeRecipe([source, &kind, orError](const SinkPtr& out) { Run(source, std::make_shared<LastOnly>(out, kind, orError)); });
 }
 
 RecipePtr StartWith(RecipePtr source, Kept item) {
@@ -293,9 +285,7 @@ RecipePtr StartWith(RecipePtr source, Kept item) {
 }
 
 RecipePtr Do(RecipePtr source, Function next, Function error, Function end) {
-    return MakeRecipe([source, next, error, end](const SinkPtr& out) {
-        Run(source, std::make_shared<Watched>(out, next, error, end));
-    });
+    return MakeRecipe([source, next, error, end](const SinkPtr& out) { Run(source, std::make_shared<Watched>(out, next, error, end)); });
 }
 
 RecipePtr DoOnSubscribe(RecipePtr source, Function f) {

@@ -56,8 +56,7 @@ protected:
 private:
     class Lane final : public Sink {
     public:
-        Lane(std::shared_ptr<Join> join, int index)
-            : Sink(join->scopes[std::size_t(index)]), _join(std::move(join)), _index(index) {}
+        Lane(std::shared_ptr<Join> join, int index) : Sink(join->scopes[std::size_t(index)]), _join(std::move(join)), _index(index) {}
 
     protected:
         void OnNext(const void* item) override { _join->OnItem(_index, item); }
@@ -121,8 +120,7 @@ private:
 class Zipped final : public Join {
 public:
     Zipped(SinkPtr out, std::vector<const Kind*> kinds, Function f)
-        : Join(std::move(out)), _kinds(std::move(kinds)), _f(std::move(f)), _waiting(_kinds.size()),
-          _ended(_kinds.size()) {}
+        : Join(std::move(out)), _kinds(std::move(kinds)), _f(std::move(f)), _waiting(_kinds.size()), _ended(_kinds.size()) {}
 
 protected:
     void OnItem(int lane, const void* item) override {
@@ -226,8 +224,7 @@ protected:
 private:
     class Inner final : public Link {
     public:
-        explicit Inner(std::shared_ptr<Many> many)
-            : Link(many->out, Scope::Under(*many->out->scope)), _many(std::move(many)) {}
+        explicit Inner(std::shared_ptr<Many> many) : Link(many->out, Scope::Under(*many->out->scope)), _many(std::move(many)) {}
 
     protected:
         void OnEnd() override {
@@ -253,8 +250,7 @@ public:
 
     class Signal final : public Sink {
     public:
-        explicit Signal(std::shared_ptr<Until> until)
-            : Sink(Scope::Under(*until->out->scope, false)), _until(std::move(until)) {}
+        explicit Signal(std::shared_ptr<Until> until) : Sink(Scope::Under(*until->out->scope, false)), _until(std::move(until)) {}
 
     protected:
         void OnNext(const void*) override {

@@ -24,9 +24,7 @@ std::string TextOf(const std::exception_ptr& error) {
     }
 }
 
-void LogStreamError(const std::string& where, const std::exception_ptr& error) {
-    theLog.load()(where + ": " + TextOf(error));
-}
+void LogStreamError(const std::string& where, const std::exception_ptr& error) { theLog.load()(where + ": " + TextOf(error)); }
 
 void ThrowAbsent() { throw AbsentError("the value of an empty Maybe was taken"); }
 
@@ -34,8 +32,7 @@ namespace Erased {
 
 void LogAt(const Place& place, const char* what, const std::exception_ptr& error) {
     const char* name = std::strrchr(place.file_name(), '/');
-    LogStreamError(std::string(name ? name + 1 : place.file_name()) + ":" + std::to_string(place.line()) + ": " + what,
-                   error);
+    LogStreamError(std::string(name ? name + 1 : place.file_name()) + ":" + std::to_string(place.line()) + ": " + what, error);
 }
 
 void WithException(const std::exception_ptr& error, void* f, void (*call)(void* f, const std::exception& error)) {
@@ -45,8 +42,7 @@ void WithException(const std::exception_ptr& error, void* f, void (*call)(void* 
         std::rethrow_exception(error);
     } catch (const std::exception& e) {
         known = &e;  // lives in `error`
-    } catch (...) {
-    }
+    } catch (...) {}
     if (known) {
         call(f, *known);
     } else {

@@ -80,7 +80,7 @@ struct Loop {
     std::uint64_t nextTimer = 1;
     std::int64_t frame = 0;
     TimeSpan passed;
-    bool live = false;  // this frame is one in real time
+    bool live = false;          // this frame is one in real time
     Maybe<TimeSpan> lastFrame;  // on the machine's own clock
     Erased::HubPtr frames = Erased::MakeHub(nullptr, 0);
 
@@ -278,8 +278,7 @@ void MainLoop::Settle() {
             });
             if (!done) {
                 lock.unlock();
-                LogStreamError("the clock goes on",
-                               std::make_exception_ptr(std::runtime_error("work under way hasn't ended for a minute")));
+                LogStreamError("the clock goes on", std::make_exception_ptr(std::runtime_error("work under way hasn't ended for a minute")));
                 return;
             }
         }

@@ -97,8 +97,8 @@ private:
 
 }  // namespace
 
-Subscription Subscribe(const RecipePtr& source, const std::shared_ptr<LifetimeState>& owner, Function next,
-                       Function error, Function end, Place place) {
+Subscription Subscribe(const RecipePtr& source, const std::shared_ptr<LifetimeState>& owner, Function next, Function error, Function end,
+                       Place place) {
     if (!owner || owner->Ended()) return {};
     const auto scope = std::make_shared<Scope>(place);
     owner->Add(*scope);

@@ -36,8 +36,8 @@ int LengthOf(int year, int month) {
 }
 
 bool Exists(int year, int month, int day, int hour, int minute, int second) {
-    return year >= 1 && year <= 9999 && month >= 1 && month <= 12 && day >= 1 && day <= LengthOf(year, month) &&
-           hour >= 0 && hour < 24 && minute >= 0 && minute < 60 && second >= 0 && second < 60;
+    return year >= 1 && year <= 9999 && month >= 1 && month <= 12 && day >= 1 && day <= LengthOf(year, month) && hour >= 0 && hour < 24 &&
+           minute >= 0 && minute < 60 && second >= 0 && second < 60;
 }
 
 std::int64_t TicksOf(int year, int month, int day, int hour, int minute, int second) {
@@ -86,8 +86,7 @@ std::string TimeSpan::ToString() const {
     char text[64];
     std::snprintf(text, sizeof text, "%02d:%02d:%02d", int(ticks / TicksPerHour % 24), int(ticks / TicksPerMinute % 60),
                   int(ticks / TicksPerSecond % 60));
-    return (negative ? "-" : "") + (days ? std::to_string(days) + "." : "") + text +
-           Fraction(std::int64_t(ticks % TicksPerSecond));
+    return (negative ? "-" : "") + (days ? std::to_string(days) + "." : "") + text + Fraction(std::int64_t(ticks % TicksPerSecond));
 }
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, int millisecond) {

@@ -97,9 +97,7 @@ public:
     void Wait() {
         if (_wait) _wait->End();
         _wait = Scope::Under(*scope);
-        After(_limit, *_wait, [self = shared_from_this()] {
-            self->Fail(std::make_exception_ptr(TimeoutError("nothing came in time")));
-        });
+        After(_limit, *_wait, [self = shared_from_this()] { self->Fail(std::make_exception_ptr(TimeoutError("nothing came in time"))); });
     }
 
 protected:
@@ -171,13 +169,11 @@ RecipePtr Interval(TimeSpan first, TimeSpan period) {
 }
 
 RecipePtr ThrottleFirst(RecipePtr source, TimeSpan silence) {
-    return MakeRecipe(
-        [source, silence](const SinkPtr& out) { Run(source, std::make_shared<FirstThenSilence>(out, silence)); });
+    return MakeRecipe([source, silence](const SinkPtr& out) { Run(source, std::make_shared<FirstThenSilence>(out, silence)); });
 }
 
 RecipePtr Throttle(RecipePtr source, const Kind& kind, TimeSpan silence) {
-    return MakeRecipe(
-        [source, &kind, silence](const SinkPtr& out) { Run(source, std::make_shared<AfterSilence>(out, kind, silence)); });
+    return MakeRecipe([source, &kind, silence](const SinkPtr& out) { Run(source, std::make_shared<AfterSilence>(out, kind, silence)); });
 }
 
 RecipePtr Sample(RecipePtr source, const Kind& kind, RecipePtr ticks) {

@@ -33,7 +33,7 @@ constexpr int Version = 3;               // a new one bakes everything anew
 constexpr double LargestScale = 0.9375;  // pixels a stage unit in a window 1920 high; level 1 serves one of 960
 constexpr int SmallestSide = 32;         // pixels; smaller levels aren't worth keeping
 constexpr int PageSide = 1024;
-constexpr int OwnPage = 360 * 360;       // pixels from which a picture gets a page of its own
+constexpr int OwnPage = 360 * 360;  // pixels from which a picture gets a page of its own
 constexpr double EmojiWidth = 150;
 
 struct Sprite {
@@ -321,8 +321,10 @@ void BakeAll(const std::string& assets, const std::string& out) {
     }
     for (const auto& [name, width] : sizes)
         if (!records.count(name)) throw std::runtime_error("sizes.txt: there is no sprite " + name);
-    std::string all = "# page FILE WIDTH HEIGHT; sprite NAME WIDTH HEIGHT [slices LEFT TOP RIGHT BOTTOM] [bleed ...], in stage units;\n"
-                      "# level PAGE X Y WIDTH HEIGHT SCALE, in pixels, premultiplied\n" + pages;
+    std::string all =
+        "# page FILE WIDTH HEIGHT; sprite NAME WIDTH HEIGHT [slices LEFT TOP RIGHT BOTTOM] [bleed ...], in stage units;\n"
+        "# level PAGE X Y WIDTH HEIGHT SCALE, in pixels, premultiplied\n" +
+        pages;
     for (const auto& [name, record] : records) all += record;
     Bake::WriteFile(out + "/sprites.txt", all);
     std::vector<fs::path> strays;

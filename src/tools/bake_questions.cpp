@@ -63,9 +63,7 @@ void RoundCorners(Pixels& picture, double radius) {
     }
 }
 
-void PutInMiddle(Pixels& ground, const Pixels& picture) {
-    Bake::Lay(ground, picture, (Width - picture.width) / 2, (Height - picture.height) / 2);
-}
+void PutInMiddle(Pixels& ground, const Pixels& picture) { Bake::Lay(ground, picture, (Width - picture.width) / 2, (Height - picture.height) / 2); }
 
 void BakeQuestions(const std::string& folder, const std::string& out) {
     const std::vector<Question> questions = PictureQuestions(folder);

@@ -20,7 +20,8 @@ constexpr const char* Slots[] = {"Crown", "Geography", "Science", "History", "Sp
 // x, y: where the drawing's own middle comes, from the middle of the wheel; up: how far that lies above the picture's.
 void Put(Pixels& wheel, const Drawing& drawing, double x, double y, double up = 0) {
     const Pixels part = drawing.Paint(int(std::lround(drawing.width * Scale)), int(std::lround(drawing.height * Scale)));
-    Bake::Lay(wheel, part, int(std::lround(Width / 2 + x * Scale - part.width / 2.0)), int(std::lround(Width / 2 + (y + up) * Scale - part.height / 2.0)));
+    Bake::Lay(wheel, part, int(std::lround(Width / 2 + x * Scale - part.width / 2.0)),
+              int(std::lround(Width / 2 + (y + up) * Scale - part.height / 2.0)));
 }
 
 void BakeWheel(const std::string& sprites, const std::string& body, const std::string& hub, const std::string& out) {
@@ -47,7 +48,8 @@ int main(int count, char** arguments) {
         BakeWheel(sprites, sprites + "/art/wheel-body.svg", sprites + "/art/wheel-hub.svg", out + "/Classic.png");
         for (const auto& skin : std::filesystem::directory_iterator(sprites + "/Roulette")) {
             const std::string folder = skin.path().string();
-            if (skin.is_directory()) BakeWheel(sprites, folder + "/body.svg", folder + "/hub.svg", out + "/" + skin.path().filename().string() + ".png");
+            if (skin.is_directory())
+                BakeWheel(sprites, folder + "/body.svg", folder + "/hub.svg", out + "/" + skin.path().filename().string() + ".png");
         }
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

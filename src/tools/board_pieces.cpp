@@ -38,8 +38,7 @@ std::string Number(double value) {
 
 class World {
 public:
-    World(const std::string& assets, std::string out, const JsonValue& map)
-        : _out(std::move(out)), _name(map.String("world")), _map(map) {
+    World(const std::string& assets, std::string out, const JsonValue& map) : _out(std::move(out)), _name(map.String("world")), _map(map) {
         const std::string folder = assets + "/Sprites/worlds/" + _name;
         _spots = JsonValue::Parse(Read(folder + "/spots.json"));
         _life = JsonValue::Parse(Read(folder + "/life.json"));
@@ -110,8 +109,8 @@ private:
         constexpr struct { int x, y, width; } clouds[] = {{250, 1540, 250}, {820, 1690, 340}, {1330, 1590, 200}};
         std::string text;
         for (const auto& cloud : clouds) {
-            text += "    object Cloud" + std::to_string(&cloud - clouds + 1) + " at bottom-left " + std::to_string(cloud.x) + "," + std::to_string(cloud.y) +
-                    " pivot 0.5,0.5 size " + std::to_string(cloud.width) + "x" + std::to_string(cloud.width * 10 / 21) +
+            text += "    object Cloud" + std::to_string(&cloud - clouds + 1) + " at bottom-left " + std::to_string(cloud.x) + "," +
+                    std::to_string(cloud.y) + " pivot 0.5,0.5 size " + std::to_string(cloud.width) + "x" + std::to_string(cloud.width * 10 / 21) +
                     "\n      Image picture=board/cloud tint=white*0.85 catches=false\n      CloudMovable minSpeed=8 maxSpeed=22\n";
         }
         return text;

@@ -22,7 +22,7 @@ namespace Bake {
 namespace {
 
 constexpr const char* EmojiFont = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";  // of fonts-noto-color-emoji
-constexpr int EmojiFontSize = 109;  // the only one it has
+constexpr int EmojiFontSize = 109;                                                      // the only one it has
 
 struct Unref {
     void operator()(RsvgHandle* handle) const { g_object_unref(handle); }
@@ -48,8 +48,8 @@ Handle Parse(const Drawing& drawing) {
 
 // The surface paints into the picture's own memory.
 Surface SurfaceOn(Pixels& pixels) {
-    Surface surface(cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.at.data()), CAIRO_FORMAT_ARGB32,
-                                                        pixels.width, pixels.height, pixels.width * 4));
+    Surface surface(cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.at.data()), CAIRO_FORMAT_ARGB32, pixels.width,
+                                                        pixels.height, pixels.width * 4));
     if (cairo_surface_status(surface.get()) != CAIRO_STATUS_SUCCESS) throw std::runtime_error("a picture is too large");
     return surface;
 }

@@ -24,9 +24,9 @@ struct Drawing {
     std::string text;
     double width = 0, height = 0;  // of its root, or of its view box
 
-    static Drawing Read(const std::string& path);  // throws, naming the file
+    static Drawing Read(const std::string& path);          // throws, naming the file
     std::string Attribute(const std::string& name) const;  // of the root; empty if it has none
-    Pixels Paint(int width, int height) const;  // the whole drawing over so many pixels; any thread
+    Pixels Paint(int width, int height) const;             // the whole drawing over so many pixels; any thread
 };
 
 // A row of glyphs of the colour-emoji font, 136 x 128 pixels each. Main thread only.

@@ -24,7 +24,8 @@ public:
 
 private:
     Observable<std::int64_t> AmountOf(const char* name) {
-        return _resources->GetUserResources().Select([name](const std::vector<Economy::QlvUserResource>& all) { return Economy::FindResource(all, name).Amount; });
+        return _resources->GetUserResources().Select(
+            [name](const std::vector<Economy::QlvUserResource>& all) { return Economy::FindResource(all, name).Amount; });
     }
     Observable<int> StockOf(const char* name) {
         return AmountOf(name).Select([](std::int64_t amount) { return static_cast<int>(std::min<std::int64_t>(amount, INT32_MAX)); });
@@ -77,7 +78,8 @@ std::shared_ptr<ITopicsConfigurationStrategy> MakeLocalTopicsConfigurationStrate
 std::shared_ptr<QuestionUserResourcesGateway> MakeQuestionUserResourcesAdapter(std::shared_ptr<Economy::IUserResources> resources) {
     return std::make_shared<QuestionUserResourcesAdapter>(std::move(resources));
 }
-std::shared_ptr<IBoardQuestions> MakeBoardQuestions(std::function<QuestionScreenParts()> screenParts, std::function<LevelQuestionParts()> levelParts) {
+std::shared_ptr<IBoardQuestions> MakeBoardQuestions(std::function<QuestionScreenParts()> screenParts,
+                                                    std::function<LevelQuestionParts()> levelParts) {
     return std::make_shared<BoardQuestions>(std::move(screenParts), std::move(levelParts));
 }
 

@@ -43,10 +43,12 @@ std::shared_ptr<IProfileService> MakeProfileService(std::shared_ptr<IUserAccount
 }
 
 std::shared_ptr<IApiLevelService> MakeApiLevelService(std::shared_ptr<IWebClient> webClient, std::function<bool()> hasInfiniteLives) {
-    return std::make_shared<ApiLevelService>(std::move(webClient), [] { return SessionManager::Default()->UserId(); }, std::move(hasInfiniteLives));
+    return std::make_shared<ApiLevelService>(
+        std::move(webClient), [] { return SessionManager::Default()->UserId(); }, std::move(hasInfiniteLives));
 }
 
-std::shared_ptr<IGetInitDailyChallengeDate> MakeGetInitDailyChallengeDate(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<ITimeProvider> time) {
+std::shared_ptr<IGetInitDailyChallengeDate> MakeGetInitDailyChallengeDate(std::shared_ptr<IUserPlayerPrefs> prefs,
+                                                                          std::shared_ptr<ITimeProvider> time) {
     return std::make_shared<GetInitDailyChallengeDate>(std::move(prefs), std::move(time));
 }
 
@@ -58,7 +60,8 @@ std::shared_ptr<ITutorialService> MakeTutorialService(std::shared_ptr<IUserPlaye
     return tutorials;
 }
 std::shared_ptr<ITutorialProgressService> MakeTutorialProgressService(std::shared_ptr<IUserPlayerPrefs> prefs,
-                                                                      std::shared_ptr<IUserAccountService> account, std::function<std::string()> language) {
+                                                                      std::shared_ptr<IUserAccountService> account,
+                                                                      std::function<std::string()> language) {
     return std::make_shared<TutorialProgressService>(std::move(prefs), std::move(account), std::move(language));
 }
 
@@ -74,7 +77,9 @@ std::shared_ptr<IFacebookService> MakeFacebookService() {
 }
 std::shared_ptr<IIdfaService> MakeIdfaService() { return std::make_shared<PlatformIdfaService>(); }
 std::shared_ptr<IAccountStep> MakeInitializeFacebook() { return std::make_shared<InitializeFacebook>(); }
-std::shared_ptr<IAccountStep> MakeFacebookLogout(std::shared_ptr<IFacebookService> facebook) { return std::make_shared<FacebookLogout>(std::move(facebook)); }
+std::shared_ptr<IAccountStep> MakeFacebookLogout(std::shared_ptr<IFacebookService> facebook) {
+    return std::make_shared<FacebookLogout>(std::move(facebook));
+}
 std::shared_ptr<IAccountStep> MakeInitializeCrashlytics(std::shared_ptr<INotifyEvent> notifyEvent) {
     return std::make_shared<InitializeCrashlytics>(std::move(notifyEvent));
 }

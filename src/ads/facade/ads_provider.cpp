@@ -125,7 +125,8 @@ void AdsProvider::Announce(const std::string& spaceId, AdSpaceType type) {
 // --- What this game adds ---
 
 Observable<Unit> SinglePlayerAdsProvider::ShowInterstitial() {
-    return _playerGateway()->Get().Level < _feature->LevelToStartShowingInterstitial() ? Observable<Unit>::Return({}) : _adsProvider->ShowInterstitial();
+    return _playerGateway()->Get().Level < _feature->LevelToStartShowingInterstitial() ? Observable<Unit>::Return({})
+                                                                                       : _adsProvider->ShowInterstitial();
 }
 
 void SinglePlayerAdsProvider::Hide(const std::string& spaceId) {

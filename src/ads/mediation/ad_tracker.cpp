@@ -3,8 +3,8 @@
 namespace Vandrel::Ads::Gantrel {
 namespace {
 
-constexpr std::array AlwaysTracked = {"interstitial_impression", "rewarded_impression", "interstitial_not_ready", "rewarded_not_ready",
-                                      "interstitial_fail_to_show", "rewarded_fail_to_show"};
+constexpr std::array AlwaysTracked = {"interstitial_impression", "rewarded_impression",       "interstitial_not_ready",
+                                      "rewarded_not_ready",      "interstitial_fail_to_show", "rewarded_fail_to_show"};
 
 int GetTrackValue(const std::string& name) { return std::find(AlwaysTracked.begin(), AlwaysTracked.end(), name) != AlwaysTracked.end() ? 1 : 100; }
 
@@ -30,7 +30,8 @@ std::string ToMediationError(const InstanceError& error) {
     return Named(std::array{"network", "timeout", "init", "config", "classname", "unexpected", "unsupported", "skipped", "reinit"}, error.Type);
 }
 std::string ToNetworkError(const std::string& instance, const InstanceError& error) {
-    return instance + "_" + (error.Type == InstanceError::Kind::LoadFailed ? BuildNetworkErrorString(error.AdapterCode, error.Name) : ToMediationError(error));
+    return instance + "_" +
+           (error.Type == InstanceError::Kind::LoadFailed ? BuildNetworkErrorString(error.AdapterCode, error.Name) : ToMediationError(error));
 }
 
 EventParameters ParseLoadResult(const LoadResult& result) {

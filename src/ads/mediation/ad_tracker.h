@@ -8,7 +8,8 @@ namespace Vandrel::Ads::Gantrel {
 class GantrelAdTracker {
 public:
     using EventTracker = std::function<void(const std::string& name, const EventParameters& properties)>;
-    GantrelAdTracker(std::string placementId, EventTracker eventTracker) : _placementId(std::move(placementId)), _eventTracker(std::move(eventTracker)) {}
+    GantrelAdTracker(std::string placementId, EventTracker eventTracker)
+        : _placementId(std::move(placementId)), _eventTracker(std::move(eventTracker)) {}
 
     void SetAppProperties(const AdTrackingPropertiesSupplier& supplier);  // none: they stay
     void TrackEvent(const std::string& name) { TrackEvent(name, _loadResult); }

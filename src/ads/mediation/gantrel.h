@@ -10,7 +10,15 @@ namespace Vandrel::Ads::Gantrel {
 
 struct InstanceError {
     enum class Kind {
-        LoadFailed = 1, Timeout, InitializationFailed, InvalidConfiguration, InvalidClassname, Unexpected, UnsupportedType, Skipped, ReinitializationUnsupported
+        LoadFailed = 1,
+        Timeout,
+        InitializationFailed,
+        InvalidConfiguration,
+        InvalidClassname,
+        Unexpected,
+        UnsupportedType,
+        Skipped,
+        ReinitializationUnsupported
     };
     Kind Type = Kind::Unexpected;
     Maybe<int> AdapterCode;

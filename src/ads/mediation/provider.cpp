@@ -34,7 +34,9 @@ void AdAdapter::Load(const AdTrackingPropertiesSupplier& properties) {
     if (banner) _ads->HideBanner(_configuration.adUnitId);
 }
 
-bool AdAdapter::IsReady() const { return _configuration.adType == AdSpaceType::BANNER || _ads->IsReady(_configuration.adType, _configuration.adUnitId); }
+bool AdAdapter::IsReady() const {
+    return _configuration.adType == AdSpaceType::BANNER || _ads->IsReady(_configuration.adType, _configuration.adUnitId);
+}
 
 void AdAdapter::Show(const AdTrackingPropertiesSupplier& properties) {
     _waiting.Clear();
@@ -58,12 +60,8 @@ void AdAdapter::Hear(const PlacementEvent& event) {
             return Emit(Type::Loaded);
         case Kind::Showed: return Emit(Type::Show);
         case Kind::Impression: return _tracker.TrackImpression(Named("impression"), event.SubNetworkName);
-        case Kind::FailedToShow:
-            _tracker.TrackFailedToShow(Named("fail_to_show"), event.Error);
-            return Emit(Type::FailedShow);
-        case Kind::Clicked:
-            _tracker.TrackEvent(Named("click"));
-            return Emit(Type::Click);
+        case Kind::FailedToShow: _tracker.TrackFailedToShow(Named("fail_to_show"), event.Error); return Emit(Type::FailedShow);
+        case Kind::Clicked: _tracker.TrackEvent(Named("click")); return Emit(Type::Click);
         case Kind::EarnedReward:
             _earned = true;
             if (_dismissed) Finish(true);
@@ -93,9 +91,9 @@ Observable<Unit> GantrelSimplifiedProvider::Initialize(const AdsConfig& config) 
     settings.UserId = config.userIdSupplier();
     return _ads->StartWith(settings).Take(1).SelectMany([](const InitResult& result) {
         if (result.IsSuccess) return Observable<Unit>::Empty();
-        return Observable<Unit>::Throw(AdsServiceInitializationException("GantrelSimplified Initialization Error [ ErrorCode: " +
-                                                                         std::to_string(result.ErrorCode) + " - ErrorDescription: " +
-                                                                         result.ErrorDescription + " ]"));
+        return Observable<Unit>::Throw(
+            AdsServiceInitializationException("GantrelSimplified Initialization Error [ ErrorCode: " + std::to_string(result.ErrorCode) +
+                                              " - ErrorDescription: " + result.ErrorDescription + " ]"));
     });
 }
 

@@ -40,7 +40,8 @@ bool IsNumber(std::string text) {
 // 32 digits, or 8-4-4-4-12, perhaps in braces or parentheses: its two halves.
 bool ReadUuid(std::string text, std::uint64_t (&halves)[2]) {
     text = Trimmed(text);
-    if (text.size() > 2 && ((text.front() == '{' && text.back() == '}') || (text.front() == '(' && text.back() == ')'))) text = text.substr(1, text.size() - 2);
+    if (text.size() > 2 && ((text.front() == '{' && text.back() == '}') || (text.front() == '(' && text.back() == ')')))
+        text = text.substr(1, text.size() - 2);
     if (text.size() == 36) {
         for (const int at : {23, 18, 13, 8}) {
             if (text[at] != '-') return false;

@@ -12,7 +12,7 @@ enum class AdSpaceServer { DFP, APS_DFP, ADMOB };
 
 // A place in the game where an advertisement may be shown.
 struct AdSpaceConfig {
-    std::string name;  // as features call it
+    std::string name;                          // as features call it
     std::string id = "FailedToInit_NoAdUnit";  // at the ad server
     AdSpaceServer server = AdSpaceServer::ADMOB;
     AdSpacePosition position = AdSpacePosition::BOTTOM;

@@ -11,7 +11,8 @@ const TimeSpan Patience = TimeSpan::FromSeconds(3);
 
 Observable<bool> Outcome(const Observable<AdSpaceEvent>& events) {
     return events
-        .Where([](const AdSpaceEvent& event) { return event.Is(AdSpaceEventType::FailedShow, AdSpaceEventType::Canceled, AdSpaceEventType::Completed); })
+        .Where(
+            [](const AdSpaceEvent& event) { return event.Is(AdSpaceEventType::FailedShow, AdSpaceEventType::Canceled, AdSpaceEventType::Completed); })
         .Take(1)
         .Select([](const AdSpaceEvent& event) { return event.Is(AdSpaceEventType::Completed); });
 }

@@ -79,8 +79,8 @@ struct AdsTests : testing::Test {
     Lifetime life;
 
     void Start(std::shared_ptr<AdSpaceProvider> platform) {
-        const auto service = std::make_shared<AdsSdkService>(std::vector<AdsSdkService::BackEnd>{
-            {"bekko", [platform] { return std::make_shared<BekkoService>(platform); }, [] { return true; }}});
+        const auto service = std::make_shared<AdsSdkService>(
+            std::vector<AdsSdkService::BackEnd>{{"bekko", [platform] { return std::make_shared<BekkoService>(platform); }, [] { return true; }}});
         const auto config = [] {
             AdsConfig config;
             config.adSpaceConfigs = {{"banner_dashboard"}, {"interstitial_finish_level"}, {"rewarded_second_chance"}, {"rewarded_purchase_life"}};
@@ -93,7 +93,9 @@ struct AdsTests : testing::Test {
         ads->Initialize().Subscribe(life, [this] { answers += "ready "; });
     }
     void Show(const std::string& space) {
-        ads->Show(space, "test").Subscribe(life, [this](bool paid) { answers += paid ? "yes " : "no "; }, [this] { answers += "error "; });
+        ads->Show(space, "test")
+            .Subscribe(
+                life, [this](bool paid) { answers += paid ? "yes " : "no "; }, [this] { answers += "error "; });
     }
     std::string Answers() { return std::exchange(answers, ""); }
     std::string Heard() { return std::exchange(music->heard, ""); }
@@ -199,7 +201,11 @@ TEST_F(AdsTests, AreToldToOneAnalyticsServiceUnlessNewPlayersAreMeasured) {
     Classes::DataAsset<BekkoSettings>("BekkoSettings");
     const auto settings = std::make_shared<Settings>();
     const auto facts = std::make_shared<Facts>();
-    const struct { bool conversion; double share; const char *amplitude, *hub; } cases[] = {{false, 0, "Click", ""}, {true, 0, "", "Click"}, {false, 30, "", "Click"}};
+    const struct {
+        bool conversion;
+        double share;
+        const char *amplitude, *hub;
+    } cases[] = {{false, 0, "Click", ""}, {true, 0, "", "Click"}, {false, 30, "", "Click"}};
     for (const auto& one : cases) {
         settings->conversion = one.conversion, settings->share = one.share;
         const auto amplitude = std::make_shared<Amplitude>();

@@ -27,7 +27,11 @@ struct MediationTests : testing::Test {
     MainLoop loop;
     std::shared_ptr<Mediator> mediator = std::make_shared<Mediator>();
     std::string tracked;
-    GantrelSimplifiedProvider provider{mediator, {}, [](const std::string& space) { return space == "none" ? Nothing : Maybe<AdConfiguration>({space, "unit", AdSpaceType::REWARDED_VIDEO}); },
+    GantrelSimplifiedProvider provider{mediator,
+                                       {},
+                                       [](const std::string& space) {
+                                           return space == "none" ? Nothing : Maybe<AdConfiguration>({space, "unit", AdSpaceType::REWARDED_VIDEO});
+                                       },
                                        [this](const std::string& name, const EventParameters&) { tracked += name + " "; }};
     Lifetime life;
 };
@@ -60,7 +64,10 @@ TEST_F(MediationTests, ARewardMayComeUpToTwoSecondsAfterTheVideo) {
 
 TEST_F(MediationTests, TellsWhichNetworksWereAsked) {
     using Outcome = InstanceResult::Outcome;
-    InstanceResult a{.Result = Outcome::Failure, .Name = "A", .Latency = TimeSpan::FromSeconds(0.5), .Error = {InstanceError::Kind::LoadFailed, 204, std::string("NoFill")}};
+    InstanceResult a{.Result = Outcome::Failure,
+                     .Name = "A",
+                     .Latency = TimeSpan::FromSeconds(0.5),
+                     .Error = {InstanceError::Kind::LoadFailed, 204, std::string("NoFill")}};
     InstanceResult b{.Result = Outcome::Failure, .Name = "B", .Latency = TimeSpan::FromSeconds(1), .Error = {InstanceError::Kind::Timeout}};
     InstanceResult c{.Result = Outcome::Success, .Name = "C", .Latency = TimeSpan::FromSeconds(0.25)};
     const EventParameters told = ParseLoadResult({"w", "l", {c, a, b, {.Name = "D"}}});

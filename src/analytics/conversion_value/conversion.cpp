@@ -37,7 +37,8 @@ Maybe<ConversionSetting> ConversionSetting::Load(const std::string& name, const 
 }
 
 const ConversionSetting::WeightedEvent* ConversionSetting::GetWeightedEventFor(const std::string& eventName) const {
-    const auto found = std::find_if(weightedEvents.begin(), weightedEvents.end(), [&](const WeightedEvent& one) { return one.eventName == eventName; });
+    const auto found =
+        std::find_if(weightedEvents.begin(), weightedEvents.end(), [&](const WeightedEvent& one) { return one.eventName == eventName; });
     return found == weightedEvents.end() ? nullptr : &*found;
 }
 

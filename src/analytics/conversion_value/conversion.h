@@ -14,7 +14,9 @@ struct ConversionSetting {
     std::string outputEvent, countryCode;
     std::vector<WeightedEvent> weightedEvents;
     std::vector<double> bucketLowBounds;  // increasing
-    void Fields(JsonFields& f) { f("outputEvent", outputEvent)("countryCode", countryCode)("weightedEvents", weightedEvents)("bucketLowBounds", bucketLowBounds); }
+    void Fields(JsonFields& f) {
+        f("outputEvent", outputEvent)("countryCode", countryCode)("weightedEvents", weightedEvents)("bucketLowBounds", bucketLowBounds);
+    }
 
     const WeightedEvent* GetWeightedEventFor(const std::string& eventName) const;
     int ValueOf(double totalWeight) const;  // how many bounds it has reached

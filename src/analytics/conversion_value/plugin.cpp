@@ -108,7 +108,8 @@ void ConversionValueTagEventPlugin::Count(const std::string& userId, const std::
 
 Properties ConversionValueTagEventPlugin::OutputEvent(const Conversion& conversion, int value) const {
     const bool listed = _version == CalculationVersion::Listed;
-    Properties properties{{"current_conversion_value", value}, {listed ? "current_weight" : "current_revenue", RoundToFive(conversion.weightedValue)}};
+    Properties properties{{"current_conversion_value", value},
+                          {listed ? "current_weight" : "current_revenue", RoundToFive(conversion.weightedValue)}};
     for (const auto& [name, count] : conversion.eventOccurrences) properties.Add("count_" + name, count);
     if (listed)
         for (const auto& one : _setting->weightedEvents) properties.Add("weight_" + one.eventName, RoundToFive(one.weight));

@@ -43,7 +43,9 @@ public:
     void OnUserInfoUpdate(UserUpdateEvent handler) { _onUserInfoUpdated.push_back(std::move(handler)); }
     TagRules& Rules() { return _rules; }
     bool HasTagger(const std::shared_ptr<ITagEvent>& tagger) const { return std::count(_taggers.begin(), _taggers.end(), tagger) > 0; }
-    bool HasRevenueTagger(const std::shared_ptr<IRevenueEvent>& tagger) const { return std::count(_revenueTaggers.begin(), _revenueTaggers.end(), tagger) > 0; }
+    bool HasRevenueTagger(const std::shared_ptr<IRevenueEvent>& tagger) const {
+        return std::count(_revenueTaggers.begin(), _revenueTaggers.end(), tagger) > 0;
+    }
 
     std::string UserId() override { return _user.Id; }
     void SetUserId(const std::string& userId) override;

@@ -8,7 +8,8 @@ namespace Vandrel::Analytics {
 
 void TagUnhandledErrors(std::shared_ptr<IEventTagger> eventTagger) {
     constexpr const char* Settings = "EventTagger/EventTaggerSettings";
-    const auto names = Resources::Text(std::string(Settings) + ".asset") ? Resources::Load<EventTaggerSettings>(Settings) : std::make_shared<EventTaggerSettings>();
+    const auto names =
+        Resources::Text(std::string(Settings) + ".asset") ? Resources::Load<EventTaggerSettings>(Settings) : std::make_shared<EventTaggerSettings>();
     ListenToLog([tagger = std::move(eventTagger), names](Severity severity, const std::string& text) {
         if (severity != Severity::Error || text.starts_with(ServiceFailed)) return;  // that one would never end
         const std::size_t line = text.find('\n');

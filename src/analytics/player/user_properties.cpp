@@ -70,9 +70,8 @@ Observable<IUserPropertiesGateway::Facts> BackendUserPropertiesApi::Get() {
 }
 
 Observable<Unit> SetUserProperties::Execute() {
-    return Observable<Unit>::Start([tagger = _eventTagger] {
-        tagger->SetUserProperty(UserPropertyKeys::ENVIRONMENT, QlvSettings::GetEnvironment());
-    });
+    return Observable<Unit>::Start(
+        [tagger = _eventTagger] { tagger->SetUserProperty(UserPropertyKeys::ENVIRONMENT, QlvSettings::GetEnvironment()); });
 }
 
 std::string StoreBIUserProperties::ToBiTagsString(const IUserPropertiesGateway::Facts& facts) {

@@ -83,7 +83,8 @@ class InstallConversionValue final : public IStoreUserProperties {
 public:
     InstallConversionValue(std::shared_ptr<IEventTagger> eventTagger, std::shared_ptr<IFeature> feature, std::shared_ptr<IRegionService> region,
                            std::shared_ptr<IUserPlayerPrefs> userPlayerPrefs)
-        : _eventTagger(std::move(eventTagger)), _feature(std::move(feature)), _region(std::move(region)), _userPlayerPrefs(std::move(userPlayerPrefs)) {}
+        : _eventTagger(std::move(eventTagger)), _feature(std::move(feature)), _region(std::move(region)),
+          _userPlayerPrefs(std::move(userPlayerPrefs)) {}
     Observable<Unit> Execute() override;
 
 private:

@@ -88,8 +88,9 @@ void BrazeTagger::TagEvent(const std::string& eventKey, const Properties& proper
     _recorder->Write("braze", "logCustomEvent", Event(eventKey, Map(properties)));
 }
 void BrazeTagger::RevenueTagEvent(const RevenueProperties& revenue) {
-    _recorder->Write("braze", "logPurchase",
-                     JsonValue::Object({{"productId", revenue.ProductId}, {"currency", "USD"}, {"price", revenue.Price}, {"quantity", revenue.Quantity}}));
+    _recorder->Write(
+        "braze", "logPurchase",
+        JsonValue::Object({{"productId", revenue.ProductId}, {"currency", "USD"}, {"price", revenue.Price}, {"quantity", revenue.Quantity}}));
 }
 void BrazeTagger::UpdateUserInfo(const UserInfo& user) {
     _user.TellId("changeUser", user.Id);

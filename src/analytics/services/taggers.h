@@ -10,7 +10,8 @@ namespace Vandrel::Analytics {
 // player.
 class UserState {
 public:
-    explicit UserState(std::string service, std::shared_ptr<AnalyticsRecorder> recorder) : _service(std::move(service)), _recorder(std::move(recorder)) {}
+    explicit UserState(std::string service, std::shared_ptr<AnalyticsRecorder> recorder)
+        : _service(std::move(service)), _recorder(std::move(recorder)) {}
     void Tell(const std::string& call, const std::string& key, const JsonValue& value);
     void TellId(const std::string& call, const std::string& id);
 

@@ -51,7 +51,8 @@ struct Service : ITagEvent {
 };
 struct Plugin : ITagEventPlugin {
     std::string heard;
-    void OnTagEvent(const std::string& userId, const std::string& eventKey, const Properties&, const std::vector<std::shared_ptr<ITagEvent>>&) override {
+    void OnTagEvent(const std::string& userId, const std::string& eventKey, const Properties&,
+                    const std::vector<std::shared_ptr<ITagEvent>>&) override {
         heard += userId + ":" + eventKey + " ";
     }
     void OnTagRevenue(const std::string&, const RevenueProperties&, const std::vector<std::shared_ptr<ITagEvent>>&) override {}
@@ -103,7 +104,8 @@ TEST_F(AnalyticsTests, EachServiceGetsItsOwnFormAndNobodyAnAddress) {
     hub.SetUserId("7");
     hub.SetUserProperties({{"email", "nora@example.org"}, {"coins_balance", std::int64_t(300)}, {"username", "Nora"}});
     hub.SetUserProperty("coins_balance", std::int64_t(300));  // nothing new
-    hub.TagEvent("lvl start-1", {{"won", true}, {"left", std::int64_t(5)}, {"name", "Wheel"}, {"error", "no account nora@example.org, Bearer abc.def"}});
+    hub.TagEvent("lvl start-1",
+                 {{"won", true}, {"left", std::int64_t(5)}, {"name", "Wheel"}, {"error", "no account nora@example.org, Bearer abc.def"}});
     hub.TagRevenueEvent({"life", 1, 0.99});
     hub.SetUserId("8");  // another player: what is known is told again
     EXPECT_EQ(Recorded(),
@@ -132,7 +134,6 @@ TEST_F(AnalyticsTests, TheFileRollsOver) {
     EXPECT_LT(std::filesystem::file_size(file + ".1"), 700u);
     EXPECT_NE(Recorded().find("39"), std::string::npos);
 }
-
 
 TEST_F(AnalyticsTests, FactsBelongToTheirPlayerAndTheInstallationToTheDevice) {
     struct Prefs : IUserPlayerPrefs {
@@ -163,8 +164,9 @@ struct ConversionTests : AnalyticsTests {
     ConversionTests() {
         hub.RegisterTagger(service);
         hub.SetUserId("7");
-        Preferences::SetString("Vandrel.Analytics.ConversionEventConfiguration",
-                               R"({"outputEvent":"worth","countryCode":"AR","weightedEvents":[{"eventName":"ad","weight":1}],"bucketLowBounds":[1,5,10]})");
+        Preferences::SetString(
+            "Vandrel.Analytics.ConversionEventConfiguration",
+            R"({"outputEvent":"worth","countryCode":"AR","weightedEvents":[{"eventName":"ad","weight":1}],"bucketLowBounds":[1,5,10]})");
     }
     // The values and totals that were told, in order.
     std::string Told(const std::string& property) {

@@ -17,7 +17,8 @@ namespace Vandrel::Gameplay {
 Observable<int> FlowUserResourceAdapter::GetNoAdsPurchasedAmount() {
     return Observable<int>::Defer([resources = _userResources] {
         resources->ResetCache();
-        return resources->GetUserResources().Select([](const std::vector<Economy::QlvUserResource>& all) { return int(Economy::FindResource(all, "noAds").Amount); });
+        return resources->GetUserResources().Select(
+            [](const std::vector<Economy::QlvUserResource>& all) { return int(Economy::FindResource(all, "noAds").Amount); });
     });
 }
 
@@ -42,12 +43,16 @@ Observable<bool> ValidateLivesAdapter::Invoke(int boardNumber, int levelNumber) 
 bool GameplayFeatureCheckerAdapter::IsReplayLevelEnabled() { return _gameSettings->GetBool("replay_level_enabled", false); }
 bool GameplayFeatureCheckerAdapter::IsHexLevelEnabled() { return _gameSettings->GetBool("hex_level_enabled", false); }
 bool GameplayFeatureCheckerAdapter::IsBonusLevelEnabled() { return _feature->IsBonusLevelEnabled(); }
-bool GameplayFeatureCheckerAdapter::IsFirstTimeAutomaticLevelEntry() { return _gameSettings->GetBool("first_time_automatic_level_entry_enabled", false); }
+bool GameplayFeatureCheckerAdapter::IsFirstTimeAutomaticLevelEntry() {
+    return _gameSettings->GetBool("first_time_automatic_level_entry_enabled", false);
+}
 bool GameplayFeatureCheckerAdapter::IsInterstitialOnLevelLostEnabled() { return _gameSettings->GetBool("interstitial_on_level_lost_enabled", false); }
 
 void FlowCoreGameplayAdapter::PublishMapRefreshed() { MessageBroker::Default().Publish(Board::MapRefreshedEvent{}); }
 void FlowCoreGameplayAdapter::PublishUnlockPaywall(int lastLevel) { MessageBroker::Default().Publish(Hex::UnlockPaywallEvent{lastLevel}); }
-Observable<Unit> FlowCoreGameplayAdapter::ListenToPaywallUnlockedEvent() { return MessageBroker::Default().Receive<Hex::UnlockPaywallFinishedEvent>().AsUnit(); }
+Observable<Unit> FlowCoreGameplayAdapter::ListenToPaywallUnlockedEvent() {
+    return MessageBroker::Default().Receive<Hex::UnlockPaywallFinishedEvent>().AsUnit();
+}
 void FlowCoreGameplayAdapter::UpdateLevelStarsAndReplays(int starsCollected) {
     const Board::Player player = _playerGateway->Get();
     _levelTimesPlayed->Increment(player.Level);

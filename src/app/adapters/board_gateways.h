@@ -64,7 +64,8 @@ class FlowCoreGameplayAdapter final : public Board::IFlowCoreGameplayGateway {
 public:
     FlowCoreGameplayAdapter(std::shared_ptr<Board::IPlayerGateway> playerGateway, std::shared_ptr<Board::ILevelStarsService> levelStarsService,
                             std::shared_ptr<Board::ILevelTimesPlayedRepository> levelTimesPlayed)
-        : _playerGateway(std::move(playerGateway)), _levelStarsService(std::move(levelStarsService)), _levelTimesPlayed(std::move(levelTimesPlayed)) {}
+        : _playerGateway(std::move(playerGateway)), _levelStarsService(std::move(levelStarsService)), _levelTimesPlayed(std::move(levelTimesPlayed)) {
+    }
     void PublishMapRefreshed() override;
     void PublishUnlockPaywall(int lastLevel) override;
     Observable<Unit> ListenToPaywallUnlockedEvent() override;

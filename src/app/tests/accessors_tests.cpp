@@ -29,7 +29,8 @@ TEST(Accessors, AreAllProvided) {
             std::smatch match;
             if (!line.starts_with("inline constexpr") || !std::regex_search(line, match, name)) continue;
             ++found;
-            EXPECT_TRUE(optional.contains(match[1]) || AccessorTable::Provided(match[1].str().c_str())) << match[1] << " (" << file.path().filename() << ")";
+            EXPECT_TRUE(optional.contains(match[1]) || AccessorTable::Provided(match[1].str().c_str()))
+                << match[1] << " (" << file.path().filename() << ")";
         }
     }
     EXPECT_GT(found, 50);

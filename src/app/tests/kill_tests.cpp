@@ -126,7 +126,8 @@ TEST(Kills, AtAnyMomentLoseNothingAndDoubleNothing) {
             UnluckyPlayer player{unsigned(number)};
             for (int visit = 0; visit < KillsForEach && faults[std::size_t(number)].empty(); ++visit) {
                 faults[std::size_t(number)] = player.PlayUntilKilled(visit);
-                if (!faults[std::size_t(number)].empty()) faults[std::size_t(number)] = "visit " + std::to_string(visit) + ": " + faults[std::size_t(number)];
+                if (!faults[std::size_t(number)].empty())
+                    faults[std::size_t(number)] = "visit " + std::to_string(visit) + ": " + faults[std::size_t(number)];
             }
             won[std::size_t(number)] = player.LevelsWon;
         });

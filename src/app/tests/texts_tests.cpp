@@ -44,7 +44,8 @@ TEST(Sounds, AreThereForAllNames) {
     int names = 0;
     for (std::string line; std::getline(file, line);)
         for (std::sregex_iterator found(line.begin(), line.end(), name), end; found != end; ++found, ++names)
-            EXPECT_TRUE(Vandrel::Resources::HasClip("Audio/Sfx/" + (*found)[1].str()) || Vandrel::Resources::HasClip("Audio/Music/" + (*found)[1].str()))
+            EXPECT_TRUE(Vandrel::Resources::HasClip("Audio/Sfx/" + (*found)[1].str()) ||
+                        Vandrel::Resources::HasClip("Audio/Music/" + (*found)[1].str()))
                 << (*found)[1];
     EXPECT_GT(names, 60);
 }

@@ -42,9 +42,8 @@ void JoinBackend() {
 
     // Platform, settings and storage
     Singleton<IApplicationSettings>(ServiceProvider::ApplicationSettings, [] { return make_shared<ApplicationSettings>(); });
-    Singleton<IWebClient>(ServiceProvider::WebClient, "kvrWebClient", [] {
-        return MakeApplicationWebClient(ServiceProvider::PlayerIdentity(), ServiceProvider::RegionService(), AskForUpdate);
-    });
+    Singleton<IWebClient>(ServiceProvider::WebClient, "kvrWebClient",
+                          [] { return MakeApplicationWebClient(ServiceProvider::PlayerIdentity(), ServiceProvider::RegionService(), AskForUpdate); });
     Singleton<PlatformServices>(ServiceProvider::PlatformServices, [] {
         return PlatformServices::With(PlatformUrl(), QlvSettings::GetStringOrDefault("GameID"), ServiceProvider::WebClient());
     });
@@ -55,14 +54,12 @@ void JoinBackend() {
     Singleton<PlatformRemoteConfigService>(ServiceProvider::GameSettingsService, [] {
         return make_shared<PlatformRemoteConfigService>(ActionsProvider::GetRemoteConfiguration(), ServiceProvider::PlatformServices());
     });
-    Singleton<OverrideableGameSettings>(ServiceProvider::ProvideOverrideableGameSettings, [] {
-        return make_shared<OverrideableGameSettings>(ServiceProvider::GameSettingsService());
-    });
+    Singleton<OverrideableGameSettings>(ServiceProvider::ProvideOverrideableGameSettings,
+                                        [] { return make_shared<OverrideableGameSettings>(ServiceProvider::GameSettingsService()); });
     Singleton<Feature>(ServiceProvider::Feature, [] { return make_shared<Feature>(ServiceProvider::ProvideOverrideableGameSettings()); });
     Singleton<LocalPlayerPrefsRepository>(ServiceProvider::LocalPlayerPrefs, "playerPrefs", [] { return make_shared<LocalPlayerPrefsRepository>(); });
-    Singleton<UserPlayerPrefsRepository>(ServiceProvider::UserPlayerPrefs, "userPlayerPrefs", [] {
-        return make_shared<UserPlayerPrefsRepository>(ServiceProvider::PlayerIdentity());
-    });
+    Singleton<UserPlayerPrefsRepository>(ServiceProvider::UserPlayerPrefs, "userPlayerPrefs",
+                                         [] { return make_shared<UserPlayerPrefsRepository>(ServiceProvider::PlayerIdentity()); });
     Singleton<LocalPlayerPrefs>(ServiceProvider::LocalStorage, [] { return make_shared<LocalPlayerPrefs>(); });
     Singleton<ApplicationEventSender>(ServiceProvider::GetEventSender, [] { return make_shared<ApplicationEventSender>(); });
 
@@ -74,8 +71,9 @@ void JoinBackend() {
     Singleton<CampaignService>(ServiceProvider::Campaign, [] {
         const auto player = ServiceProvider::PlayerIdentity();
         const auto repository = make_shared<PlayerPrefsCampaignRepository>(ServiceProvider::UserPlayerPrefs(), player);
-        return make_shared<CampaignService>(make_shared<BackendCampaignAPI>(player, repository, ServiceProvider::WebClient()),
-                                            [](const string& key, const string& value) { ServiceProvider::GetEventTagger()->SetUserProperty(key, value); });
+        return make_shared<CampaignService>(
+            make_shared<BackendCampaignAPI>(player, repository, ServiceProvider::WebClient()),
+            [](const string& key, const string& value) { ServiceProvider::GetEventTagger()->SetUserProperty(key, value); });
     });
 
     // Time

@@ -43,8 +43,7 @@ private:
 class DemoQuestion : public Component {
 public:
     void OnCreated() override {
-        for (std::size_t i = 0; i < _answers.size(); ++i)
-            _answers[i]->Clicked().Subscribe(*this, [this, i] { Answer(i); });
+        for (std::size_t i = 0; i < _answers.size(); ++i) _answers[i]->Clicked().Subscribe(*this, [this, i] { Answer(i); });
         _pause->Clicked().Subscribe(*this, [this] { Instantiate(_popup, Object()); });
         Interval(TimeSpan::FromSeconds(1)).Subscribe(*this, [this] { ShowTime(_left > 1 ? _left - 1 : Whole); });
     }

@@ -12,9 +12,8 @@ const Wiring device("device", [] {
     Singleton<Device::IDeepLinkListenerFactory>(ServiceProvider::DeepLinkListenerCreator, Device::MakeDeepLinkListenerFactory);
     // Not before there is a home screen to come back to.
     Shell::Boot::At(Shell::BootStep::Gameplay, [] {
-        ServiceProvider::QlvEventBus()->Receive<Shell::BoardLoadedEvent>().Subscribe(ForTheProcess, [] {
-            ServiceProvider::DeepLinkListenerCreator()->CreateFor(ServiceProvider::DeeplinkService());
-        });
+        ServiceProvider::QlvEventBus()->Receive<Shell::BoardLoadedEvent>().Subscribe(
+            ForTheProcess, [] { ServiceProvider::DeepLinkListenerCreator()->CreateFor(ServiceProvider::DeeplinkService()); });
     });
 });
 

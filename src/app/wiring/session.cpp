@@ -26,34 +26,30 @@ std::shared_ptr<Shell::IStartUpJobs> StartUpJobs() {
     });
 }
 
-// What a logged player needs before the home screen opens.
-std::shared_ptr<Shell::ISyncService> Synchronisation() {
+// What a logged player needs before the home screen opens. Features add their own.
+void AddStages() {
+    using Shell::AddSyncStage, Shell::SyncTime;
     constexpr bool required = true;
-    return Shell::MakeSyncService({
-        {{"the campaign", [] { return ServiceProvider::Campaign()->Postulate(); }}},
-        {{"the player's settings", [] { return ServiceProvider::GameSettingsService()->Initialize(); }}},
-        {{"conversion values", [] { return ActionsProvider::InstallConversionValue()->Execute(); }}},
-        {
-            {"what analytics knows", [] {
-                 return WhenAllEnded(ActionsProvider::SetUserProperties()->Execute(), ActionsProvider::StoreBIUserProperties()->Execute());
-             }},
-            {"advertisements", [] { return ServiceProvider::AdsProvider()->Initialize(); }},
-            {"lives", [] { return ServiceProvider::UserLiveService()->LoadLives(); }, required},
-            {"levels", [] { return ActionsProvider::InitializeLevelsConfiguration()->Execute(); }, required},
-            {"the wallet", [] { return ServiceProvider::WalletService()->GetWallet().AsUnit(); }, required},
-        },
-        {
-            {"stars", [] { return ServiceProvider::LevelStarsService()->Initialize(); }},
-            {"a newcomer's first coins", [] { return ActionsProvider::NotifyNewUserInitialWallet()->Execute(); }},
-        },
-        {{"the player's place", [] { return ActionsProvider::InitializePlayer()->Execute(); }, required}},
-        {{"a chest that was never opened", [] { return ServiceProvider::RewardService()->GiveWhatIsOwed(); }}},
-    });
+    AddSyncStage(SyncTime::Campaign, {"the campaign", [] { return ServiceProvider::Campaign()->Postulate(); }});
+    AddSyncStage(SyncTime::Settings, {"the player's settings", [] { return ServiceProvider::GameSettingsService()->Initialize(); }});
+    AddSyncStage(SyncTime::Conversion, {"conversion values", [] { return ActionsProvider::InstallConversionValue()->Execute(); }});
+    AddSyncStage(SyncTime::Possessions,
+                 {"what analytics knows",
+                  [] { return WhenAllEnded(ActionsProvider::SetUserProperties()->Execute(), ActionsProvider::StoreBIUserProperties()->Execute()); }});
+    AddSyncStage(SyncTime::Possessions, {"advertisements", [] { return ServiceProvider::AdsProvider()->Initialize(); }});
+    AddSyncStage(SyncTime::Possessions, {"lives", [] { return ServiceProvider::UserLiveService()->LoadLives(); }, required});
+    AddSyncStage(SyncTime::Possessions, {"levels", [] { return ActionsProvider::InitializeLevelsConfiguration()->Execute(); }, required});
+    AddSyncStage(SyncTime::Possessions, {"the wallet", [] { return ServiceProvider::WalletService()->GetWallet().AsUnit(); }, required});
+    AddSyncStage(SyncTime::Progress, {"stars", [] { return ServiceProvider::LevelStarsService()->Initialize(); }});
+    AddSyncStage(SyncTime::Progress, {"a newcomer's first coins", [] { return ActionsProvider::NotifyNewUserInitialWallet()->Execute(); }});
+    AddSyncStage(SyncTime::Place, {"the player's place", [] { return ActionsProvider::InitializePlayer()->Execute(); }, required});
+    AddSyncStage(SyncTime::Debts, {"a chest that was never opened", [] { return ServiceProvider::RewardService()->GiveWhatIsOwed(); }});
 }
 
 const Wiring session("session", [] {
     Singleton<Shell::IStartUpJobs>(ActionsProvider::LoadJobs, StartUpJobs);
-    Singleton<Shell::ISyncService>(ServiceProvider::Sync, Synchronisation);
+    AddStages();
+    Singleton<Shell::ISyncService>(ServiceProvider::Sync, Shell::MakeSyncService);
 });
 
 }  // namespace

@@ -12,7 +12,9 @@ namespace {
 
 class ConditionalVisibilityToolsAdapter final : public ConditionalVisibilityToolsGateway {
 public:
-    bool GetValueFor(const std::string& toggleName) override { return ServiceProvider::ProvideOverrideableGameSettings()->GetBool(toggleName, false); }
+    bool GetValueFor(const std::string& toggleName) override {
+        return ServiceProvider::ProvideOverrideableGameSettings()->GetBool(toggleName, false);
+    }
     bool HasSegment(const std::string&) override { return false; }
 };
 
@@ -31,7 +33,8 @@ private:
 const Wiring shell("shell", [] {
     Shell::RegisterShell();
     Classes::Component<EventsSkins>("EventsSkins");
-    Shell::Boot::At(Shell::BootStep::VisibilityByToggle, [] { VisibilityByToggleModule::Init(std::make_shared<ConditionalVisibilityToolsAdapter>()); });
+    Shell::Boot::At(Shell::BootStep::VisibilityByToggle,
+                    [] { VisibilityByToggleModule::Init(std::make_shared<ConditionalVisibilityToolsAdapter>()); });
 });
 
 }  // namespace

@@ -41,9 +41,20 @@ void ShowWaiting(bool waiting) {
 
 Trivia::QuestionScreenParts ScreenParts() {
     using namespace ServiceProvider;
-    return {ConsumePowerUp(), GetConfig(), EventsProvider::NotifyEvent(), ImageService(), GameplayTracker(), ShuffleQuestionAnswers(), AudioContext(),
-            QuestionManager(), PlayerGateway(), RepositoryProvider::TileRepository(), Feature(), Trivia::MakeQuestionUserResourcesAdapter(UserResources()),
-            TopicsConfigurationStrategyProvider(), Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Raised()};
+    return {ConsumePowerUp(),
+            GetConfig(),
+            EventsProvider::NotifyEvent(),
+            ImageService(),
+            GameplayTracker(),
+            ShuffleQuestionAnswers(),
+            AudioContext(),
+            QuestionManager(),
+            PlayerGateway(),
+            RepositoryProvider::TileRepository(),
+            Feature(),
+            Trivia::MakeQuestionUserResourcesAdapter(UserResources()),
+            TopicsConfigurationStrategyProvider(),
+            Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Raised()};
 }
 
 Trivia::LevelQuestionParts LevelParts() {
@@ -57,7 +68,8 @@ void JoinTrivia() {
     AddAnswerCommand();
     Singleton<IImageService>(ServiceProvider::ImageService, MakeImageService);
     Singleton<ITopicQuestionService>(ServiceProvider::TopicQuestionService, [] { return MakeTopicQuestionService(Sources()); });
-    Singleton<IQuestionServiceProxy>(ServiceProvider::QuestionManager, [] { return MakeQuestionManager(Sources(), ServiceProvider::TopicQuestionService(), ShowWaiting); });
+    Singleton<IQuestionServiceProxy>(ServiceProvider::QuestionManager,
+                                     [] { return MakeQuestionManager(Sources(), ServiceProvider::TopicQuestionService(), ShowWaiting); });
     Singleton<IShuffleQuestionAnswers>(ServiceProvider::ShuffleQuestionAnswers, MakeShuffleQuestionAnswers);
     Singleton<ITopicsConfigurationStrategy>(ServiceProvider::TopicsConfigurationStrategyProvider, MakeLocalTopicsConfigurationStrategy);
     Singleton<IRandomService>(ServiceProvider::GetRandomService, [] { return std::make_shared<UnityRandomService>(); });

@@ -41,9 +41,11 @@ void JoinUsers() {
                                       {isSocial, ActionsProvider::FacebookLogout(), [] { RepositoryProvider::UserPropertiesRepository()->Clear(); }});
     });
 
-    Singleton<IProfilePictureService>(ServiceProvider::ProfilePictureService, [] { return MakeProfilePictureService(ServiceProvider::ImageService()); });
+    Singleton<IProfilePictureService>(ServiceProvider::ProfilePictureService,
+                                      [] { return MakeProfilePictureService(ServiceProvider::ImageService()); });
     Singleton<IProfileService>(ServiceProvider::ProfileService, [] {
-        return MakeProfileService(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WebClient(), ServiceProvider::ProfilePictureService());
+        return MakeProfileService(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WebClient(),
+                                  ServiceProvider::ProfilePictureService());
     });
     Singleton<IApiLevelService>(ServiceProvider::ApiLevelService, [] {
         return MakeApiLevelService(ServiceProvider::WebClient(), [] { return ActionsProvider::HasInfiniteLives()->Execute(); });
@@ -72,9 +74,8 @@ void JoinUsers() {
     ActionsProvider::FacebookLogout.Provide([] { return MakeFacebookLogout(ServiceProvider::FacebookService()); });
     ActionsProvider::InitializeCrashlytics.Provide([] { return MakeInitializeCrashlytics(EventsProvider::NotifyEvent()); });
     Singleton<ITrackingAuthorisation>(ServiceProvider::TrackingAuthorisation, MakeTrackingAuthorisation);
-    Singleton<ICanShowIDFA>(ServiceProvider::CanShowIDFA, [] {
-        return MakeCanShowIDFA(ServiceProvider::Feature(), ServiceProvider::TrackingAuthorisation());
-    });
+    Singleton<ICanShowIDFA>(ServiceProvider::CanShowIDFA,
+                            [] { return MakeCanShowIDFA(ServiceProvider::Feature(), ServiceProvider::TrackingAuthorisation()); });
 }
 
 const Wiring users("users", JoinUsers);

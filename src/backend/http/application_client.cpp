@@ -53,10 +53,8 @@ Observable<std::shared_ptr<HttpWebRequest>> WebClientRequestProxy::Proxy(const s
     own.Put("Jxv-Client-Country", _regionService->GetIpRegion());
     if (!NeedsNoToken(*request) && !request->GetHeaders().GetHeader("Authorization")) {
         const std::string token = _player->AccessToken();
-        if (!token.empty())
-            own.Put("Authorization", "Bearer " + token);
-        else if (!TakesTokenIfAny(*request))
-            return Result::Throw(AccessTokenNotFoundException("Access token not found"));
+        if (!token.empty()) own.Put("Authorization", "Bearer " + token);
+        else if (!TakesTokenIfAny(*request)) return Result::Throw(AccessTokenNotFoundException("Access token not found"));
     }
     for (const auto& [name, value] : own)
         if (!request->GetHeaders().GetHeader(name)) request->PutHeaders(name, value);
@@ -78,8 +76,7 @@ std::shared_ptr<IWebClient> MakeApplicationWebClient(std::shared_ptr<IPlayerIden
     return std::make_shared<ReactiveWebClient>(std::move(hooks));
 }
 
-WebClientLogger::WebClientLogger(std::shared_ptr<Logging::ILogger> applicationLogger)
-    : _applicationILogger(std::move(applicationLogger)) {}
+WebClientLogger::WebClientLogger(std::shared_ptr<Logging::ILogger> applicationLogger) : _applicationILogger(std::move(applicationLogger)) {}
 void WebClientLogger::Write(const std::string& tag, const std::string& message) { _applicationILogger->Debug(tag, message); }
 
 std::shared_ptr<IWebClientLogger> CreateWebClientLogger() {

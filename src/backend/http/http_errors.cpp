@@ -13,18 +13,49 @@ std::string Message(const std::string& url, const HttpWebResponse& response) {
 }  // namespace
 
 std::string NameOf(HttpStatusCode status) {
-    static const std::map<int, const char*> Names = {
-        {100, "Continue"}, {101, "SwitchingProtocols"}, {200, "OK"}, {201, "Created"}, {202, "Accepted"},
-        {203, "NonAuthoritativeInformation"}, {204, "NoContent"}, {205, "ResetContent"}, {206, "PartialContent"},
-        {300, "MultipleChoices"}, {301, "MovedPermanently"}, {302, "Found"}, {303, "SeeOther"}, {304, "NotModified"},
-        {305, "UseProxy"}, {306, "Unused"}, {307, "TemporaryRedirect"}, {400, "BadRequest"}, {401, "Unauthorized"},
-        {402, "PaymentRequired"}, {403, "Forbidden"}, {404, "NotFound"}, {405, "MethodNotAllowed"},
-        {406, "NotAcceptable"}, {407, "ProxyAuthenticationRequired"}, {408, "RequestTimeout"}, {409, "Conflict"},
-        {410, "Gone"}, {411, "LengthRequired"}, {412, "PreconditionFailed"}, {413, "RequestEntityTooLarge"},
-        {414, "RequestUriTooLong"}, {415, "UnsupportedMediaType"}, {416, "RequestedRangeNotSatisfiable"},
-        {417, "ExpectationFailed"}, {426, "UpgradeRequired"}, {429, "TooManyRequests"}, {500, "InternalServerError"},
-        {501, "NotImplemented"}, {502, "BadGateway"}, {503, "ServiceUnavailable"}, {504, "GatewayTimeout"},
-        {505, "HttpVersionNotSupported"}};
+    static const std::map<int, const char*> Names = {{100, "Continue"},
+                                                     {101, "SwitchingProtocols"},
+                                                     {200, "OK"},
+                                                     {201, "Created"},
+                                                     {202, "Accepted"},
+                                                     {203, "NonAuthoritativeInformation"},
+                                                     {204, "NoContent"},
+                                                     {205, "ResetContent"},
+                                                     {206, "PartialContent"},
+                                                     {300, "MultipleChoices"},
+                                                     {301, "MovedPermanently"},
+                                                     {302, "Found"},
+                                                     {303, "SeeOther"},
+                                                     {304, "NotModified"},
+                                                     {305, "UseProxy"},
+                                                     {306, "Unused"},
+                                                     {307, "TemporaryRedirect"},
+                                                     {400, "BadRequest"},
+                                                     {401, "Unauthorized"},
+                                                     {402, "PaymentRequired"},
+                                                     {403, "Forbidden"},
+                                                     {404, "NotFound"},
+                                                     {405, "MethodNotAllowed"},
+                                                     {406, "NotAcceptable"},
+                                                     {407, "ProxyAuthenticationRequired"},
+                                                     {408, "RequestTimeout"},
+                                                     {409, "Conflict"},
+                                                     {410, "Gone"},
+                                                     {411, "LengthRequired"},
+                                                     {412, "PreconditionFailed"},
+                                                     {413, "RequestEntityTooLarge"},
+                                                     {414, "RequestUriTooLong"},
+                                                     {415, "UnsupportedMediaType"},
+                                                     {416, "RequestedRangeNotSatisfiable"},
+                                                     {417, "ExpectationFailed"},
+                                                     {426, "UpgradeRequired"},
+                                                     {429, "TooManyRequests"},
+                                                     {500, "InternalServerError"},
+                                                     {501, "NotImplemented"},
+                                                     {502, "BadGateway"},
+                                                     {503, "ServiceUnavailable"},
+                                                     {504, "GatewayTimeout"},
+                                                     {505, "HttpVersionNotSupported"}};
     const auto found = Names.find(static_cast<int>(status));
     return found == Names.end() ? std::to_string(static_cast<int>(status)) : found->second;
 }
@@ -36,16 +67,11 @@ bool Matches(HttpStatusCode wanted, int status) {
 }
 
 HttpWebResponseError::HttpWebResponseError(std::string url, HttpWebResponse response)
-    : std::runtime_error(Message(url, response)),
-      URL(std::move(url)),
-      Response(response),
-      StatusCode(response.StatusCode),
+    : std::runtime_error(Message(url, response)), URL(std::move(url)), Response(response), StatusCode(response.StatusCode),
       Body(std::move(response.Body)) {}
 
 NetworkException::NetworkException(std::string description, std::string url)
-    : std::runtime_error("Error: " + description + (url.empty() ? "" : ", URL: " + url)),
-      Description(std::move(description)),
-      Url(std::move(url)) {}
+    : std::runtime_error("Error: " + description + (url.empty() ? "" : ", URL: " + url)), Description(std::move(description)), Url(std::move(url)) {}
 
 HttpMethodNotSupportedException::HttpMethodNotSupportedException(HttpMethod method)
     : std::runtime_error(std::string("HttpMethod: ") + NameOf(method) + " is not supported by the client.") {}

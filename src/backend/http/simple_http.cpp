@@ -14,9 +14,7 @@ void AddOnce(HttpPairs& pairs, const std::string& key, const std::string& value)
 }  // namespace
 
 HttpError::HttpError(int responseCode, std::string body, HttpPairs responseHeaders)
-    : std::runtime_error("status " + std::to_string(responseCode)),
-      ResponseCode(responseCode),
-      Body(std::move(body)),
+    : std::runtime_error("status " + std::to_string(responseCode)), ResponseCode(responseCode), Body(std::move(body)),
       ResponseHeaders(std::move(responseHeaders)) {}
 
 HttpBuilder& HttpBuilder::AddParam(const std::string& key, const std::string& value) {
@@ -38,12 +36,8 @@ Observable<HttpWebResponse> HttpBuilder::Send(int timeoutSeconds) const {
         .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
             return Observable<HttpWebResponse>::Throw(HttpError(error.StatusCode, error.Body, error.Response.Headers));
         })
-        .Catch<NetworkException>([](const NetworkException& error) {
-            return Observable<HttpWebResponse>::Throw(NetworkError(error.Description));
-        })
-        .Catch<NetworkNotReachable>([](const NetworkNotReachable& error) {
-            return Observable<HttpWebResponse>::Throw(NetworkError(error.what()));
-        })
+        .Catch<NetworkException>([](const NetworkException& error) { return Observable<HttpWebResponse>::Throw(NetworkError(error.Description)); })
+        .Catch<NetworkNotReachable>([](const NetworkNotReachable& error) { return Observable<HttpWebResponse>::Throw(NetworkError(error.what())); })
         .Subscribe(
             ForTheProcess, [outcome](const HttpWebResponse& response) { outcome.OnNext(response); },
             [outcome](std::exception_ptr error) { outcome.OnError(std::move(error)); }, [outcome] { outcome.OnCompleted(); });

@@ -23,8 +23,7 @@ JsonValue WithoutSecrets(const JsonValue& value) {
     }
     if (!value.IsObject()) return value;
     JsonValue members = JsonValue::Object();
-    for (const JsonMember& member : value.Members())
-        members.Set(member.key, IsSecret(member.key) ? JsonValue(Hidden) : WithoutSecrets(member.value));
+    for (const JsonMember& member : value.Members()) members.Set(member.key, IsSecret(member.key) ? JsonValue(Hidden) : WithoutSecrets(member.value));
     return members;
 }
 
@@ -54,8 +53,8 @@ void TrafficLog::Request() const {
     const std::string body = Shown(_request->GetBody());
     if (!body.empty() && !_request->GetHeaders().GetHeader("Content-Type")) options += " -H \"Content-Type: application/json\"";
     Write("[REQ]>>> " + Head() + (headers.empty() ? "" : "\n--------HEADERS--------\n" + headers) +
-          (body.empty() ? "" : "\n--------PAYLOAD----------\n" + body) + "\n\n--------CURL CMD----------\ncurl -X " +
-          NameOf(_request->GetMethod()) + " " + _request->GetAbsUrl() + options + " -d '" + body + "'\n");
+          (body.empty() ? "" : "\n--------PAYLOAD----------\n" + body) + "\n\n--------CURL CMD----------\ncurl -X " + NameOf(_request->GetMethod()) +
+          " " + _request->GetAbsUrl() + options + " -d '" + body + "'\n");
 }
 
 void TrafficLog::Response(const HttpWebResponse& response) const {

@@ -25,9 +25,7 @@ std::string Encoded(const std::string& text) {
     return encoded;
 }
 
-bool IsNameLetter(char c) {
-    return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
-}
+bool IsNameLetter(char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_'; }
 
 // The length of the name after the colon at this place: 0 where there is no placeholder ("http://host:8080").
 std::size_t PlaceholderAt(const std::string& url, std::size_t colon) {
@@ -41,9 +39,8 @@ std::string WithoutColon(const std::string& key) { return key.substr(std::min(ke
 Observable<RequestPtr> ThroughProxies(const RequestPtr& request, const std::vector<std::shared_ptr<IRequestProxy>>& proxies) {
     Observable<RequestPtr> proxied = Observable<RequestPtr>::Return(request);
     for (const auto& proxy : proxies)
-        proxied = proxied.SelectMany([proxy](const RequestPtr& request) {
-            return proxy->Proxy(request).Take(1).SwitchIfEmpty(Observable<RequestPtr>::Return(request));
-        });
+        proxied = proxied.SelectMany(
+            [proxy](const RequestPtr& request) { return proxy->Proxy(request).Take(1).SwitchIfEmpty(Observable<RequestPtr>::Return(request)); });
     return proxied;
 }
 
@@ -130,7 +127,7 @@ HttpWebRequest::Ptr HttpWebRequest::AddQueryParam(const std::string& name, const
 }
 HttpWebRequest::Ptr HttpWebRequest::ReplacePathParam(const std::string& key, const std::string& value) {
     const std::string name = WithoutColon(key);
-    for (std::size_t colon = _rawUrl.find(':'); ; colon = _rawUrl.find(':', colon + 1)) {
+    for (std::size_t colon = _rawUrl.find(':');; colon = _rawUrl.find(':', colon + 1)) {
         if (colon == std::string::npos) throw PathParamInUrlNotFoundException(key);
         if (_rawUrl.compare(colon + 1, PlaceholderAt(_rawUrl, colon), name) == 0 && !name.empty()) break;
     }
@@ -185,8 +182,7 @@ Observable<HttpWebResponse> HttpWebRequest::SendJson(std::string json) {
     filled._body = std::move(json);
     if ((_method == HttpMethod::Post || _method == HttpMethod::Put) && !_headers.GetHeader("Jxv-Request-Id"))
         filled._headers.Put("Jxv-Request-Id", NewRequestId());
-    return Observable<HttpWebResponse>::Defer(
-        [filled, hooks = _hooks] { return Sending(std::make_shared<HttpWebRequest>(filled), hooks); });
+    return Observable<HttpWebResponse>::Defer([filled, hooks = _hooks] { return Sending(std::make_shared<HttpWebRequest>(filled), hooks); });
 }
 
 Observable<HttpWebResponse> HttpWebRequest::Transfer() const {
@@ -210,9 +206,8 @@ Observable<HttpWebResponse> HttpWebRequest::Transfer() const {
                 for (const auto& [name, value] : answer.headers) response.Headers.Put(name, value);
                 return response;
             })
-            .Catch<TransferError>([url = call.url](const TransferError& error) {
-                return Observable<HttpWebResponse>::Throw(NetworkException(error.what(), url));
-            });
+            .Catch<TransferError>(
+                [url = call.url](const TransferError& error) { return Observable<HttpWebResponse>::Throw(NetworkException(error.what(), url)); });
     });
 }
 

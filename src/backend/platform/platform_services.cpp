@@ -39,8 +39,7 @@ std::shared_ptr<PlatformServices> PlatformServices::With(std::string apiUrl, std
 
 std::shared_ptr<PlatformServices> PlatformServices::Instance() {
     if (!current)
-        throw PlatformServicesInitializationException(
-            "Platform Services was not initialized. Please use PlatformServices.With to initialize");
+        throw PlatformServicesInitializationException("Platform Services was not initialized. Please use PlatformServices.With to initialize");
     return current;
 }
 
@@ -82,8 +81,7 @@ RemoteConfigurationsService::RemoteConfigurationsService(std::string apiUrl, std
     : _apiUrl(std::move(apiUrl)), _gameId(std::move(gameId)), _webClient(std::move(webClient)), _store(std::make_shared<Store>()) {}
 
 Observable<std::vector<Configuration>> RemoteConfigurationsService::SyncConfigurations(const std::string& userId, PlatformType platform,
-                                                                                       const std::string& version,
-                                                                                       const std::string& countryIso,
+                                                                                       const std::string& version, const std::string& countryIso,
                                                                                        const std::string& tag) {
     const JsonObject body = JsonObject::Create()
                                 .Add("version", version)
@@ -99,7 +97,9 @@ Observable<std::vector<Configuration>> RemoteConfigurationsService::SyncConfigur
         ->ReplacePathParam("gameId", _gameId)
         ->ReplacePathParam("userId", userId)
         ->Send(body)
-        .Select([](const HttpWebResponse& response) { return Outcome{response, ""}; })
+        .Select([](const HttpWebResponse& response) {
+            return Outcome{response, ""};
+        })
         .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
             return Observable<Outcome>::Return({{}, "Cannot get client configuration, cause: " + error.Body + " Error Message: " + error.what()});
         })
@@ -118,9 +118,7 @@ Maybe<Configuration> RemoteConfigurationsService::GetConfiguration(const std::st
     return Nothing;
 }
 
-void RemoteConfigurationsService::SetDefaultConfiguration(const std::string& key, const std::string& value) {
-    _store->defaults[key] = value;
-}
+void RemoteConfigurationsService::SetDefaultConfiguration(const std::string& key, const std::string& value) { _store->defaults[key] = value; }
 
 namespace {
 

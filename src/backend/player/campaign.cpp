@@ -48,9 +48,7 @@ Observable<Unit> CampaignService::Postulate() {
             Log(Severity::Debug, "Postulation to AB Tester succeed");
         })
         .AsUnit()
-        .Catch([](const std::exception&) {
-            return Observable<Unit>::Throw(InitializationException("ABTestPostulate", std::current_exception()));
-        });
+        .Catch([](const std::exception&) { return Observable<Unit>::Throw(InitializationException("ABTestPostulate", std::current_exception())); });
 }
 
 std::string CampaignService::Segment() const { return _campaign->substr(_campaign->rfind('-') + 1); }

@@ -18,9 +18,8 @@ Observable<DateTime> ServerTime::GetUtcTime(const std::string& accountId) {
     return _webClient->Get(QlvSettings::GetStringOrDefault("BackendUrl") + "/users/:userId/utcTime")
         ->ReplacePathParam("userId", accountId)
         ->Send()
-        .SelectMany(ParseWith([](const HttpWebResponse& response) {
-            return DateTime::FromUnixMilliseconds(response.BodyAsJsonObject().GetLong("time"));
-        }));
+        .SelectMany(
+            ParseWith([](const HttpWebResponse& response) { return DateTime::FromUnixMilliseconds(response.BodyAsJsonObject().GetLong("time")); }));
 }
 
 struct BackendApiTimeService::Reading {

@@ -20,8 +20,8 @@ bool VisibilityByToggleModule::Holds(const std::string& toggleName, VisibilityOp
 }
 
 void VisibilityByToggle::OnEnabled() {
-    const bool shown = VisibilityByToggleModule::Holds(
-        _toggleName, _conditionOperator == "AND" ? VisibilityOperator::AND : VisibilityOperator::OR, _segmentName);
+    const bool shown =
+        VisibilityByToggleModule::Holds(_toggleName, _conditionOperator == "AND" ? VisibilityOperator::AND : VisibilityOperator::OR, _segmentName);
     if (_toggledTransform) _toggledTransform->SetActive(shown);
     if (_inverseToggledTransform) _inverseToggledTransform->SetActive(!shown);
 }

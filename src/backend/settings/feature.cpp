@@ -12,19 +12,14 @@ constexpr const char* DefaultRegions =
     "au;de;ag;ar;aw;at;bs;bz;bj;bm;by;bo;bw;br;bf;be;cv;cm;ca;cl;co;cr;cu;cw;ci;ec;sv;es;us;ph;fr;ga;gh;gt;gn;gw;ht;"
     "hn;ie;ky;sb;tc;vg;it;jm;li;ml;mu;fm;mz;mx;na;ni;ng;nz;ne;pa;pg;py;nl;pe;pt;gb;do;ru;sn;ch;tg;tt;tr;uy;ve;zm";
 
-constexpr const char* DefaultRaterConditions =
-    R"({"conditions":[{"since_day":0,"from_turn":2},{"since_day":2,"with_ranking_rewards_collected":1}]})";
+constexpr const char* DefaultRaterConditions = R"({"conditions":[{"since_day":0,"from_turn":2},{"since_day":2,"with_ranking_rewards_collected":1}]})";
 
 }  // namespace
 
 bool IFeature::Bool(const char* key, bool byDefault) const { return _gameSettingsService->GetBool(key, byDefault); }
 int IFeature::Int(const char* key, int byDefault) const { return _gameSettingsService->GetInt(key, byDefault); }
-double IFeature::Double(const char* key, double byDefault) const {
-    return _gameSettingsService->GetDouble(key, byDefault);
-}
-std::string IFeature::String(const char* key, const char* byDefault) const {
-    return _gameSettingsService->GetString(key, byDefault);
-}
+double IFeature::Double(const char* key, double byDefault) const { return _gameSettingsService->GetDouble(key, byDefault); }
+std::string IFeature::String(const char* key, const char* byDefault) const { return _gameSettingsService->GetString(key, byDefault); }
 
 std::vector<int> IFeature::Numbers(const char* key, const char* byDefault) const {
     std::vector<int> numbers;
@@ -72,9 +67,7 @@ bool IFeature::IsIDFAPrePromptEnabled() const { return Bool("idfa_preprompt_feat
 bool IFeature::ForceNavigationToPlaystoreForGoogleReview() const { return Bool("app_rater_dislike_navigate", false); }
 bool IFeature::IsPawnFeatureEnabled() const { return Bool("pawn_feature", false); }
 bool IFeature::IsProgressiveIapEnabled() const { return Bool("enable_progressive_iap", false); }
-bool IFeature::IsFeatureEnabled(const std::string& featureId) const {
-    return _gameSettingsService->GetBool(featureId, false);
-}
+bool IFeature::IsFeatureEnabled(const std::string& featureId) const { return _gameSettingsService->GetBool(featureId, false); }
 bool IFeature::IsFacebookLimitedLoginEnabled() const { return Bool("facebook_limited_login", false); }
 std::string IFeature::TopicMissionsFeatureIdValue() const { return String("topic_missions_feature_id", ""); }
 std::string IFeature::DefaultFavoriteTopics() const { return String("default_favorite_topics_ids", ""); }
@@ -87,9 +80,7 @@ bool IFeature::GetTopicsFtueEnabled() const { return Bool("topics_ftue_enabled",
 int IFeature::RankingLeagueTrophiesGrantWhenMapCompleted() const { return Int("trophies_map_completed", 20); }
 int IFeature::TempleTrialResetTimeInHours() const { return Int("temple_trial_reset_hour", 22); }
 int IFeature::GetMissionsAmount() const { return Int("missions_amount", 4); }
-std::vector<std::string> IFeature::GetMissionsOrderOfAppearing() const {
-    return Texts("missions_order_of_appearing", "", ',');
-}
+std::vector<std::string> IFeature::GetMissionsOrderOfAppearing() const { return Texts("missions_order_of_appearing", "", ','); }
 std::vector<std::string> IFeature::GetExcludedMissions() const { return Texts("excluded_missions", "", ','); }
 int IFeature::FtueTopicsUntilLevel() const { return Int("ftue_topics_until_level", 11); }
 bool IFeature::IsRetriesEnabled() const { return Bool("retries_feature", false); }
@@ -123,15 +114,11 @@ bool IFeature::IsTempleTrialVRForPowerUpEnabled() const { return Bool("temple_tr
 bool IFeature::IsSecondVideoLuckySpinEnabled() const { return Bool("is_second_video_lucky_spin_enabled", false); }
 bool IFeature::IsEasyQuestionForAnotherChanceEnabled() const { return Bool("easy_question_for_another_chance", false); }
 bool IFeature::PersistCustomMissionsInApi() const { return Bool("persist_custom_missions_in_api", false); }
-bool IFeature::AlwaysShowAnotherChanceVideoReward() const {
-    return Bool("always_show_video_reward_for_another_chance", false);
-}
+bool IFeature::AlwaysShowAnotherChanceVideoReward() const { return Bool("always_show_video_reward_for_another_chance", false); }
 bool IFeature::PreSaleAttemptsForStreaks() const { return Bool("pre_sale_attempts_in_streaks", false); }
 int IFeature::GetPreSaleExtraAttemptsQuantity() const { return Int("pre_sale_extra_attempts_quantity", 2); }
 bool IFeature::UseTempleForAwardingNewRoulettes() const { return Bool("use_temple_for_awarding_new_roulettes", true); }
-bool IFeature::UseGenericIconForRoulettesOnMissionsScreen() const {
-    return Bool("use_generic_icon_for_roulettes_on_missions_screen", true);
-}
+bool IFeature::UseGenericIconForRoulettesOnMissionsScreen() const { return Bool("use_generic_icon_for_roulettes_on_missions_screen", true); }
 bool IFeature::IsNewFinishAnimationEnabled() const { return Bool("use_board_finish_animation", false); }
 bool IFeature::IsNewRescueRushIntroAnimationEnabled() const { return Bool("new_rush_intro_animations_enabled", false); }
 bool IFeature::ForceNavigationToAppleStoreReview() const { return Bool("app_rater_dislike_navigate", false); }
@@ -144,25 +131,77 @@ bool IFeature::IsHexAttemptsRetriesEnabled() const { return Bool("hex_chained_re
 bool IFeature::IsConsentManagementPlatformEnabled() const { return Bool("cmp_enabled", true); }
 
 std::vector<std::string> IFeature::GetBoolFeaturesKeysForCheat() const {
-    return {"temple_and_roulettes_disabled_in_dock", "hud_coins_enabled", "idols_unlockable_enabled", "category_on_fog",
-            "idols_recharge_by_food_enabled", "first_time_automatic_level_entry_enabled", "sublevels_from_api",
-            "paywall_enabled", "idols_recharge_enabled", "idols_enabled", "level_tile_stars_enabled",
-            "replay_level_enabled", "missions_feature", "InfiniteLives", "shop_feature", "leaderboards_feature",
-            "temple_trial_enabled", "invite_friend_enabled", "botchallenge_feature", "bonusvideoreward_feature",
-            "enable_reward_animation_skip", "AppleSignIn_feature", "FacebookFriends_feature", "apprater_feature",
-            "bonus_enabled", "double_reward_enabled", "double_reward_coins_enabled", "region_enabled",
-            "starter_pack_home_enabled", "enable_minishop", "pickaprize_feature", "use_stockeable_power_ups",
-            "ftue_tutorial_feature", "firstmatch_tutorial_feature", "enable_time_cache", "enable_topics",
-            "new_result_screen_enable", "idfa_feature", "app_rater_dislike_navigate", "pawn_feature",
-            "enable_progressive_iap", "frame_feature", "delete_account_widget_enabled", "hex_level_enabled",
-            "unfinished_sub_level_enabled", "video_reward_in_out_of_lives", "new_question_service_enabled",
-            "new_player_movement_enabled", "fix_question_tiles", "enlighten_tile_enabled", "postpone_dbt_until_blocked",
-            "new_level_call_to_action_enabled", "level_map_zoom_enabled", "bonus_level_enabled",
-            "select_category_on_star_tile_enabled", "interstitial_on_level_lost_enabled", "tile_topic_enabled",
-            "tile_coins_enabled", "multiply_tile_chest_reward", "onboarding_enabled", "auto_advance_enabled",
-            "favorite_topic_with_coins_enabled", "google_sign_in_enabled", "cache_selected_category_by_star_enabled",
-            "skip_rate_question_enabled", "hex_timer_enabled", "hex_chained_enabled", "tile_bomb_enabled",
-            "hex_chained_retries_enabled", "hex_keys_enabled", "tile_radial_bomb_enabled"};
+    return {"temple_and_roulettes_disabled_in_dock",
+            "hud_coins_enabled",
+            "idols_unlockable_enabled",
+            "category_on_fog",
+            "idols_recharge_by_food_enabled",
+            "first_time_automatic_level_entry_enabled",
+            "sublevels_from_api",
+            "paywall_enabled",
+            "idols_recharge_enabled",
+            "idols_enabled",
+            "level_tile_stars_enabled",
+            "replay_level_enabled",
+            "missions_feature",
+            "InfiniteLives",
+            "shop_feature",
+            "leaderboards_feature",
+            "temple_trial_enabled",
+            "invite_friend_enabled",
+            "botchallenge_feature",
+            "bonusvideoreward_feature",
+            "enable_reward_animation_skip",
+            "AppleSignIn_feature",
+            "FacebookFriends_feature",
+            "apprater_feature",
+            "bonus_enabled",
+            "double_reward_enabled",
+            "double_reward_coins_enabled",
+            "region_enabled",
+            "starter_pack_home_enabled",
+            "enable_minishop",
+            "pickaprize_feature",
+            "use_stockeable_power_ups",
+            "ftue_tutorial_feature",
+            "firstmatch_tutorial_feature",
+            "enable_time_cache",
+            "enable_topics",
+            "new_result_screen_enable",
+            "idfa_feature",
+            "app_rater_dislike_navigate",
+            "pawn_feature",
+            "enable_progressive_iap",
+            "frame_feature",
+            "delete_account_widget_enabled",
+            "hex_level_enabled",
+            "unfinished_sub_level_enabled",
+            "video_reward_in_out_of_lives",
+            "new_question_service_enabled",
+            "new_player_movement_enabled",
+            "fix_question_tiles",
+            "enlighten_tile_enabled",
+            "postpone_dbt_until_blocked",
+            "new_level_call_to_action_enabled",
+            "level_map_zoom_enabled",
+            "bonus_level_enabled",
+            "select_category_on_star_tile_enabled",
+            "interstitial_on_level_lost_enabled",
+            "tile_topic_enabled",
+            "tile_coins_enabled",
+            "multiply_tile_chest_reward",
+            "onboarding_enabled",
+            "auto_advance_enabled",
+            "favorite_topic_with_coins_enabled",
+            "google_sign_in_enabled",
+            "cache_selected_category_by_star_enabled",
+            "skip_rate_question_enabled",
+            "hex_timer_enabled",
+            "hex_chained_enabled",
+            "tile_bomb_enabled",
+            "hex_chained_retries_enabled",
+            "hex_keys_enabled",
+            "tile_radial_bomb_enabled"};
 }
 
 }  // namespace Vandrel

@@ -8,9 +8,7 @@ namespace Vandrel {
 OverrideableGameSettings::OverrideableGameSettings(std::shared_ptr<IGameSettingsService> innerGameSettingsService)
     : _innerGameSettingsService(std::move(innerGameSettingsService)) {}
 
-void OverrideableGameSettings::OverrideFeature(const std::string& featureName, const std::string& value) {
-    _overridedFeatures[featureName] = value;
-}
+void OverrideableGameSettings::OverrideFeature(const std::string& featureName, const std::string& value) { _overridedFeatures[featureName] = value; }
 
 const std::string* OverrideableGameSettings::Override(const std::string& key) const {
     const auto found = _overridedFeatures.find(key);

@@ -13,8 +13,7 @@ namespace Vandrel {
 namespace {
 
 // The device keeps what it has when nothing can be fetched, and the game goes on.
-Observable<Unit> SyncConfigFor(const std::string& userId, PlatformServices& platform, const CampaignService& campaign,
-                               const IRegionService& region) {
+Observable<Unit> SyncConfigFor(const std::string& userId, PlatformServices& platform, const CampaignService& campaign, const IRegionService& region) {
     return platform.RemoteConfigurations()
         .SyncConfigurations(userId, PlatformType::Android, Application::Version(), region.GetIpRegion(), campaign.Segment())
         .AsUnit()
@@ -47,11 +46,8 @@ Maybe<Configuration> Get(PlatformServices& platform, const std::string& gameSett
 }  // namespace
 
 GetRemoteConfiguration::GetRemoteConfiguration(std::shared_ptr<PlatformServices> platformServices, std::shared_ptr<IPlayerIdentity> player,
-                                               std::shared_ptr<CampaignService> campaignService,
-                                               std::shared_ptr<IRegionService> regionService)
-    : _platformServices(std::move(platformServices)),
-      _player(std::move(player)),
-      _campaignService(std::move(campaignService)),
+                                               std::shared_ptr<CampaignService> campaignService, std::shared_ptr<IRegionService> regionService)
+    : _platformServices(std::move(platformServices)), _player(std::move(player)), _campaignService(std::move(campaignService)),
       _regionService(std::move(regionService)) {}
 
 Observable<Unit> GetRemoteConfiguration::GetForUserLogged() {

@@ -20,16 +20,20 @@ T Lookup(const Maybe<T>& override, F read, T defaultValue) {
 }  // namespace
 
 std::string QlvSettings::GetStringOrDefault(const std::string& id, const std::string& defaultValue) {
-    return Lookup(LocalProperties::GetString(id), [&] { return UnityApplicationSettings::GetString(id); }, defaultValue);
+    return Lookup(
+        LocalProperties::GetString(id), [&] { return UnityApplicationSettings::GetString(id); }, defaultValue);
 }
 bool QlvSettings::GetBoolOrDefault(const std::string& id, bool defaultValue) {
-    return Lookup(LocalProperties::GetBool(id), [&] { return UnityApplicationSettings::GetBool(id); }, defaultValue);
+    return Lookup(
+        LocalProperties::GetBool(id), [&] { return UnityApplicationSettings::GetBool(id); }, defaultValue);
 }
 int QlvSettings::GetIntOrDefault(const std::string& id, int defaultValue) {
-    return Lookup(LocalProperties::GetInt(id), [&] { return UnityApplicationSettings::GetInt(id); }, defaultValue);
+    return Lookup(
+        LocalProperties::GetInt(id), [&] { return UnityApplicationSettings::GetInt(id); }, defaultValue);
 }
 float QlvSettings::GetFloatOrDefault(const std::string& id, float defaultValue) {
-    return Lookup(LocalProperties::GetFloat(id), [&] { return UnityApplicationSettings::GetFloat(id); }, defaultValue);
+    return Lookup(
+        LocalProperties::GetFloat(id), [&] { return UnityApplicationSettings::GetFloat(id); }, defaultValue);
 }
 
 const Market Market::KestovaStore{"kestova", "KestovaStore", false};
@@ -48,7 +52,8 @@ std::string ApplicationSettings::DeeplinkScheme() const { return UnityApplicatio
 std::string ApplicationSettings::PickAPrizeConfigVersion() const { return UnityApplicationSettings::GetString("PickAPrizeConfigVersion"); }
 
 std::string ApplicationSettings::GetString(const std::string& id, const std::string& defaultValue) {
-    return Lookup(Maybe<std::string>(), [&] { return UnityApplicationSettings::GetString(id); }, defaultValue);
+    return Lookup(
+        Maybe<std::string>(), [&] { return UnityApplicationSettings::GetString(id); }, defaultValue);
 }
 std::string ApplicationSettings::GetStringConsideringEnvironment(const std::string& id) { return UnityApplicationSettings::GetString(id); }
 

@@ -54,7 +54,8 @@ TEST_F(HttpTests, EverySendingCarriesThePlayersTokenOfThatMoment) {
     ASSERT_EQ(asked.size(), 3u);
     EXPECT_EQ(asked[0].line, "POST /lives HTTP/1.1");
     EXPECT_EQ(asked[0].body, R"({"a":1})");
-    for (const char* header : {"Jxv-Platform: android", "Jxv-Client-Country: ar", "Authorization: Bearer secret-token", "Content-Type: application/json;charset=UTF-8"})
+    for (const char* header :
+         {"Jxv-Platform: android", "Jxv-Client-Country: ar", "Authorization: Bearer secret-token", "Content-Type: application/json;charset=UTF-8"})
         EXPECT_TRUE(asked[0].Has(header)) << header;
     EXPECT_TRUE(asked[1].Has("Authorization: Bearer next-token"));
     EXPECT_TRUE(asked[2].Has("Authorization: Bearer mine"));
@@ -79,15 +80,14 @@ TEST_F(HttpTests, OnlyWhatMaySucceedLaterIsSentAgain) {
         std::size_t requests;
         std::string outcome;
     };
-    const std::vector<Case> cases = {
-        {{{409, "coins"}}, 1, "Error code 409"},
-        {{{404, ""}}, 1, "Error code 404"},
-        {{{602, "bought"}}, 1, "Error code 602"},
-        {{{503, ""}, {200, "fine"}}, 2, "200 fine"},
-        {{{429, ""}, {503, ""}, {500, "last"}, {200, ""}}, 3, "Error code 500"},
-        {{{500, "first"}}, 2, "Error code 500"},  // the second one isn't answered
-        {{{503, "{\"Jxv-Required-Version\":2}"}}, 1, "Error code 503"},
-        {{}, 1, "Error: "}};
+    const std::vector<Case> cases = {{{{409, "coins"}}, 1, "Error code 409"},
+                                     {{{404, ""}}, 1, "Error code 404"},
+                                     {{{602, "bought"}}, 1, "Error code 602"},
+                                     {{{503, ""}, {200, "fine"}}, 2, "200 fine"},
+                                     {{{429, ""}, {503, ""}, {500, "last"}, {200, ""}}, 3, "Error code 500"},
+                                     {{{500, "first"}}, 2, "Error code 500"},  // the second one isn't answered
+                                     {{{503, "{\"Jxv-Required-Version\":2}"}}, 1, "Error code 503"},
+                                     {{}, 1, "Error: "}};
     for (const Case& c : cases) {
         ScriptedServer server(c.answers);
         const std::string outcome = Outcome(client->Post(server.Url() + "/x")->Send(), 7);
@@ -100,8 +100,10 @@ TEST_F(HttpTests, OnlyWhatMaySucceedLaterIsSentAgain) {
 TEST_F(HttpTests, AnAnswerForAPlayerWhoHasLeftReachesNobodyElse) {
     ScriptedServer server({{503, ""}, {200, "300 coins"}});
     std::string outcome;
-    client->Get(server.Url() + "/economy")->Send().Subscribe(
-        life, [&](const HttpWebResponse& response) { outcome = response.Body; }, [&](const std::exception& error) { outcome = error.what(); });
+    client->Get(server.Url() + "/economy")
+        ->Send()
+        .Subscribe(
+            life, [&](const HttpWebResponse& response) { outcome = response.Body; }, [&](const std::exception& error) { outcome = error.what(); });
     loop.Settle();
     player->id = "43";
     loop.Advance(TimeSpan::FromSeconds(4));
@@ -134,8 +136,9 @@ TEST_F(HttpTests, LogsKeepSecretsToThemselves) {
     const auto logger = std::make_shared<Logger>();
     ScriptedServer server({{200, R"({"user":{"accessToken":"t0ps3cret","name":"Ana"}})"}});
     ReactiveWebClient client(WebClientHooks{{}, nullptr, logger});
-    Outcome(client.Post(server.Url())->PutHeaders("authorization", "Bearer t0ps3cret")->Send(
-        JsonObject::Create().Add("password", "t0ps3cret").Add("e-mail", "t0ps3cret@x.org").Add("game", "chess")));
+    Outcome(client.Post(server.Url())
+                ->PutHeaders("authorization", "Bearer t0ps3cret")
+                ->Send(JsonObject::Create().Add("password", "t0ps3cret").Add("e-mail", "t0ps3cret@x.org").Add("game", "chess")));
     EXPECT_EQ(logger->text.find("t0ps3cret"), std::string::npos) << logger->text;
     for (const char* shown : {"chess", "Ana", "200 OK"}) EXPECT_NE(logger->text.find(shown), std::string::npos) << shown;
 }

@@ -84,7 +84,8 @@ TEST_F(SettingsTests, AFreshInstallationIsConfiguredByTheGamesOwnServer) {
 
 TEST_F(SettingsTests, WhatWasFetchedLastCountsAlsoWithoutAServer) {
     {
-        ScriptedServer server({{200, R"({"a":"x","last_level":30,"shop_feature":false,"none":null,"deep":{"b":1},"bonus_enabled":"maybe"})"}, {200, R"({"a":"y"})"}});
+        ScriptedServer server(
+            {{200, R"({"a":"x","last_level":30,"shop_feature":false,"none":null,"deep":{"b":1},"bonus_enabled":"maybe"})"}, {200, R"({"a":"y"})"}});
         Use("", server.Url());
         EXPECT_EQ(Run(remote->GetForGuestUser()), 1);
         EXPECT_EQ(server.Requests()[0].line, "POST /games/vandrel/users/guest-user/parameters-value HTTP/1.1");

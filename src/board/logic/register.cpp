@@ -30,28 +30,31 @@ using std::make_shared;
 void RegisterDomain() {
     Singleton<IPlayerGateway>(Services::PlayerGateway, [] { return make_shared<InMemoryPlayerGateway>(); });
     Singleton<ITileRepository>(Repositories::TileRepository, [] { return make_shared<TileRepository>(); });
-    Singleton<ICurrentTileService>(Services::CurrentTileService, [] {
-        return make_shared<CurrentTileService>(Services::PlayerGateway(), Repositories::TileRepository());
-    });
+    Singleton<ICurrentTileService>(Services::CurrentTileService,
+                                   [] { return make_shared<CurrentTileService>(Services::PlayerGateway(), Repositories::TileRepository()); });
     Singleton<IBoardService>(Services::BoardService, [] { return make_shared<BoardService>(BoardsConfiguration::Load()); });
-    Singleton<IGameConfig>(Services::GetConfig, [] { return make_shared<QuendaleConfig>(Services::ProvideOverrideableGameSettings(), Services::Feature()); });
-    Singleton<Hex::IHexGameConfigGateway>(Services::HexGameConfig, [] { return make_shared<HexGameConfig>(Services::ProvideOverrideableGameSettings()); });
+    Singleton<IGameConfig>(Services::GetConfig,
+                           [] { return make_shared<QuendaleConfig>(Services::ProvideOverrideableGameSettings(), Services::Feature()); });
+    Singleton<Hex::IHexGameConfigGateway>(Services::HexGameConfig,
+                                          [] { return make_shared<HexGameConfig>(Services::ProvideOverrideableGameSettings()); });
     Singleton<IGameplayTracker>(Services::GameplayTracker, [] { return make_shared<GameplayTracker>(); });
     Singleton<IQuestionRewardService>(Services::RewardService, [] {
         return make_shared<QuestionRewardService>(Services::RewardsService(), Services::Feature(), Shell::NavigationService::HideSpinnerLoadingView,
-                                                  QuestionRewardService::NavigateToRewardAndGetTriplicatedResult, Services::PlayerGateway(), Services::CurrentTileService(),
-                                                  Services::LevelService(), Services::UserPlayerPrefs(), Services::UserResources());
+                                                  QuestionRewardService::NavigateToRewardAndGetTriplicatedResult, Services::PlayerGateway(),
+                                                  Services::CurrentTileService(), Services::LevelService(), Services::UserPlayerPrefs(),
+                                                  Services::UserResources());
     });
     Singleton<IFinishLevelService>(Services::WinLevelService, [] {
-        return make_shared<WinLevelService>(Services::ApiLevelService(), Services::LocalPlayerPrefs(), [] { return Users::SessionManager::Default()->UserId(); });
+        return make_shared<WinLevelService>(Services::ApiLevelService(), Services::LocalPlayerPrefs(),
+                                            [] { return Users::SessionManager::Default()->UserId(); });
     });
 }
 
 void RegisterFlow() {
     Singleton<IFlowCurrentState>(Services::FlowCurrentState, [] { return make_shared<InMemoryFlowCurrentState>(); });
     Singleton<IJumpPlayerMovementFactory>(Services::JumpPlayerMovementFactory, [] {
-        return make_shared<JumpPlayerMovementFactory>(Repositories::PlayerViewRepository(), Repositories::TileRepository(), Services::TileAlphaUpdater(),
-                                                      Services::TileColorUpdater());
+        return make_shared<JumpPlayerMovementFactory>(Repositories::PlayerViewRepository(), Repositories::TileRepository(),
+                                                      Services::TileAlphaUpdater(), Services::TileColorUpdater());
     });
     Singleton<IEmitTileClickedEvent>(ActionsProvider::EmitTileClickedEvent, [] {
         return make_shared<EmitTileClickedEvent>(Services::GameplayFeatureCheckerGateway(), Services::OnReplayTileClicked());

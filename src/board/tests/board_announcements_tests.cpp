@@ -57,7 +57,8 @@ TEST(LevelTransition, CoversThenSwapsThenUncovers) {
     const Ref<SceneObject> map = SceneObject::Create("Map", game.screen);
     std::vector<std::string> steps;
     const auto sight = [] { return FindInScene<LoaderView>() ? "covered" : "open"; };
-    transition.In(game.board, map, [&] { steps.push_back(std::string("swap ") + sight()); }, [&] { steps.push_back("complete"); });
+    transition.In(
+        game.board, map, [&] { steps.push_back(std::string("swap ") + sight()); }, [&] { steps.push_back("complete"); });
     game.Pass(0.3);
     EXPECT_TRUE(steps.empty());
     game.Pass(0.6);
@@ -65,7 +66,8 @@ TEST(LevelTransition, CoversThenSwapsThenUncovers) {
     game.Pass(1);
     EXPECT_EQ(steps, std::vector<std::string>({"swap covered", "complete"}));
     EXPECT_STREQ(sight(), "open");
-    transition.Out(map, game.board, [&] { steps.push_back("start"); }, [&] { steps.push_back("left"); });
+    transition.Out(
+        map, game.board, [&] { steps.push_back("start"); }, [&] { steps.push_back("left"); });
     EXPECT_EQ(steps.back(), "left");
 }
 
@@ -97,7 +99,8 @@ TEST(Cheats, CountLevelsAndStopAtTheFinish) {
     const std::shared_ptr<IPlayerGateway> player = game.services.Tiles.Player;
     const auto pawns = std::make_shared<PlayerViewRepository>();
     int rests = 0;
-    CheatService cheats(game.services.TileRepository, player, nullptr, pawns, std::make_shared<CameraViewSlot>(), game.services.Boards, {[] {}, [&] { ++rests; }});
+    CheatService cheats(game.services.TileRepository, player, nullptr, pawns, std::make_shared<CameraViewSlot>(), game.services.Boards,
+                        {[] {}, [&] { ++rests; }});
     cheats.AdvanceLevel(2);
     EXPECT_EQ(player->Get().Position, 4) << "there is no pawn to move";
 

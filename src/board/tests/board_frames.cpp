@@ -28,8 +28,8 @@ TEST(DISABLED_Frames, ScrollingABoard) {
         }
         std::sort(frames.begin(), frames.end());
         const double median = frames[Count / 2];
-        std::printf("board %d%s: a frame while it scrolls %6.2f ms (limit %g), nine in ten below %6.2f ms\n", map, wide ? ", wide" : "", median, Limit,
-                    frames[Count * 9 / 10]);
+        std::printf("board %d%s: a frame while it scrolls %6.2f ms (limit %g), nine in ten below %6.2f ms\n", map, wide ? ", wide" : "", median,
+                    Limit, frames[Count * 9 / 10]);
         EXPECT_LT(median, Limit);
     }
 }

@@ -71,7 +71,8 @@ TEST(Boards, NewStarsComeOneByOneWhenTheMapIsRefreshed) {
     PlayingBoard game(Player(0, 1, 2, 1));
     const auto stars = [&] {
         std::string looks;
-        for (const Ref<Animator>& star : game.Tile(2)->Object()->Find("Stars")->AllInChildren<Animator>(true)) looks += star->Is("Fixed") || star->Is("Won") ? '*' : '-';
+        for (const Ref<Animator>& star : game.Tile(2)->Object()->Find("Stars")->AllInChildren<Animator>(true))
+            looks += star->Is("Fixed") || star->Is("Won") ? '*' : '-';
         return looks;
     };
     game.Pass(0.1);
@@ -172,7 +173,7 @@ TEST(SignPosts, AnswerWhateverTheLevelPays) {
     game.Tile(3)->ShowLevelAsCompleteForFirstTime().Subscribe(game.life);
     game.Pass(0.1);
     EXPECT_TRUE(game.Tile(3)->Object()->Find("SignPost")->Get<Animator>()->Is("Gone"));  // and doesn't come back
-    EXPECT_EQ(answers(2, 0.1), 1);  // has none
+    EXPECT_EQ(answers(2, 0.1), 1);                                                       // has none
     // Bonus levels were switched off when the board was loaded: their sign post stays silent.
     game.settings->OverrideFeature("bonus_level_enabled", "true");
     EXPECT_EQ(answers(9, 0.1), 1);

@@ -19,7 +19,9 @@ struct Curtain final : Shell::IOverlayTransition {
         ++closed;
         nothing.In(from, to, onStart, onComplete);
     }
-    void Out(Object from, Object to, Shell::TransitionStep onStart, Shell::TransitionStep onComplete) override { nothing.Out(from, to, onStart, onComplete); }
+    void Out(Object from, Object to, Shell::TransitionStep onStart, Shell::TransitionStep onComplete) override {
+        nothing.Out(from, to, onStart, onComplete);
+    }
     Observable<Unit> FadeInBackground(Object popup) override { return nothing.FadeInBackground(popup); }
     Observable<Unit> FadeOutBackground(Object popup) override { return nothing.FadeOutBackground(popup); }
 };

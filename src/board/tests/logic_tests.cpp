@@ -34,7 +34,8 @@ TEST(TurnTimer, CountsWholeSecondsAndWarnsOnce) {
     Lifetime life;
     std::vector<float> told;
     int timeouts = 0, warnings = 0;
-    TurnTimer timer(8, [&] { ++timeouts; }, [&](float remaining) { told.push_back(remaining); });
+    TurnTimer timer(
+        8, [&] { ++timeouts; }, [&](float remaining) { told.push_back(remaining); });
     timer.OnStartLowTime().Subscribe(life, [&] { ++warnings; });
     timer.StartTimer();
     EXPECT_EQ(told, std::vector<float>({8}));
@@ -67,7 +68,8 @@ TEST(FirstSteps, LastThroughTheFirstMatchAndFiveQuestionsMore) {
 TEST(TrackEconomy, LivesAreNoPowerUps) {
     std::vector<EventPtr> told;
     const auto transactions = std::make_shared<TransactionTracker>();
-    TrackEconomy economy(std::make_shared<NotifyEvent>([&](const EventPtr& event) { told.push_back(event); }), transactions, std::make_shared<GameplayTracker>());
+    TrackEconomy economy(std::make_shared<NotifyEvent>([&](const EventPtr& event) { told.push_back(event); }), transactions,
+                         std::make_shared<GameplayTracker>());
     using E = ResourceTransactionEvent;
     transactions->Add(TransactionType::Earn, ResourceType::coins, E::CorrectAnswer, 10);
     transactions->Add(TransactionType::Earn, ResourceType::coins, E::CorrectAnswer, 15);

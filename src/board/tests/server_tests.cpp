@@ -90,14 +90,16 @@ struct BoardWithServer : testing::Test {
         std::filesystem::remove_all(folder);
     }
     void SwitchOn() {
-        server = std::make_unique<Server::LocalServer>(Server::LocalServerSettings{folder, HOUSE_ASSETS, folder, 0, [] { return Clock::UtcNow().Ticks(); }});
+        server = std::make_unique<Server::LocalServer>(
+            Server::LocalServerSettings{folder, HOUSE_ASSETS, folder, 0, [] { return Clock::UtcNow().Ticks(); }});
         auto properties = std::make_shared<Properties>();
         properties->SetProperty("BackendUrl", server->BackendUrl());
         LocalProperties::SetProperties(properties);
     }
     Users::User LogIn(const std::string& name) {
         const std::string prefix = server->UrlPrefix();
-        const auto made = Get(ServiceProvider::WebClient()->Post(prefix.substr(0, prefix.rfind("/games/")) + "/games/vandrel/accounts")->Send()).BodyAsJsonObject();
+        const auto made =
+            Get(ServiceProvider::WebClient()->Post(prefix.substr(0, prefix.rfind("/games/")) + "/games/vandrel/accounts")->Send()).BodyAsJsonObject();
         Users::User user = Users::User::NewGuest(made.GetString("accountId"), made.GetString("accessToken"), made.GetString("refreshToken"));
         user.Profile.Name = name;
         Become(user);
@@ -112,7 +114,8 @@ struct BoardWithServer : testing::Test {
     T Get(const Observable<T>& stream) {
         T last{};
         error.clear();
-        stream.Subscribe(life, [&](const T& item) { last = item; }, [&](const std::exception& e) { error = e.what(); });
+        stream.Subscribe(
+            life, [&](const T& item) { last = item; }, [&](const std::exception& e) { error = e.what(); });
         loop.Advance(TimeSpan::FromSeconds(15));  // a client that can't get through tries again for a while
         return last;
     }

@@ -34,18 +34,24 @@ TEST(Turn, EndsOnABoardThatGoesOn) {
     const Case cases[] = {
         {"won", [&](BoardGame& game) { game.CurrentTile().result = Won(), play(game); }, 3, 4, 2, 4},
         {"won with a chest", [&](BoardGame& game) { game.CurrentTile().result = Won(), game.hasChest = true, play(game); }, 3, 4, 2, 4},
-        {"won, the next level behind a gate", [&](BoardGame& game) { game.CurrentTile().result = Won(), game.paywallAt = 3, play(game); }, 2, 2, 2, 4},
+        {"won, the next level behind a gate", [&](BoardGame& game) { game.CurrentTile().result = Won(), game.paywallAt = 3, play(game); }, 2, 2, 2,
+         4},
         {"won, and a gate opens", [&](BoardGame& game) { game.CurrentTile().result = Won(), game.paywallDue = true, play(game); }, 3, 4, 2, 4},
         {"lost", play, 2, 2, 1, 4},
         {"goal declined", [&](BoardGame& game) { game.CurrentTile().goalAccepted = false, play(game); }, 2, 2, 1, 5},
         {"left in its intro", [&](BoardGame& game) { game.CurrentTile().introAccepted = false, play(game); }, 2, 2, 1, 4},
         {"no lives", [&](BoardGame& game) { game.lives = 0, play(game); }, 2, 2, 1, 0},
         {"the game's last level", [&](BoardGame& game) { game.CurrentTile().level = 99, play(game); }, 2, 2, 1, 5},
-        {"an old level again, won", [&](BoardGame& game) { game.Tile(1).result = Won(), game.surroundings.onReplayTileClicked->OnNext(1); }, 2, 2, 1, 4},
+        {"an old level again, won", [&](BoardGame& game) { game.Tile(1).result = Won(), game.surroundings.onReplayTileClicked->OnNext(1); }, 2, 2, 1,
+         4},
         {"an old level again, lost", [&](BoardGame& game) { game.surroundings.onReplayTileClicked->OnNext(1); }, 1, 1, 1, 4},
         {"prizes picked", [&](BoardGame& game) { playPrizes(game, true); }, 3, 4, 2, 5},
         {"prizes left", [&](BoardGame& game) { playPrizes(game, false); }, 2, 2, 1, 5},
-        {"a hexagon map won", [&](BoardGame& game) { PlayHex(game, {true, 2}); }, 3, 4, 2, 4},
+        {"a hexagon map won",
+         [&](BoardGame& game) {
+             PlayHex(game, {true, 2});
+         },
+         3, 4, 2, 4},
         {"a hexagon map lost", [&](BoardGame& game) { PlayHex(game, {}); }, 2, 2, 1, 4},
         {"a level that wasn't reached", [&](BoardGame& game) { game.surroundings.onReplayTileClicked->OnNext(3); }, 2, 2, 1, 5},
     };

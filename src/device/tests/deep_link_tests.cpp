@@ -18,14 +18,13 @@ struct Place final : IDeeplinkHandler {
 TEST(DeepLinks, TheLinkThatOpenedTheGameLeadsToItsPlaceOnce) {
     const struct {
         const char *link, *place;
-    } cases[] = {
-        {"marvola://shop/purchase?id=coins%201&x=", "/purchase coins 1"},
-        {"Marvola://SHOP/purchase?id=a=b#top", "/purchase a"},
-        {"marvola://shop/purchase?id=1&id=2", ""},  // the game goes on
-        {"marvola://shop/purchase", ""},
-        {"marvola://nowhere?id=1", ""},
-        {"shop/purchase?id=1", ""},
-        {"", ""}};
+    } cases[] = {{"marvola://shop/purchase?id=coins%201&x=", "/purchase coins 1"},
+                 {"Marvola://SHOP/purchase?id=a=b#top", "/purchase a"},
+                 {"marvola://shop/purchase?id=1&id=2", ""},  // the game goes on
+                 {"marvola://shop/purchase", ""},
+                 {"marvola://nowhere?id=1", ""},
+                 {"shop/purchase?id=1", ""},
+                 {"", ""}};
     for (const auto& [link, place] : cases) {
         Program::Options options;
         options.launchLink = link;

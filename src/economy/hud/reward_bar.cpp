@@ -57,10 +57,7 @@ Observable<Unit> ProgressBarSection::SetAsComplete() {
     });
 }
 Observable<Unit> ProgressBarSection::ColorUp() {
-    return RxTween::Make(0, 1, _lerpDuration, Easings::Linear)
-        .Do([full = _fullImage](float alpha) { full->SetAlpha(alpha); })
-        .TakeLast()
-        .AsUnit();
+    return RxTween::Make(0, 1, _lerpDuration, Easings::Linear).Do([full = _fullImage](float alpha) { full->SetAlpha(alpha); }).TakeLast().AsUnit();
 }
 
 void RewardHudProgressBarView::SetProgressBarEnabled(bool show) {
@@ -82,7 +79,8 @@ void RewardHudProgressBarView::SetBarSpaces(int spaces) {
 
 void RewardHudProgressBarView::SetProgressImmediate(const std::vector<bool>& status) {
     _filling.Dispose();
-    for (std::size_t i = 0; i < _sections.size(); ++i) i < status.size() && status[i] ? _sections[i]->SetAsCompleteImmediate() : _sections[i]->SetAsIncomplete();
+    for (std::size_t i = 0; i < _sections.size(); ++i)
+        i < status.size() && status[i] ? _sections[i]->SetAsCompleteImmediate() : _sections[i]->SetAsIncomplete();
 }
 
 void RewardHudProgressBarView::SetProgress(const std::vector<bool>& status) {
@@ -93,9 +91,7 @@ void RewardHudProgressBarView::SetProgress(const std::vector<bool>& status) {
         else _sections[i]->SetAsIncomplete();
     }
     const bool full = !filled.empty() && filled.size() == _sections.size();
-    WhenAllEnded(filled)
-        .SelectMany([this, full] { return full ? Celebrate() : Observable<Unit>::Empty(); })
-        .Subscribe(_filling);
+    WhenAllEnded(filled).SelectMany([this, full] { return full ? Celebrate() : Observable<Unit>::Empty(); }).Subscribe(_filling);
 }
 
 // All colour up together, then the bar shows its joy and folds away.

@@ -14,7 +14,7 @@ namespace Vandrel::Economy {
 class IRewardHudProgressBarView {
 public:
     virtual ~IRewardHudProgressBarView() = default;
-    virtual void SetProgress(const std::vector<bool>& status) = 0;           // those that are done fill up
+    virtual void SetProgress(const std::vector<bool>& status) = 0;  // those that are done fill up
     virtual void SetProgressImmediate(const std::vector<bool>& status) = 0;
     virtual void SetBarSpaces(int spaces) = 0;
     virtual void SetProgressBarEnabled(bool show) = 0;

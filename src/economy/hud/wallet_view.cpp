@@ -27,7 +27,8 @@ void WalletViewPresenter::OnStart() {
         UpdateCoins();
         OnLiveCharged();
     });
-    EventsProvider::On<RewardCallbackEvent>().Subscribe(_disposer, [this](const std::shared_ptr<const RewardCallbackEvent>& event) { _view->AnimateCoins(*event); });
+    EventsProvider::On<RewardCallbackEvent>().Subscribe(
+        _disposer, [this](const std::shared_ptr<const RewardCallbackEvent>& event) { _view->AnimateCoins(*event); });
 }
 
 void WalletViewPresenter::OnLiveCharged() {
@@ -105,11 +106,12 @@ void WalletView::SayFull() {
 void WalletView::ShowCharging(DateTime chargeTime) {
     _chargeSubscription.Dispose();
     _full = false;
-    _chargeSubscription = SecondsUntil(chargeTime).Subscribe(
-        *this, [this](int seconds) { _chargeTime->SetValue(MinutesText(seconds)); }, [] {},
-        [this] {
-            if (_presenter) _presenter->OnLiveCharged();
-        });
+    _chargeSubscription = SecondsUntil(chargeTime)
+                              .Subscribe(
+                                  *this, [this](int seconds) { _chargeTime->SetValue(MinutesText(seconds)); }, [] {},
+                                  [this] {
+                                      if (_presenter) _presenter->OnLiveCharged();
+                                  });
 }
 
 void WalletView::AnimateCoins(const RewardCallbackEvent& coinsEvent) {

@@ -46,7 +46,9 @@ public:
     void ShowFull() override;
     void ShowInfiniteLives() override;
 
-    void Provide(WalletParts parts) { _presenter = std::make_unique<WalletViewPresenter>(Ref<IWalletView>(this, PulseMark()), std::move(parts), _extraLives); }
+    void Provide(WalletParts parts) {
+        _presenter = std::make_unique<WalletViewPresenter>(Ref<IWalletView>(this, PulseMark()), std::move(parts), _extraLives);
+    }
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;

@@ -78,23 +78,25 @@ Observable<bool> AdsNoMoreLives::ShowVideoReward() const {
         })
         .DoOnError([] {
             ServiceProvider::MessagePopup()
-                ->Show({.title = "video_reward_unavailable_title", .message = "video_reward_noavailable", .neutralLabel = "TID_accept", .goBackWhenOutAnim = true, .useOverlay = false})
+                ->Show({.title = "video_reward_unavailable_title",
+                        .message = "video_reward_noavailable",
+                        .neutralLabel = "TID_accept",
+                        .goBackWhenOutAnim = true,
+                        .useOverlay = false})
                 .Subscribe(ForTheProcess);
         })
         .DoOnTerminate([audio = _audio] { audio->PlayDashboardMusic(); });
 }
 
 Observable<bool> ValidateUserLives::Invoke() {
-    return Observable<bool>::Defer([infinite = _infinite, lives = _lives] {
-        return infinite->Execute() ? Observable<bool>::Return(true) : lives->HasLivesToPlay();
-    });
+    return Observable<bool>::Defer(
+        [infinite = _infinite, lives = _lives] { return infinite->Execute() ? Observable<bool>::Return(true) : lives->HasLivesToPlay(); });
 }
 
 Observable<bool> TryToPurchaseLives::Execute(int boardId, int levelId) {
     return _validator->Invoke().SelectMany([=, popup = _popup, lives = _lives, notifyEvent = _notifyEvent](bool mayPlay) {
         if (mayPlay) return Observable<bool>::Return(true);
-        return lives->NextLifeAt().SelectMany(popup).Do(
-            [=] { notifyEvent->Execute(Board::GameEventProvider::OutOfLives(boardId, levelId)); });
+        return lives->NextLifeAt().SelectMany(popup).Do([=] { notifyEvent->Execute(Board::GameEventProvider::OutOfLives(boardId, levelId)); });
     });
 }
 

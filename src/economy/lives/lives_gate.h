@@ -52,8 +52,8 @@ private:
 
 class AdsNoMoreLives {
 public:
-    AdsNoMoreLives(std::shared_ptr<Ads::IAdsProvider> ads, std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Audio::IAudioContext> audio,
-                   std::shared_ptr<INotifyEvent> notifyEvent)
+    AdsNoMoreLives(std::shared_ptr<Ads::IAdsProvider> ads, std::shared_ptr<IGameSettingsService> settings,
+                   std::shared_ptr<Audio::IAudioContext> audio, std::shared_ptr<INotifyEvent> notifyEvent)
         : _ads(std::move(ads)), _settings(std::move(settings)), _audio(std::move(audio)), _notifyEvent(std::move(notifyEvent)) {}
     bool IsNoMoreLivesAvailable() const;
     Observable<bool> ShowVideoReward() const;  // a message says so when there is no video

@@ -19,15 +19,18 @@ NoMoreLivesPresenter::NoMoreLivesPresenter(Ref<INoMoreLivesPopup> view, NoMoreLi
     _view->PurchaseClicked().Subscribe(_life, [this] { Purchase(); });
     _view->VideoClicked().Subscribe(_life, [this] { WatchVideo(); });
     _view->CloseClicked().Subscribe(_life, [this] { Leave(false); });
-    SecondsUntil(nextLife).Subscribe(_life, [this](int seconds) { _view->ShowTimeLeft(seconds); }, [] {}, [this] { Leave(true); });
+    SecondsUntil(nextLife).Subscribe(
+        _life, [this](int seconds) { _view->ShowTimeLeft(seconds); }, [] {}, [this] { Leave(true); });
 }
 
 void NoMoreLivesPresenter::OfferPurchase() {
     // While the balance can't be read, what was possible may be tried again.
-    _parts.lives->CanAffordLivePurchase(_price).Catch([this] { return Observable<bool>::Return(_affordable); }).Subscribe(_life, [this](bool affordable) {
-        _affordable = affordable;
-        _view->TogglePurchase(affordable || _parts.feature->IsUsingMiniShop());
-    });
+    _parts.lives->CanAffordLivePurchase(_price)
+        .Catch([this] { return Observable<bool>::Return(_affordable); })
+        .Subscribe(_life, [this](bool affordable) {
+            _affordable = affordable;
+            _view->TogglePurchase(affordable || _parts.feature->IsUsingMiniShop());
+        });
 }
 
 void NoMoreLivesPresenter::Purchase() {

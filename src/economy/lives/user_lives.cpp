@@ -27,7 +27,8 @@ struct UserLivesDTO {
 std::shared_ptr<UserLive> ToRecord(const UserLivesDTO& lives) {
     const auto clock = std::make_shared<SystemClock>();
     const DateTime next = lives.remainingTimeInSeconds ? clock->Now().AddSeconds(*lives.remainingTimeInSeconds) : DateTime();
-    return std::make_shared<UserLive>(clock, lives.currentQuantity, lives.livesSettings.maxQuantity, lives.livesSettings.livesIntervalTimeInSeconds, next);
+    return std::make_shared<UserLive>(clock, lives.currentQuantity, lives.livesSettings.maxQuantity, lives.livesSettings.livesIntervalTimeInSeconds,
+                                      next);
 }
 std::shared_ptr<UserLive> FullLives() {
     return std::make_shared<UserLive>(std::make_shared<SystemClock>(), MaxLives, MaxLives, SecondsPerLife, DateTime());

@@ -6,7 +6,7 @@
 namespace Vandrel {
 class IWebClient;
 class PlatformServices;
-}
+}  // namespace Vandrel
 
 namespace Vandrel::Economy::Platform {
 
@@ -19,7 +19,8 @@ public:
     Observable<std::vector<UserResourceConfiguration>> GetResourcesConfigurations() const;
     Observable<std::vector<UserResourceRule>> GetResourcesRules() const;
     // All of them or none. The same request id again: applied once.
-    Observable<Unit> UpdateResources(const std::vector<UserResourceOperation>& operations, const std::string& userId, const std::string& requestId) const;
+    Observable<Unit> UpdateResources(const std::vector<UserResourceOperation>& operations, const std::string& userId,
+                                     const std::string& requestId) const;
 
 private:
     std::string _apiUrl, _gameId;

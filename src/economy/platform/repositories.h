@@ -28,7 +28,7 @@ private:
 class InMemoryUserResourcesConfiguration {
 public:
     void Put(const std::vector<UserResourceConfiguration>& resourceConfiguration);  // in place of all others
-    UserResourceConfiguration Get(const std::string& resourceId) const;              // exact
+    UserResourceConfiguration Get(const std::string& resourceId) const;             // exact
 
 private:
     std::map<std::string, UserResourceConfiguration> _configurations;

@@ -13,7 +13,8 @@ Maybe<UserResource> ResourceSnapshotService::Get(const UserResource& userResourc
     return LapseTime(snapshot.UserResource, snapshot.LastSnapshotTime, _configurations->Get(snapshot.UserResource.Name));
 }
 
-UserResource ResourceSnapshotService::LapseTime(const UserResource& resource, DateTime lastTime, const UserResourceConfiguration& configuration) const {
+UserResource ResourceSnapshotService::LapseTime(const UserResource& resource, DateTime lastTime,
+                                                const UserResourceConfiguration& configuration) const {
     const std::int64_t period = configuration.AutoIncrementalPeriod.Value(), upTo = configuration.AutoIncrementalUpTo.Value();
     if (period <= 0) throw std::invalid_argument("the resource " + resource.Name + " has no period to grow in");
     const std::int64_t elapsed = (_clock->Now() - lastTime).Ticks() / TimeSpan::TicksPerMillisecond;
@@ -39,19 +40,17 @@ Observable<std::vector<UserResource>> UserResourcesServices::SyncUserResources(c
 void UserResourcesServices::Apply(const std::string& action, const std::string& resource, std::int64_t amount) {
     const UserResource now = _repositories.UserResources->Get(resource);
     const std::string how = LowerCase(action);
-    if (how == "increment")
-        _repositories.UserResources->Add(now.Increment(amount));
-    else if (how == "decrement")
-        _repositories.UserResources->Add(now.Decrement(amount));
-    else
-        throw OperationActionNotFoundException(how);
+    if (how == "increment") _repositories.UserResources->Add(now.Increment(amount));
+    else if (how == "decrement") _repositories.UserResources->Add(now.Decrement(amount));
+    else throw OperationActionNotFoundException(how);
 }
 
 Observable<Unit> UserResourcesServices::ModifyResources(const std::vector<UserResourceOperation>& operations, const std::string& userId,
                                                         const std::string& requestId) {
     if (operations.empty()) return Observable<Unit>::Return(Unit());
     return Observable<Unit>::Defer([=, this] {
-               for (const UserResourceOperation& operation : operations) Apply(operation.Action, operation.ResourceName(), operation.ResourceAmount());
+               for (const UserResourceOperation& operation : operations)
+                   Apply(operation.Action, operation.ResourceName(), operation.ResourceAmount());
                return _backend.UpdateResources(operations, userId, requestId);
            })
         .BoundTo(_life);

@@ -30,7 +30,8 @@ struct StoredChange {
 StoredChange Written(const ResourceChange& change) {
     StoredChange stored{change.RequestId, change.UserId, {}, change.Awaited};
     for (const ModifyResourceEvent& event : change.Events) {
-        StoredEvent& to = stored.events.emplace_back(StoredEvent{{}, event.Operation == ResourceEventOperation::Decrement, event.Source, event.Referral});
+        StoredEvent& to =
+            stored.events.emplace_back(StoredEvent{{}, event.Operation == ResourceEventOperation::Decrement, event.Source, event.Referral});
         for (const QlvUserResource& resource : event.QlvResource) to.resources.push_back({resource.Name, resource.Amount});
     }
     return stored;
@@ -38,8 +39,8 @@ StoredChange Written(const ResourceChange& change) {
 ResourceChange Read(const StoredChange& stored) {
     ResourceChange change{stored.id, stored.user, {}, stored.awaited};
     for (const StoredEvent& event : stored.events) {
-        ModifyResourceEvent& to = change.Events.emplace_back(
-            ModifyResourceEvent{{}, event.spent ? ResourceEventOperation::Decrement : ResourceEventOperation::Increment, event.source, event.referral});
+        ModifyResourceEvent& to = change.Events.emplace_back(ModifyResourceEvent{
+            {}, event.spent ? ResourceEventOperation::Decrement : ResourceEventOperation::Increment, event.source, event.referral});
         for (const StoredResource& resource : event.resources) to.QlvResource.push_back({resource.name, resource.amount, Nothing});
     }
     return change;
@@ -50,7 +51,8 @@ ResourceChange Read(const StoredChange& stored) {
 ResourceChange ResourceChange::Opposite() const {
     ResourceChange opposite{RequestId + "-back", UserId, {Events.rbegin(), Events.rend()}};  // the same id each time it's made
     for (ModifyResourceEvent& event : opposite.Events)
-        event.Operation = event.Operation == ResourceEventOperation::Increment ? ResourceEventOperation::Decrement : ResourceEventOperation::Increment;
+        event.Operation =
+            event.Operation == ResourceEventOperation::Increment ? ResourceEventOperation::Decrement : ResourceEventOperation::Increment;
     return opposite;
 }
 

@@ -27,8 +27,8 @@ std::vector<Platform::UserResourceOperation> QlvResourceMapper::ToUserResourceOp
                                                                                             ResourceEventOperation operation) {
     std::vector<Platform::UserResourceOperation> operations;
     for (const QlvUserResource& resource : resources)
-        operations.push_back({{resource.Name, resource.Amount, resource.RemainingTime},
-                              operation == ResourceEventOperation::Increment ? "increment" : "decrement"});
+        operations.push_back(
+            {{resource.Name, resource.Amount, resource.RemainingTime}, operation == ResourceEventOperation::Increment ? "increment" : "decrement"});
     return operations;
 }
 
@@ -45,10 +45,9 @@ Observable<Unit> QlvUserResourcesService::ModifyResources(const std::vector<Plat
     const auto platform = _platform;
     // The platform changes only resources that it has read before.
     const auto read = platform->HasResources() ? Observable<Unit>::Return(Unit()) : platform->SyncUserResources(userId).AsUnit();
-    return read.SelectMany([=] { return platform->ModifyResources(operations, userId, requestId); })
-        .Catch([=](const std::exception&) {
-            return Observable<Unit>::Throw(UserResourceException(std::current_exception(), userId, operations));
-        });
+    return read.SelectMany([=] { return platform->ModifyResources(operations, userId, requestId); }).Catch([=](const std::exception&) {
+        return Observable<Unit>::Throw(UserResourceException(std::current_exception(), userId, operations));
+    });
 }
 
 }  // namespace Vandrel::Economy

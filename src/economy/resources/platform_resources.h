@@ -20,7 +20,8 @@ public:
 // A change that the backend refused, or that didn't reach it.
 class UserResourceException : public std::runtime_error {
 public:
-    UserResourceException(const std::exception_ptr& source, const std::string& userId, const std::vector<Platform::UserResourceOperation>& operations);
+    UserResourceException(const std::exception_ptr& source, const std::string& userId,
+                          const std::vector<Platform::UserResourceOperation>& operations);
     std::exception_ptr Source;
     bool Refused;  // for good; else the same may go through later
 };

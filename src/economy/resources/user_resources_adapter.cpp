@@ -166,7 +166,8 @@ void UserResourcesAdapter::RunAwaited(const Awaited& awaited) {
     // Sent again while it's unknown what became of it, for the player gets to hear a yes or a no.
     const auto send = Send(change).Select([] { return std::exception_ptr(); }).Catch([](const std::exception& error) {
         using Outcome = Observable<std::exception_ptr>;
-        return WasRefused(error) ? Outcome::Return(std::current_exception()) : Timer(TimeSpan::FromSeconds(1)).SelectMany(Outcome::Throw(std::current_exception()));
+        return WasRefused(error) ? Outcome::Return(std::current_exception())
+                                 : Timer(TimeSpan::FromSeconds(1)).SelectMany(Outcome::Throw(std::current_exception()));
     });
     send.Retry(TriesOfAwaitedChanges)
         .Subscribe(

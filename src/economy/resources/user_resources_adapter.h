@@ -78,8 +78,8 @@ private:
     bool _running = false;
     bool _unreachable = false;  // what is pending waits for a later try
     Subscription _nextTry;
-    std::string _delayed;       // the change that waits, told once
-    int _changes = 0;           // a read that began before a change isn't kept
+    std::string _delayed;  // the change that waits, told once
+    int _changes = 0;      // a read that began before a change isn't kept
     Subject<UserResourceModifiedEvent> _modified;
     Subject<GetUserResourcesEvent> _read;
     Lifetime _life;

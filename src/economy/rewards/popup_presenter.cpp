@@ -25,19 +25,16 @@ PopupRewardPresenter::PopupRewardPresenter(Ref<IPopupRewardView> view, PopupRewa
     _view->UpdateView(Models(_shown.reward));
     Grant(_shown.reward.resources);
     // The read waits for that; the counter starts from what there was before.
-    _parts.resources->GetUserResources().OrLog().Subscribe(_life, [this, granted = Coins()](const std::vector<QlvUserResource>& all) {
-        _coinsBefore = FindResource(all, CoinsId).Amount - granted;
-    });
+    _parts.resources->GetUserResources().OrLog().Subscribe(
+        _life, [this, granted = Coins()](const std::vector<QlvUserResource>& all) { _coinsBefore = FindResource(all, CoinsId).Amount - granted; });
 }
 
 void PopupRewardPresenter::Grant(const std::vector<Resource>& resources) {
     std::vector<QlvUserResource> amounts;
     for (const Resource& resource : resources) amounts.push_back({resource.id, resource.quantity, Nothing});
     if (amounts.empty()) return;
-    if (_shown.grants)
-        _parts.resources->ModifyResource({amounts, ResourceEventOperation::Increment, _shown.source, _shown.referral});
-    else
-        _parts.resources->ReportModified({amounts, ResourceEventOperation::Increment, _shown.source, _shown.referral});
+    if (_shown.grants) _parts.resources->ModifyResource({amounts, ResourceEventOperation::Increment, _shown.source, _shown.referral});
+    else _parts.resources->ReportModified({amounts, ResourceEventOperation::Increment, _shown.source, _shown.referral});
 }
 
 int PopupRewardPresenter::Coins() const {
@@ -55,8 +52,7 @@ void PopupRewardPresenter::OnChestOpened() {
                          _parts.ads->IsAvailable(Ads::AdsSpaceId::TriplicateReward);
     if (!offered) return _view->ShowContinue();
     _view->ShowTripleReward(_parts.feature->GetQuestionRewardMultiplier());
-    if (!std::exchange(_offerTold, true))
-        _parts.notifyEvent->Execute(Analytics::NavigationEventsProvider::OnTripleRewardShown(_shown.source));
+    if (!std::exchange(_offerTold, true)) _parts.notifyEvent->Execute(Analytics::NavigationEventsProvider::OnTripleRewardShown(_shown.source));
 }
 
 // Whoever has watched it gets the coins, even if this popup went meanwhile.
@@ -88,8 +84,7 @@ void PopupRewardPresenter::Multiply() {
 void PopupRewardPresenter::ClaimButtonHandler() {
     if (_watching || std::exchange(_claimed, true)) return;
     _parts.notifyEvent->Execute(std::make_shared<RewardClaimedEvent>(_shown.referral));
-    if (_multiplied)
-        _parts.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnTripleRewardClaimed(_shown.source));
+    if (_multiplied) _parts.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnTripleRewardClaimed(_shown.source));
     if (Coins() == 0 || _coinsBefore < 0) return _view->Close();
     _view->TriggerCoinsAnimation(_coinsBefore, Coins(), [view = _view] {
         if (view) view->Close();

@@ -38,10 +38,11 @@ TEST_F(Player, WhatCostsCoinsBeginsOnceTheyArePaid) {
     CoinsConsumer consumer(ServiceProvider::WalletService());
     const auto start = [&](int price) {
         std::string happened;
-        consumer.Invoke([&] { happened += "begins"; }, [&] { happened += "too dear"; }, price, [&](const CoinsConsumer::Action& action) {
-            happened += "coins fly, ";
-            action();
-        });
+        consumer.Invoke([&] { happened += "begins"; }, [&] { happened += "too dear"; }, price,
+                        [&](const CoinsConsumer::Action& action) {
+                            happened += "coins fly, ";
+                            action();
+                        });
         loop.Settle();
         return happened + ", " + std::to_string(Ledger()["coins"]) + " left";
     };

@@ -18,11 +18,13 @@ struct GateTests : Player {
 };
 
 TEST_F(GateTests, PowerUpsComeFromStockThenFromCoins) {
-    const PowerUpGame game{[](PowerUpId) { return 120; }, [](PowerUpId powerUp, const std::string&, const std::string&, int coins) -> EventPtr {
+    const PowerUpGame game{[](PowerUpId) { return 120; },
+                           [](PowerUpId powerUp, const std::string&, const std::string&, int coins) -> EventPtr {
                                return AnalyticEvent::With(AnalyticType::Gameplay, std::string(NameOf(powerUp)) + " for " + std::to_string(coins));
                            }};
     std::vector<int> stocks;
-    EventsProvider::On<PowerUpStockChangeEvent>().Subscribe(life, [&](const std::shared_ptr<const PowerUpStockChangeEvent>& event) { stocks.push_back(event->Stock); });
+    EventsProvider::On<PowerUpStockChangeEvent>().Subscribe(
+        life, [&](const std::shared_ptr<const PowerUpStockChangeEvent>& event) { stocks.push_back(event->Stock); });
     ConsumePowerUpWithStock consume(game, EventsProvider::NotifyEvent(), ServiceProvider::UserResources());
     consume.SetNext(std::make_shared<ConsumePowerUpWithCoins>(game, EventsProvider::NotifyEvent(), ServiceProvider::UserResources()));
     const auto use = [&] { return Get(consume.Execute(PowerUpId::Bomb, "question", "gameplay")); };

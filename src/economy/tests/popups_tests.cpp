@@ -26,7 +26,8 @@ struct PopupTests : Player {
 
     std::string Owned() {
         auto ledger = Ledger();
-        return "coins " + std::to_string(ledger["coins"]) + ", lives " + std::to_string(ledger["lives"]) + ", bombs " + std::to_string(ledger["bombPowerUp"]);
+        return "coins " + std::to_string(ledger["coins"]) + ", lives " + std::to_string(ledger["lives"]) + ", bombs " +
+               std::to_string(ledger["bombPowerUp"]);
     }
     void Watch(bool toTheEnd) {
         ads->video.OnNext(toTheEnd);
@@ -62,7 +63,8 @@ struct ChestTests : PopupTests {
         const auto presenter = std::make_shared<PopupRewardPresenter>(
             Ref<IPopupRewardView>(&view, view.PulseMark()),
             PopupReward{reward, "match_won", "gameplay", "board", true, true, [this](bool multiplied) { dismissed.push_back(multiplied); }},
-            PopupRewardParts{EventsProvider::NotifyEvent(), ads, ServiceProvider::Feature(), std::make_shared<Audio::Silence>(), ServiceProvider::UserResources()});
+            PopupRewardParts{EventsProvider::NotifyEvent(), ads, ServiceProvider::Feature(), std::make_shared<Audio::Silence>(),
+                             ServiceProvider::UserResources()});
         loop.Settle();
         presenter->OpenButtonHandler();
         presenter->OnChestOpened();

@@ -129,7 +129,10 @@ TEST_F(ResourceTests, WhateverHappensTheBooksAddUp) {
                 case 2:
                 case 3: {
                     const auto paid = got.emplace_back(std::make_shared<std::int64_t>(0));
-                    last = ServiceProvider::UserResources()->Apply({Change("coins", -coins), Change("bombPowerUp", 1)}).Subscribe(life, [=] { *paid = coins; }, [] {});
+                    last = ServiceProvider::UserResources()
+                               ->Apply({Change("coins", -coins), Change("bombPowerUp", 1)})
+                               .Subscribe(
+                                   life, [=] { *paid = coins; }, [] {});
                     break;
                 }
                 case 4: last.Dispose(); break;
@@ -198,9 +201,9 @@ TEST(UserLiveTests, LivesComeAtTheirPace) {
     const auto clock = std::make_shared<HandClock>();
     const DateTime start = clock->now;
     struct Case {
-        int quantity, remaining;   // remaining: seconds to the next life, 0: not told
+        int quantity, remaining;  // remaining: seconds to the next life, 0: not told
         double later;
-        int expected, next;        // seconds from then to the next one; 0: full
+        int expected, next;  // seconds from then to the next one; 0: full
     };
     for (const Case& c : {Case{2, 100, 100, 2, 0}, Case{2, 100, 100.001, 3, 1799}, Case{2, 100, 1901, 4, 1799}, Case{2, 100, 99999, 5, 0},
                           Case{2, 0, 1799, 2, 1}, Case{2, 0, 3601, 4, 1799}, Case{5, 0, 9999, 5, 0}, Case{7, 0, 9999, 7, 0}}) {

@@ -41,13 +41,15 @@ TEST(RewardBarTests, FillsFromChestToChest) {
         int level, highest;
         const char* expected;
     };
-    for (const Case& c : {Case{{5, 10}, 7, 6, "5 #---- won ##---"}, Case{{5, 10}, 10, 9, "5 ####- won #####"}, Case{{5, 10}, 5, 4, "5 ####- won #####"},
-                          Case{{5, 10}, 12, 11, "2 #- won ##"}, Case{{}, 3, 2, "3 ##- won ###"}, Case{{5, 10}, 7, 8, "hidden"}}) {
+    for (const Case& c :
+         {Case{{5, 10}, 7, 6, "5 #---- won ##---"}, Case{{5, 10}, 10, 9, "5 ####- won #####"}, Case{{5, 10}, 5, 4, "5 ####- won #####"},
+          Case{{5, 10}, 12, 11, "2 #- won ##"}, Case{{}, 3, 2, "3 ##- won ###"}, Case{{5, 10}, 7, 8, "hidden"}}) {
         Bar bar;
         const Subject<Unit> fill, initialize;
         const Subject<bool> toggle;
         RewardHudProgressBarPresenter presenter(Ref<IRewardHudProgressBarView>(&bar, bar.PulseMark()), std::make_shared<Levels>(c.chests),
-                                                std::make_shared<Board::Traveller>(Board::Player{0, 1, c.level, c.highest}), {fill, initialize, toggle});
+                                                std::make_shared<Board::Traveller>(Board::Player{0, 1, c.level, c.highest}),
+                                                {fill, initialize, toggle});
         initialize.OnNext();
         fill.OnNext();
         EXPECT_EQ(bar.shown, c.expected) << "level " << c.level;

@@ -35,12 +35,14 @@ struct FiniteLives final : IHasInfiniteLives {
 TEST(WalletView, CountsMoreCoinsThanFitInto32Bits) {
     const std::string folder = testing::TempDir() + "wallet/";
     std::filesystem::create_directories(folder);
-    std::ofstream(folder + "Wallet.tmpl") << "object Wallet\n  WalletView coinsHud=Coins coinsContainer=Coins livesContainer=Lives chargeTime=Lives lives=Lives infiniteIcon=Lives\n"
-                                             "  object Lives\n    Text value=\"\"\n  object Coins\n    Text value=\"\"\n"
-                                             "    CoinsHudView coins=Coins animator=Coins\n    Animator controller=Count\n";
-    std::ofstream(folder + "Count.anim") << "animator\n  trigger Deposit Withdraw Idle\n  state Idle 0\n  state Deposit 0.8\n    event 0.06 StartCountingAnimation\n"
-                                            "    event end OnAnimationEnded\n    -> Idle\n  state Withdraw 0.1\n    -> Idle\n"
-                                            "  any -> Deposit on Deposit\n  any -> Withdraw on Withdraw\n  any -> Idle on Idle\n";
+    std::ofstream(folder + "Wallet.tmpl")
+        << "object Wallet\n  WalletView coinsHud=Coins coinsContainer=Coins livesContainer=Lives chargeTime=Lives lives=Lives infiniteIcon=Lives\n"
+           "  object Lives\n    Text value=\"\"\n  object Coins\n    Text value=\"\"\n"
+           "    CoinsHudView coins=Coins animator=Coins\n    Animator controller=Count\n";
+    std::ofstream(folder + "Count.anim")
+        << "animator\n  trigger Deposit Withdraw Idle\n  state Idle 0\n  state Deposit 0.8\n    event 0.06 StartCountingAnimation\n"
+           "    event end OnAnimationEnded\n    -> Idle\n  state Withdraw 0.1\n    -> Idle\n"
+           "  any -> Deposit on Deposit\n  any -> Withdraw on Withdraw\n  any -> Idle on Idle\n";
     Program::Options options;
     options.assets = folder;
     Program program(options);

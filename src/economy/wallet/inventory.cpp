@@ -165,7 +165,8 @@ Observable<WalletSnapshot> KvrWalletService::GetWallet() {
     return _inventory->SynchronizeInventory().Select([inventory = _inventory] { return inventory->Wallet(); });
 }
 Observable<bool> KvrWalletService::CanAffordCapital(const Capital& capital) {
-    return GetWallet().Select([capital](const WalletSnapshot& wallet) { return wallet->CanAfford(capital.Resource, static_cast<double>(capital.Amount)); });
+    return GetWallet().Select(
+        [capital](const WalletSnapshot& wallet) { return wallet->CanAfford(capital.Resource, static_cast<double>(capital.Amount)); });
 }
 
 Observable<WalletSnapshot> KvrWalletService::RegisteredWithdraw(const Capital& capital, const std::string& source, const std::string& referral) {

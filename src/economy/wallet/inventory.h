@@ -85,7 +85,9 @@ class KvrWalletService final : public IKvrWalletService {
 public:
     KvrWalletService(std::shared_ptr<IUserInventoryService> inventory, std::function<void()> tagUserProperties)
         : _inventory(std::move(inventory)), _tagUserProperties(std::move(tagUserProperties)) {}
-    Observable<WalletSnapshot> OneLive(const Capital& extraLife) override { return RegisteredWithdraw(extraLife, "extra_life", "out_of_lives_popup"); }
+    Observable<WalletSnapshot> OneLive(const Capital& extraLife) override {
+        return RegisteredWithdraw(extraLife, "extra_life", "out_of_lives_popup");
+    }
     Observable<WalletSnapshot> GetWallet() override;
     Observable<WalletSnapshot> RegisteredWithdraw(const Capital& capital, const std::string& source, const std::string& referral) override;
     Maybe<WalletTransaction> LastTransaction() override { return std::exchange(_last, Nothing); }

@@ -64,15 +64,15 @@ void Hands::Step() {
         const Event event = std::move(_waiting.front());
         _waiting.erase(_waiting.begin());
         switch (event.kind) {
-        case Event::Kind::Down: Down(event.at); break;
-        case Event::Kind::Move: Move(event.at); break;
-        case Event::Kind::Up: Up(event.at, true); break;
-        case Event::Kind::Wheel: Wheel(position, event.at); break;
-        case Event::Kind::Press: Press(event.key, event.shift); break;
-        case Event::Kind::Type:
-            if (_focused) Internals::Guarded(&*_focused->Object(), "text", [&] { _focused->Insert(event.text); });
-            else AllShortcuts().OnNext(event.text);
-            break;
+            case Event::Kind::Down: Down(event.at); break;
+            case Event::Kind::Move: Move(event.at); break;
+            case Event::Kind::Up: Up(event.at, true); break;
+            case Event::Kind::Wheel: Wheel(position, event.at); break;
+            case Event::Kind::Press: Press(event.key, event.shift); break;
+            case Event::Kind::Type:
+                if (_focused) Internals::Guarded(&*_focused->Object(), "text", [&] { _focused->Insert(event.text); });
+                else AllShortcuts().OnNext(event.text);
+                break;
         }
     }
 }
@@ -177,8 +177,7 @@ void Hands::Focus(const Ref<TextInput>& input) {
 void Hands::FocusNext(bool backwards) {
     std::vector<Ref<TextInput>> inputs;
     for (SceneObject* o : Internals::InDrawingOrder())
-        if (TextInput* input = Internals::First<TextInput>(*o); input && input->ActiveAndEnabled() && AdmitsInput(*o))
-            inputs.emplace_back(input);
+        if (TextInput* input = Internals::First<TextInput>(*o); input && input->ActiveAndEnabled() && AdmitsInput(*o)) inputs.emplace_back(input);
     if (backwards) std::reverse(inputs.begin(), inputs.end());
     auto here = std::find(inputs.begin(), inputs.end(), _focused);
     // Only from a field to the next: a form beneath a popup is not to be reached by key.

@@ -12,10 +12,10 @@ using Internals = SceneInternals;
 namespace {
 
 constexpr float GlideKeptPerSecond = 0.135f;
-constexpr float SlowestGlide = 10;    // stage units a second
+constexpr float SlowestGlide = 10;     // stage units a second
 constexpr float SpringFrequency = 14;  // of the way back from beyond an end
-constexpr float WheelStep = 160;      // stage units
-constexpr float LongestStep = 0.1f;   // seconds: after a rest of the program a glide goes on where it was
+constexpr float WheelStep = 160;       // stage units
+constexpr float LongestStep = 0.1f;    // seconds: after a rest of the program a glide goes on where it was
 
 // How far the content may be pulled beyond its end: ever less, and never a whole view.
 float Rubber(float beyond, float view) {
@@ -30,11 +30,11 @@ struct ScrollView::State {
     Ref<SceneObject> content, viewport;
     bool horizontal = false, vertical = true, elastic = true, draggable = true;
 
-    bool held = false;   // the finger drags it
-    Vec2 pulled;         // where the finger would have the content, ends not considered
-    Vec2 speed;          // stage units a second
-    Vec2 left;           // the content's position when this view last placed it
-    Vec2 frameStart;     // and at the last frame, to find the speed
+    bool held = false;  // the finger drags it
+    Vec2 pulled;        // where the finger would have the content, ends not considered
+    Vec2 speed;         // stage units a second
+    Vec2 left;          // the content's position when this view last placed it
+    Vec2 frameStart;    // and at the last frame, to find the speed
     Vec2 told{-1, -1};
 
     // One axis of content and viewport, in the viewport's space.
@@ -52,8 +52,7 @@ struct ScrollView::State {
         const Area view = Internals::Rectangle(*viewport), own = Internals::Rectangle(*content);
         const Matrix to = Internals::ToStage(*viewport).Inverse() * Internals::ToStage(*content);
         const Vec2 a = to.Apply(own.min), b = to.Apply(own.Max()), end = view.Max();
-        return x ? Span{view.min.x, end.x, std::min(a.x, b.x), std::max(a.x, b.x)}
-                 : Span{view.min.y, end.y, std::min(a.y, b.y), std::max(a.y, b.y)};
+        return x ? Span{view.min.x, end.x, std::min(a.x, b.x), std::max(a.x, b.x)} : Span{view.min.y, end.y, std::min(a.y, b.y), std::max(a.y, b.y)};
     }
     Vec2 Missing() const { return {Along(true).Missing(false), Along(false).Missing(true)}; }
     void Place(Vec2 at) {

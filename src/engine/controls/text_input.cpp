@@ -43,9 +43,7 @@ char32_t CodeAt(const std::string& text, std::size_t at, std::size_t& length) {
 }
 
 // What belongs to the character before it: accents, skin tones, variants of emoji.
-bool Joins(char32_t c) {
-    return (c >= 0x300 && c < 0x370) || (c >= 0xFE00 && c <= 0xFE0F) || (c >= 0x1F3FB && c <= 0x1F3FF) || c == 0x200D;
-}
+bool Joins(char32_t c) { return (c >= 0x300 && c < 0x370) || (c >= 0xFE00 && c <= 0xFE0F) || (c >= 0x1F3FB && c <= 0x1F3FF) || c == 0x200D; }
 
 // The end of the character that begins here, as a person sees it.
 std::size_t After(const std::string& text, std::size_t at) {
@@ -192,14 +190,14 @@ void TextInput::Press(Key key) {
     State& s = *_state;
     const std::size_t before = Before(s.value, s.at), after = After(s.value, s.at);
     switch (key) {
-    case Key::Left: return Edit(s.value, before);
-    case Key::Right: return Edit(s.value, after);
-    case Key::Home: return Edit(s.value, 0);
-    case Key::End: return Edit(s.value, s.value.size());
-    case Key::Backspace: return Edit(s.value.substr(0, before) + s.value.substr(s.at), before);
-    case Key::Delete: return Edit(s.value.substr(0, s.at) + s.value.substr(after), s.at);
-    case Key::Enter: Hands::The().Focus({}); return s.submitted.OnNext(std::string(s.value));
-    default: return;
+        case Key::Left: return Edit(s.value, before);
+        case Key::Right: return Edit(s.value, after);
+        case Key::Home: return Edit(s.value, 0);
+        case Key::End: return Edit(s.value, s.value.size());
+        case Key::Backspace: return Edit(s.value.substr(0, before) + s.value.substr(s.at), before);
+        case Key::Delete: return Edit(s.value.substr(0, s.at) + s.value.substr(after), s.at);
+        case Key::Enter: Hands::The().Focus({}); return s.submitted.OnNext(std::string(s.value));
+        default: return;
     }
 }
 

@@ -11,10 +11,10 @@ namespace {
 
 // What a hand on the window does. A touch screen tells the first finger as a mouse too, and that is the one we take.
 void TakeKey(const SDL_KeyboardEvent& event) {
-    static const std::map<SDL_Keycode, Key> keys{
-        {SDLK_RETURN, Key::Enter},   {SDLK_KP_ENTER, Key::Enter}, {SDLK_TAB, Key::Tab},     {SDLK_BACKSPACE, Key::Backspace},
-        {SDLK_DELETE, Key::Delete},  {SDLK_LEFT, Key::Left},      {SDLK_RIGHT, Key::Right}, {SDLK_HOME, Key::Home},
-        {SDLK_END, Key::End},        {SDLK_ESCAPE, Key::Back},    {SDLK_AC_BACK, Key::Back}};
+    static const std::map<SDL_Keycode, Key> keys{{SDLK_RETURN, Key::Enter},        {SDLK_KP_ENTER, Key::Enter}, {SDLK_TAB, Key::Tab},
+                                                 {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},  {SDLK_LEFT, Key::Left},
+                                                 {SDLK_RIGHT, Key::Right},         {SDLK_HOME, Key::Home},      {SDLK_END, Key::End},
+                                                 {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back}};
     const SDL_Keycode code = event.keysym.sym;
     if (code == SDLK_v && event.keysym.mod & KMOD_CTRL) {
         char* text = SDL_GetClipboardText();
@@ -29,14 +29,14 @@ void TakeKey(const SDL_KeyboardEvent& event) {
 
 void TakeWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
-    case SDL_WINDOWEVENT_MINIMIZED:
-    case SDL_WINDOWEVENT_HIDDEN: return System::SetPaused(true);
-    case SDL_WINDOWEVENT_RESTORED:
-    case SDL_WINDOWEVENT_MAXIMIZED:
-    case SDL_WINDOWEVENT_FOCUS_GAINED:
-    case SDL_WINDOWEVENT_SHOWN: return System::SetPaused(false);
-    case SDL_WINDOWEVENT_EXPOSED: return Drawing::RepaintAll();
-    default: return;
+        case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_HIDDEN: return System::SetPaused(true);
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_MAXIMIZED:
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+        case SDL_WINDOWEVENT_SHOWN: return System::SetPaused(false);
+        case SDL_WINDOWEVENT_EXPOSED: return Drawing::RepaintAll();
+        default: return;
     }
 }
 
@@ -49,20 +49,20 @@ void Hands::TakeFromWindow() {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-        case SDL_MOUSEBUTTONDOWN:
-            if (event.button.button == SDL_BUTTON_LEFT) Input::PointerDown(world(event.button.x, event.button.y));
-            break;
-        case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT) Input::PointerUp(world(event.button.x, event.button.y));
-            break;
-        case SDL_MOUSEMOTION: Input::PointerMove(world(event.motion.x, event.motion.y)); break;
-        case SDL_MOUSEWHEEL: Input::Wheel(position, {event.wheel.preciseX, event.wheel.preciseY}); break;
-        case SDL_KEYDOWN: TakeKey(event.key); break;
-        case SDL_TEXTINPUT: Input::Type(event.text.text); break;
-        case SDL_WINDOWEVENT: TakeWindow(event.window); break;
-        case SDL_APP_LOWMEMORY: System::TellLowMemory(); break;
-        case SDL_QUIT: Application::Quit(); break;
-        default: break;
+            case SDL_MOUSEBUTTONDOWN:
+                if (event.button.button == SDL_BUTTON_LEFT) Input::PointerDown(world(event.button.x, event.button.y));
+                break;
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.button == SDL_BUTTON_LEFT) Input::PointerUp(world(event.button.x, event.button.y));
+                break;
+            case SDL_MOUSEMOTION: Input::PointerMove(world(event.motion.x, event.motion.y)); break;
+            case SDL_MOUSEWHEEL: Input::Wheel(position, {event.wheel.preciseX, event.wheel.preciseY}); break;
+            case SDL_KEYDOWN: TakeKey(event.key); break;
+            case SDL_TEXTINPUT: Input::Type(event.text.text); break;
+            case SDL_WINDOWEVENT: TakeWindow(event.window); break;
+            case SDL_APP_LOWMEMORY: System::TellLowMemory(); break;
+            case SDL_QUIT: Application::Quit(); break;
+            default: break;
         }
     }
 }

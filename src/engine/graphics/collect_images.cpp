@@ -60,7 +60,7 @@ bool Collector::FitPicture(const Image& image, const Leaf& leaf, Item& item, Are
     const LookOf::Picture& state = LookOf::StateOf(image);
     const PictureStore::Facts* facts = PictureStore::Find(state.picture.name);
     if (!facts) return false;
-    const PictureFit fit = state.mode == Image::Mode::Tiled                        ? PictureFit::Tiled
+    const PictureFit fit = state.mode == Image::Mode::Tiled                     ? PictureFit::Tiled
                            : state.mode == Image::Mode::Sliced || facts->sliced ? PictureFit::Sliced
                                                                                 : PictureFit::Stretched;
     const Edges& bleed = facts->bleed;
@@ -96,7 +96,10 @@ void Collector::AddStill(Vec2 at, Vec2 picture, bool mirrored, bool mirrors, Col
     const auto add = [&](float x, bool mirrored) {
         const Vec2 low{x, at.y}, end = low + picture;
         const float left = mirrored ? picture.x : 0, right = picture.x - left;
-        _list.quads.push_back({{{{low.x, end.y}, {left, picture.y}, colour}, {low, {left, 0}, colour}, {{end.x, low.y}, {right, 0}, colour}, {end, {right, picture.y}, colour}}});
+        _list.quads.push_back({{{{low.x, end.y}, {left, picture.y}, colour},
+                                {low, {left, 0}, colour},
+                                {{end.x, low.y}, {right, 0}, colour},
+                                {end, {right, picture.y}, colour}}});
     };
     add(at.x, mirrored);
     if (!mirrors) return;
@@ -111,8 +114,10 @@ void Collector::AddTurned(const Matrix& m, const Area& r, Vec2 picture, bool mir
     const auto add = [&](float x, bool mirrored) {
         const float left = mirrored ? picture.x : 0, right = picture.x - left;
         const Vec2 low = r.min + Vec2{x, 0}, high = r.Max() + Vec2{x, 0};
-        _list.quads.push_back({{{m.Apply(low), {left, picture.y}, colour}, {m.Apply({low.x, high.y}), {left, 0}, colour},
-                                {m.Apply(high), {right, 0}, colour}, {m.Apply({high.x, low.y}), {right, picture.y}, colour}}});
+        _list.quads.push_back({{{m.Apply(low), {left, picture.y}, colour},
+                                {m.Apply({low.x, high.y}), {left, 0}, colour},
+                                {m.Apply(high), {right, 0}, colour},
+                                {m.Apply({high.x, low.y}), {right, picture.y}, colour}}});
     };
     add(0, false);
     if (mirrors) add(-r.size.x, true), add(r.size.x, true);
@@ -138,7 +143,8 @@ void Collector::Draw(Image& image, const SceneObject& object) {
     if (!leaf.effects.empty()) {
         Mesh mesh;
         const Vec2 low = r.min, high = r.Max();
-        mesh.corners = {{low, look.tint, {0, 0}}, {{low.x, high.y}, look.tint, {0, 1}}, {high, look.tint, {1, 1}}, {{high.x, low.y}, look.tint, {1, 0}}};
+        mesh.corners = {
+            {low, look.tint, {0, 0}}, {{low.x, high.y}, look.tint, {0, 1}}, {high, look.tint, {1, 1}}, {{high.x, low.y}, look.tint, {1, 0}}};
         mesh.triangles = {0, 1, 2, 2, 3, 0};
         return AddMesh(leaf, mesh, std::move(item), picture);
     }

@@ -117,7 +117,8 @@ void Collector::AddLetters(const Text& text, const Leaf& leaf, const Letters& le
             } else {
                 const Vec2 a = d.at, b = d.at + Vec2{size.x, -size.y} * (1 / leaf.scale);
                 const Matrix& m = leaf.toScreen;
-                _list.quads.push_back({{{m.Apply({a.x, b.y}), {u.x, v.y}, c}, {m.Apply(a), u, c}, {m.Apply({b.x, a.y}), {v.x, u.y}, c}, {m.Apply(b), v, c}}});
+                _list.quads.push_back(
+                    {{{m.Apply({a.x, b.y}), {u.x, v.y}, c}, {m.Apply(a), u, c}, {m.Apply({b.x, a.y}), {v.x, u.y}, c}, {m.Apply(b), v, c}}});
             }
         }
         _list.Close(item);

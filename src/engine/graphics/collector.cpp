@@ -76,8 +76,8 @@ void Collector::Apply(const SceneObject& object, State& state) {
         const Matrix m = _stageToScreen * Internals::ToStage(object);
         const Area r = Internals::Rectangle(object);
         const Vec2 a = m.Apply(r.min), b = m.Apply(r.Max()), c1 = m.Apply({r.min.x, r.Max().y}), c2 = m.Apply({r.Max().x, r.min.y});
-        const RoundClip box{std::min({a.x, b.x, c1.x, c2.x}), std::min({a.y, b.y, c1.y, c2.y}), std::max({a.x, b.x, c1.x, c2.x}), std::max({a.y, b.y, c1.y, c2.y}),
-                            static_cast<Mask*>(c)->Radius() * std::sqrt(std::abs(m.a * m.d - m.b * m.c))};
+        const RoundClip box{std::min({a.x, b.x, c1.x, c2.x}), std::min({a.y, b.y, c1.y, c2.y}), std::max({a.x, b.x, c1.x, c2.x}),
+                            std::max({a.y, b.y, c1.y, c2.y}), static_cast<Mask*>(c)->Radius() * std::sqrt(std::abs(m.a * m.d - m.b * m.c))};
         const auto whole = [](float f) { return int(std::lround(std::clamp(f, -1e6f, 1e6f))); };
         state.clip = state.clip.Within({whole(box.x0), whole(box.y0), whole(box.x1), whole(box.y1)});
         if (box.radius > 0.5f) {
@@ -206,7 +206,9 @@ void Collector::Draw(const Particles& particles, const SceneObject& object) {
         Vec2 picture{1, 1};
         if (!s.sprite.empty()) {
             // sizes change all the time: a few steps serve them all
-            const auto step = [&](float units) { return std::max(8, int(std::pow(2.0f, std::ceil(std::log2(std::max(units * scale, 1.0f)) * 2) / 2))); };
+            const auto step = [&](float units) {
+                return std::max(8, int(std::pow(2.0f, std::ceil(std::log2(std::max(units * scale, 1.0f)) * 2) / 2)));
+            };
             item.keep = PictureStore::Fitted(s.sprite, PictureFit::Stretched, step(s.size.x), step(s.size.y), scale);
             if (!item.keep) continue;
             item.picture = item.keep.get();

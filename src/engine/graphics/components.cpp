@@ -14,11 +14,16 @@ void AskForRoom(const Component& component) {
 }  // namespace
 
 void ReadField(Image::Mode& to, const std::string& word, const FieldSource&) {
-    static const std::map<std::string, Image::Mode> modes{
-        {"Simple", Image::Mode::Simple}, {"Sliced", Image::Mode::Sliced}, {"Tiled", Image::Mode::Tiled},
-        {"FilledHorizontal", Image::Mode::FilledHorizontal}, {"FilledVertical", Image::Mode::FilledVertical}, {"FilledRadial", Image::Mode::FilledRadial}};
+    static const std::map<std::string, Image::Mode> modes{{"Simple", Image::Mode::Simple},
+                                                          {"Sliced", Image::Mode::Sliced},
+                                                          {"Tiled", Image::Mode::Tiled},
+                                                          {"FilledHorizontal", Image::Mode::FilledHorizontal},
+                                                          {"FilledVertical", Image::Mode::FilledVertical},
+                                                          {"FilledRadial", Image::Mode::FilledRadial}};
     const auto found = modes.find(word);
-    if (found == modes.end()) throw std::runtime_error("'" + word + "' is no way to draw a picture: Simple, Sliced, Tiled, FilledHorizontal, FilledVertical or FilledRadial");
+    if (found == modes.end())
+        throw std::runtime_error("'" + word +
+                                 "' is no way to draw a picture: Simple, Sliced, Tiled, FilledHorizontal, FilledVertical or FilledRadial");
     to = found->second;
 }
 void ReadField(Text::Align& to, const std::string& word, const FieldSource&) {
@@ -107,7 +112,16 @@ Lettering Text::State::How() const {
     return {weight >= 0 ? weight : ringed ? 0.05f : 0.018f, ringed};
 }
 TextRun Text::State::Run() const {
-    return {std::max(size, 1.0f), line > 0 ? line : ring.a > 0 ? 1.05f : Fonts::Ascent + Fonts::Descent, spacing >= 0 ? spacing : ring.a > 0 ? 0.012f : 0, align == Align::Left ? 0.0f : align == Align::Right ? 1.0f : 0.5f};
+    return {std::max(size, 1.0f),
+            line > 0     ? line
+            : ring.a > 0 ? 1.05f
+                         : Fonts::Ascent + Fonts::Descent,
+            spacing >= 0 ? spacing
+            : ring.a > 0 ? 0.012f
+                         : 0,
+            align == Align::Left    ? 0.0f
+            : align == Align::Right ? 1.0f
+                                    : 0.5f};
 }
 const TextFlow& Text::State::Flow() {
     if (!flows || flowOf != value) flow = TextFlow(value), flowOf = value, flows = true;
@@ -115,7 +129,9 @@ const TextFlow& Text::State::Flow() {
 }
 const Text::State::Laid& Text::State::Lay(Vec2 box) {
     const TextRun run = Run();
-    if (laid.size > 0 && laid.value == value && laid.run == run && laid.width == box.x && laid.height == box.y && laid.fit == fit && laid.wrap == wrap) return laid;
+    if (laid.size > 0 && laid.value == value && laid.run == run && laid.width == box.x && laid.height == box.y && laid.fit == fit &&
+        laid.wrap == wrap)
+        return laid;
     laid = {value, run, box.x, box.y, fit, wrap, {}, run.size};
     TextRun fitted = run;
     if (fit > 0) fitted.size = laid.size = Flow().BestSize(run, fit, box, wrap);

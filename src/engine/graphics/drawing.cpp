@@ -115,7 +115,8 @@ struct Drawing::Screen {
             SDL_QuitSubSystem(SDL_INIT_VIDEO);
             throw std::runtime_error("no display for a window");
         }
-        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
+                                  SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
         if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
         if (window && !renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
         if (!renderer) {
@@ -188,7 +189,8 @@ void Drawing::Screenshot(const std::string& path) {
     if (!screen.open) throw std::runtime_error("nothing to take a picture of: the screen isn't open");
     screen.Update(true);
     screen.Update(true);  // pictures and letters have settled at their scale now
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(screen.frame.px.data(), screen.frame.width, screen.frame.height, 32, screen.frame.width * 4, SDL_PIXELFORMAT_RGB888);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(screen.frame.px.data(), screen.frame.width, screen.frame.height, 32,
+                                                              screen.frame.width * 4, SDL_PIXELFORMAT_RGB888);
     const bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
     const std::string reason = saved ? "" : SDL_GetError();
     SDL_FreeSurface(surface);

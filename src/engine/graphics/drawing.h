@@ -33,16 +33,16 @@ public:
     };
     static Difference Unlike(const std::string& pngPath);
 
-    static Vec2 StageSize();                 // stage units: 2048 high, as wide as the shape makes it; in a window never below 1152
+    static Vec2 StageSize();  // stage units: 2048 high, as wide as the shape makes it; in a window never below 1152
     static Vec2 PixelSize();
-    static Colour PixelAt(int x, int y);     // as painted last; y down
-    static Vec2 WorldAt(Vec2 windowPoint);   // from the coordinates of SDL's mouse and touch events
+    static Colour PixelAt(int x, int y);    // as painted last; y down
+    static Vec2 WorldAt(Vec2 windowPoint);  // from the coordinates of SDL's mouse and touch events
 
     struct Figures {
-        double lastFrame = 0;       // ms spent in Frame(), showing it not counted
-        int pieces = 0;             // drawn things on screen
-        double painted = 0;         // share of the screen that was painted anew
-        std::size_t bytes = 0;      // held by pictures, scaled copies and glyphs
+        double lastFrame = 0;   // ms spent in Frame(), showing it not counted
+        int pieces = 0;         // drawn things on screen
+        double painted = 0;     // share of the screen that was painted anew
+        std::size_t bytes = 0;  // held by pictures, scaled copies and glyphs
     };
     static Figures LastFigures();
     static void RepaintAll();  // the next frame keeps nothing of the last one

@@ -148,7 +148,8 @@ private:
             const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
             const FT_Bitmap& b = drawn->bitmap;
             cover = {drawn->left, -drawn->top, int(b.width), int(b.rows), std::vector<std::uint8_t>(std::size_t(b.width) * b.rows)};
-            for (unsigned y = 0; y < b.rows; ++y) std::copy_n(b.buffer + std::ptrdiff_t(y) * b.pitch, b.width, cover.px.begin() + std::size_t(y) * b.width);
+            for (unsigned y = 0; y < b.rows; ++y)
+                std::copy_n(b.buffer + std::ptrdiff_t(y) * b.pitch, b.width, cover.px.begin() + std::size_t(y) * b.width);
         }
         FT_Done_Glyph(glyph);
         return cover;
@@ -167,7 +168,8 @@ std::uint32_t NextLetter(const std::string& text, std::size_t& at) {
 
 // Joins what stands beside it into one sign: keeps the font of the letter before.
 bool Joins(std::uint32_t letter) {
-    return letter == 0x200D || (letter >= 0xFE00 && letter <= 0xFE0F) || (letter >= 0x1F3FB && letter <= 0x1F3FF) || (letter >= 0x300 && letter <= 0x36F);
+    return letter == 0x200D || (letter >= 0xFE00 && letter <= 0xFE0F) || (letter >= 0x1F3FB && letter <= 0x1F3FF) ||
+           (letter >= 0x300 && letter <= 0x36F);
 }
 
 void ShapeRun(const std::string& text, std::size_t from, std::size_t to, int index, std::vector<ShapedGlyph>& out) {
@@ -183,7 +185,8 @@ void ShapeRun(const std::string& text, std::size_t from, std::size_t to, int ind
     const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
     for (unsigned i = 0; i < count; ++i) {
         const float unit = 1 / font.unitsPerSize;
-        out.push_back({index, infos[i].codepoint, places[i].x_advance * unit, {places[i].x_offset * unit, places[i].y_offset * unit}, int(infos[i].cluster)});
+        out.push_back(
+            {index, infos[i].codepoint, places[i].x_advance * unit, {places[i].x_offset * unit, places[i].y_offset * unit}, int(infos[i].cluster)});
     }
     hb_buffer_destroy(buffer);
 }
@@ -212,7 +215,12 @@ std::vector<ShapedGlyph> Fonts::Shape(const std::string& text) {
 const AtlasGlyph& Fonts::Drawn(const ShapedGlyph& glyph, float pixelSize, const Lettering& how, int phase) {
     FontStore& store = FontStore::The();
     const Font& font = store.fonts[glyph.font];
-    const Key key{glyph.font, glyph.glyph, int(std::lround(pixelSize * 4)), font.bitmaps ? 0 : int(std::lround(how.weight * 1000)), font.bitmaps ? 0 : phase, !font.bitmaps && how.ring};
+    const Key key{glyph.font,
+                  glyph.glyph,
+                  int(std::lround(pixelSize * 4)),
+                  font.bitmaps ? 0 : int(std::lround(how.weight * 1000)),
+                  font.bitmaps ? 0 : phase,
+                  !font.bitmaps && how.ring};
     auto [found, isNew] = store.glyphs.try_emplace(key);
     AtlasGlyph& drawn = found->second;
     if (!isNew) return drawn;
@@ -227,7 +235,13 @@ const AtlasGlyph& Fonts::Drawn(const ShapedGlyph& glyph, float pixelSize, const 
         const float scale = size / font.face->size->metrics.y_ppem;
         const Bitmap small = Resample(whole, 0, 0, AxisPlan::Stretched(float(b.width), std::max(1, int(std::lround(b.width * scale)))),
                                       AxisPlan::Stretched(float(b.rows), std::max(1, int(std::lround(b.rows * scale)))));
-        drawn = {0, 0, small.width, small.height, int(std::lround(font.face->glyph->bitmap_left * scale)), int(std::lround(-font.face->glyph->bitmap_top * scale)), true};
+        drawn = {0,
+                 0,
+                 small.width,
+                 small.height,
+                 int(std::lround(font.face->glyph->bitmap_left * scale)),
+                 int(std::lround(-font.face->glyph->bitmap_top * scale)),
+                 true};
         std::tie(drawn.x, drawn.y) = store.Place(drawn.width, drawn.height);
         for (int y = 0; y < small.height; ++y)
             std::copy_n(&small.px[std::size_t(y) * small.width], small.width, &store.faces.px[std::size_t(drawn.y + y) * AtlasWidth + drawn.x]);

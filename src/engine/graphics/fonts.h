@@ -39,7 +39,7 @@ public:
     static const AtlasGlyph& Drawn(const ShapedGlyph& glyph, float pixelSize, const Lettering& how, int phase);
     static const Bitmap& Faces();  // letters in white, emoji in colours
     static const Bitmap& Rings();  // their rings in white, at the same places
-    static void TrimAtlas();  // between frames: empties it when it has grown large
+    static void TrimAtlas();       // between frames: empties it when it has grown large
     static std::size_t Bytes();
 };
 

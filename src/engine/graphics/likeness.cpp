@@ -12,7 +12,8 @@ void RegisterLikeness() {
         const float most = words.size() > 2 ? std::stof(words[2]) : 32;
         const Drawing::Difference worst = Drawing::Unlike(words[1]);
         if (worst.amount > most)
-            throw std::runtime_error("differs by " + std::to_string(int(worst.amount)) + " at " + std::to_string(worst.x) + "," + std::to_string(worst.y));
+            throw std::runtime_error("differs by " + std::to_string(int(worst.amount)) + " at " + std::to_string(worst.x) + "," +
+                                     std::to_string(worst.y));
         return true;
     });
 }

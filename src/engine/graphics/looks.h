@@ -42,8 +42,8 @@ struct Text::State {
     Align align = Align::Centre;
     float upright = 0.5f;  // 0 at the bottom, 1 at the top of the rectangle
     bool wrap = false;
-    float fit = 0;  // smallest size to which the text may shrink; 0: it keeps its size
-    float line = 0;  // from one line to the next, in sizes of the text; 0: as the look has it
+    float fit = 0;      // smallest size to which the text may shrink; 0: it keeps its size
+    float line = 0;     // from one line to the next, in sizes of the text; 0: as the look has it
     float weight = -1;  // -1: as the look has it
     float spacing = -1;
 

@@ -16,8 +16,8 @@ struct Item {
     bool covers = false;  // nothing beneath its bounds can be seen
     const Bitmap* picture = nullptr;
     std::shared_ptr<const Bitmap> keep;
-    std::size_t first = 0, count = 0;       // quads
-    std::vector<int> triangles;             // not empty: the quads' corners in these triangles
+    std::size_t first = 0, count = 0;  // quads
+    std::vector<int> triangles;        // not empty: the quads' corners in these triangles
 };
 
 // Everything on the screen, in the order in which it is painted. It knows nothing of the scene.

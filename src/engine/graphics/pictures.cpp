@@ -53,7 +53,6 @@ struct Store {
         static Store store;
         return store;
     }
-
 };
 
 std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& what, bool premultiplied) {
@@ -95,7 +94,8 @@ const SpriteLevel& BestLevel(const SpriteRecord& record, float pixelsPerUnit) {
 }
 
 const SpriteLevel& PartFor(const FitKey& key, const SpriteRecord& record) {
-    return BestLevel(record, key.fit == PictureFit::Stretched ? std::max(key.width / record.size.x, key.height / record.size.y) : key.scale / 4096.0f);
+    return BestLevel(record,
+                     key.fit == PictureFit::Stretched ? std::max(key.width / record.size.x, key.height / record.size.y) : key.scale / 4096.0f);
 }
 
 // f(0) to f(count - 1), on as many threads as the machine has cores; the first exception comes back.
@@ -162,21 +162,23 @@ void ReadBeside(int page) {
         if (!bitmap) store.broken.insert(page);
         store.pages[page] = {std::move(bitmap), Now()};
     };
-    OnWorker([path = store.index.Pages().at(std::size_t(page)).file] { return ReadPage(path); })
-        .Subscribe(ForTheProcess, done, [done](const std::exception_ptr& error) {
-            done(nullptr);  // what is on it stays unseen, the rest of the screen doesn't
-            try {
-                std::rethrow_exception(error);
-            } catch (const std::exception& e) {
-                Log(Severity::Error, e.what());
-            }
-        });
+    OnWorker([path = store.index.Pages().at(std::size_t(page)).file] {
+        return ReadPage(path);
+    }).Subscribe(ForTheProcess, done, [done](const std::exception_ptr& error) {
+        done(nullptr);  // what is on it stays unseen, the rest of the screen doesn't
+        try {
+            std::rethrow_exception(error);
+        } catch (const std::exception& e) {
+            Log(Severity::Error, e.what());
+        }
+    });
 }
 
 }  // namespace
 
 std::shared_ptr<const Bitmap> PictureStore::DecodeBytes(const std::string& bytes) {
-    return ToBitmap(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), "a picture of " + std::to_string(bytes.size()) + " bytes", false);
+    return ToBitmap(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), "a picture of " + std::to_string(bytes.size()) + " bytes",
+                    false);
 }
 
 void PictureStore::SetFolder(const std::string& baked) {
@@ -325,7 +327,8 @@ Sprite ScaledPicture(const Sprite& sprite, int width, int height) {
     if (source == made.end()) throw std::out_of_range("no picture that came while the game ran: " + sprite.name);
     if (width <= 0 || height <= 0) throw std::invalid_argument("a picture needs a size");
     const Bitmap& from = *source->second;
-    auto scaled = std::make_shared<Bitmap>(Resample(from, 0, 0, AxisPlan::Stretched(float(from.width), width), AxisPlan::Stretched(float(from.height), height)));
+    auto scaled = std::make_shared<Bitmap>(
+        Resample(from, 0, 0, AxisPlan::Stretched(float(from.width), width), AxisPlan::Stretched(float(from.height), height)));
     scaled->FindOpaque();
     return {PictureStore::Add(std::move(scaled))};
 }

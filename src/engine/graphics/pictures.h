@@ -14,7 +14,7 @@ public:
         Vec2 size;      // stage units, with what bleeds
         Edges borders;  // stage units; what keeps its size when sliced
         bool sliced = false;
-        Edges bleed;    // stage units beyond the rectangle
+        Edges bleed;      // stage units beyond the rectangle
         int number = -1;  // in the index; -1: made at run time
     };
     static const Facts* Find(const std::string& name);  // null: no such sprite, which is logged once
@@ -36,7 +36,7 @@ public:
     static std::shared_ptr<const Bitmap> DecodeBytes(const std::string& bytes);
 
     static void SetFolder(const std::string& baked);  // throws if no baked pictures are there
-    static void Tidy();  // once a frame: drops what wasn't used for a while
+    static void Tidy();                               // once a frame: drops what wasn't used for a while
     static void DropAll();
     static std::size_t Bytes();
 };

@@ -178,9 +178,7 @@ Word MixedColour(const std::array<Line, 4>& channels, float x, float y) {
     return Word(a + 0.5f) << 24 | one(0) << 16 | one(1) << 8 | one(2);
 }
 
-inline Word Times(Word a, Word b) {
-    return Lanes::First(Lanes::Wide(a, 0) * Lanes::Full(Lanes::Wide(b, 0)) >> 8);
-}
+inline Word Times(Word a, Word b) { return Lanes::First(Lanes::Wide(a, 0) * Lanes::Full(Lanes::Wide(b, 0)) >> 8); }
 
 // Channel by channel, up to the most there is.
 inline Word Sum(Word a, Word b) {
@@ -285,8 +283,8 @@ PixelArea Raster::Bounds(const QuadCorner* corners, std::size_t count) {
     return {int(std::floor(x0 - 0.48f)), int(std::floor(y0 - 0.48f)), int(std::ceil(x1 + 0.48f)), int(std::ceil(y1 + 0.48f))};
 }
 
-void Raster::Quad(const PixelSurface& to, const PixelArea& clip, const Bitmap* picture, const std::array<QuadCorner, 4>& c,
-                  const PaintStyle& style, bool soft) {
+void Raster::Quad(const PixelSurface& to, const PixelArea& clip, const Bitmap* picture, const std::array<QuadCorner, 4>& c, const PaintStyle& style,
+                  bool soft) {
     const PixelArea area = Bounds(c.data(), 4).Within(clip).Within({0, 0, to.width, to.height});
     if (area.Empty()) return;
     const Vec2 skew = c[0].at + c[2].at - c[1].at - c[3].at;
@@ -317,8 +315,8 @@ void Raster::Quad(const PixelSurface& to, const PixelArea& clip, const Bitmap* p
         v = Through(three, c[0].texel.y - 0.5f, c[1].texel.y - 0.5f, c[3].texel.y - 0.5f);
         auto [u0, u1] = std::minmax({c[0].texel.x, c[1].texel.x, c[2].texel.x, c[3].texel.x});
         auto [v0, v1] = std::minmax({c[0].texel.y, c[1].texel.y, c[2].texel.y, c[3].texel.y});
-        region = PixelArea{int(std::floor(u0 + 0.01f)), int(std::floor(v0 + 0.01f)), int(std::ceil(u1 - 0.01f)), int(std::ceil(v1 - 0.01f))}
-                     .Within({0, 0, picture->width, picture->height});
+        region = PixelArea{int(std::floor(u0 + 0.01f)), int(std::floor(v0 + 0.01f)), int(std::ceil(u1 - 0.01f)), int(std::ceil(v1 - 0.01f))}.Within(
+            {0, 0, picture->width, picture->height});
         if (region.Empty()) return;
     }
     const std::array<Line, 4> colours = ColourLines(three, c[0].colour, c[1].colour, c[3].colour);

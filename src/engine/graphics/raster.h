@@ -23,9 +23,7 @@ struct PixelArea {
     bool operator==(const PixelArea&) const = default;
     bool Empty() const { return x0 >= x1 || y0 >= y1; }
     long Count() const { return Empty() ? 0 : long(x1 - x0) * (y1 - y0); }
-    PixelArea Within(const PixelArea& o) const {
-        return {std::max(x0, o.x0), std::max(y0, o.y0), std::min(x1, o.x1), std::min(y1, o.y1)};
-    }
+    PixelArea Within(const PixelArea& o) const { return {std::max(x0, o.x0), std::max(y0, o.y0), std::min(x1, o.x1), std::min(y1, o.y1)}; }
     PixelArea With(const PixelArea& o) const {
         if (Empty()) return o;
         if (o.Empty()) return *this;
@@ -71,11 +69,11 @@ class Raster {
 public:
     // Corners in the order lower left, upper left, upper right, lower right. Without a picture: the colours alone.
     // `soft`: the outer edges are smoothed.
-    static void Quad(const PixelSurface& to, const PixelArea& clip, const Bitmap* picture,
-                     const std::array<QuadCorner, 4>& corners, const PaintStyle& style, bool soft = true);
+    static void Quad(const PixelSurface& to, const PixelArea& clip, const Bitmap* picture, const std::array<QuadCorner, 4>& corners,
+                     const PaintStyle& style, bool soft = true);
     // Triangles that meet without seams; they are painted as one thing.
-    static void Triangles(const PixelSurface& to, const PixelArea& clip, const Bitmap* picture,
-                          const std::vector<QuadCorner>& corners, const std::vector<int>& triangles, const PaintStyle& style);
+    static void Triangles(const PixelSurface& to, const PixelArea& clip, const Bitmap* picture, const std::vector<QuadCorner>& corners,
+                          const std::vector<int>& triangles, const PaintStyle& style);
     static PixelArea Bounds(const QuadCorner* corners, std::size_t count);
 };
 

@@ -42,9 +42,7 @@ const SpriteLevel& SpriteRecord::LevelFor(float pixelsPerUnit) const {
     return *best;
 }
 
-const SpriteLevel& SpriteRecord::LevelFor(Vec2 drawnPixels) const {
-    return LevelFor(std::max(drawnPixels.x / size.x, drawnPixels.y / size.y));
-}
+const SpriteLevel& SpriteRecord::LevelFor(Vec2 drawnPixels) const { return LevelFor(std::max(drawnPixels.x / size.x, drawnPixels.y / size.y)); }
 
 SpriteIndex SpriteIndex::Load(const std::string& folder) {
     const std::string path = folder + "/sprites.txt";
@@ -92,8 +90,7 @@ SpriteIndex SpriteIndex::Load(const std::string& folder) {
             words.Fail("'" + std::string(kind) + "' isn't known");
         }
     }
-    if (!index._records.empty() && index._records.back().levels.empty())
-        throw std::runtime_error(path + ": the last sprite has no level");
+    if (!index._records.empty() && index._records.back().levels.empty()) throw std::runtime_error(path + ": the last sprite has no level");
     return index;
 }
 

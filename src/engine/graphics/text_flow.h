@@ -6,10 +6,10 @@ namespace Vandrel {
 
 // How a text runs. Lengths that depend on the size are in sizes of the text.
 struct TextRun {
-    float size = 48;        // stage units
-    float line = 1.2f;      // from one baseline to the next
-    float spacing = 0;      // more room after each letter
-    float align = 0.5f;     // 0 left, 1 right
+    float size = 48;     // stage units
+    float line = 1.2f;   // from one baseline to the next
+    float spacing = 0;   // more room after each letter
+    float align = 0.5f;  // 0 left, 1 right
     bool operator==(const TextRun&) const = default;
 };
 
@@ -41,8 +41,8 @@ private:
     };
     struct Paragraph {
         std::vector<ShapedGlyph> glyphs;
-        std::vector<char> kinds;  // what stands at each glyph: a space, a hyphen after which a line may end, or a letter
-        Lines Break(float limit, float spacing) const;  // both in sizes of the text
+        std::vector<char> kinds;                              // what stands at each glyph: a space, a hyphen after which a line may end, or a letter
+        Lines Break(float limit, float spacing) const;        // both in sizes of the text
         Lines BreakEvenly(float limit, float spacing) const;  // into as many lines of like width: no last word stands alone
     };
     std::vector<Paragraph> _paragraphs;

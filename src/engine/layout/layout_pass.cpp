@@ -76,8 +76,7 @@ float LayoutPass::OwnSize(SceneObject& object, Axis axis) {
     const SceneObject* parent = Internals::Parent(object);
     if (const LayoutGroup* group = parent ? Internals::FirstLive<LayoutGroup>(*parent) : nullptr)
         for (const LayoutGroup::Given& given : group->_given)
-            if (given.child.Peek() == &object && given.child && std::abs(given.given.*axis - object.Size().*axis) < 0.01f)
-                return given.own.*axis;
+            if (given.child.Peek() == &object && given.child && std::abs(given.given.*axis - object.Size().*axis) < 0.01f) return given.own.*axis;
     return object.Size().*axis;
 }
 
@@ -120,8 +119,7 @@ void LayoutPass::Give(LayoutGroup& group, SceneObject& child, Axis axis, float s
     const float own = OwnSize(child, axis), parent = Internals::Parent(child)->Size().*axis;
     auto kept = std::find_if(group._given.begin(), group._given.end(), [&](const auto& g) { return g.child.Peek() == &child; });
     if (std::abs(own - length) > 0.01f || kept != group._given.end()) {
-        if (kept == group._given.end())
-            kept = group._given.insert(kept, {Ref<SceneObject>(&child), child.Size(), child.Size()});
+        if (kept == group._given.end()) kept = group._given.insert(kept, {Ref<SceneObject>(&child), child.Size(), child.Size()});
         kept->own.*axis = own;
         kept->given.*axis = length;
     }
@@ -241,8 +239,8 @@ void LayoutPass::MarkWritten() {
     };
     Internals::EachLive<LayoutGroup>([&](LayoutGroup& g) {
         Sum64 now;
-        const float numbers[] = {float(g.kind), g.spacing, g.rowSpacing, float(g.stretch), float(g.share),
-                                 g.cell.x, g.cell.y, float(g.columns), float(g.backwards)};
+        const float numbers[] = {float(g.kind), g.spacing, g.rowSpacing,     float(g.stretch),  float(g.share),
+                                 g.cell.x,      g.cell.y,  float(g.columns), float(g.backwards)};
         now.Add(numbers, sizeof numbers);
         now.Add(g.padding.data(), g.padding.size() * sizeof(float));
         now.Add(g.align.data(), g.align.size());
@@ -263,7 +261,8 @@ void LayoutPass::Frame() {
     for (const Ref<SceneObject>& mark : marks) {
         // A changed size matters to the group around it, and to what fits itself to that group.
         SceneObject* top = &*mark;
-        for (SceneObject* up = Internals::Parent(*top); up && (Internals::FirstLive<LayoutGroup>(*up) || Internals::FirstLive<Fitter>(*up)); up = Internals::Parent(*up))
+        for (SceneObject* up = Internals::Parent(*top); up && (Internals::FirstLive<LayoutGroup>(*up) || Internals::FirstLive<Fitter>(*up));
+             up = Internals::Parent(*up))
             top = up;
         if (std::find(tops.begin(), tops.end(), top) == tops.end()) tops.push_back(top);
     }

@@ -84,8 +84,8 @@ void Animation::Fire(const Ref<SceneObject>& object, const std::vector<AnimatorE
             SceneObject* at = &*object;
             while (at && !SceneInternals::RunOperation(*at, event.name, event.text)) at = SceneInternals::Parent(*at);
             if (!at)
-                Log(Severity::Error, "animation event: nobody offers '" + event.name + "'" +
-                                         (object ? " at " + SceneInternals::PathOf(*object) : ""));
+                Log(Severity::Error,
+                    "animation event: nobody offers '" + event.name + "'" + (object ? " at " + SceneInternals::PathOf(*object) : ""));
         }
     }
 }

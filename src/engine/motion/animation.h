@@ -12,9 +12,9 @@ struct Animator::State {
     Puppet puppet;
     float speed = 1;
     bool bound = false;
-    bool posed = false;         // what the machine says now is on the objects
-    std::uint64_t updates = 0;  // frames it has lived through
-    int swaps = 0;              // controllers it has had
+    bool posed = false;             // what the machine says now is on the objects
+    std::uint64_t updates = 0;      // frames it has lived through
+    int swaps = 0;                  // controllers it has had
     std::set<std::string> unknown;  // parameters complained about
 };
 

@@ -121,9 +121,7 @@ bool Animator::InTransition() const { return Ready() && _state->machine->At(0).n
 Observable<Unit> Animator::WaitPlayed(const std::string& state, float before) const {
     return Animation::Await(*this, Animation::Wait::For::Played, state, before);
 }
-Observable<Unit> Animator::WaitPlaying(const std::string& state) const {
-    return Animation::Await(*this, Animation::Wait::For::Playing, state, 0);
-}
+Observable<Unit> Animator::WaitPlaying(const std::string& state) const { return Animation::Await(*this, Animation::Wait::For::Playing, state, 0); }
 Observable<Unit> Animator::WaitCurrent() const { return Animation::Await(*this, Animation::Wait::For::Current, "", 0); }
 
 }  // namespace Vandrel

@@ -98,9 +98,8 @@ void Animation::Check(const AwaitedStates& awaited, const Wrong& wrong) {
 void Animation::AddChecks() {
     AssetChecks::OfFiles(".anim", [](const std::string& file, const std::string& text, const auto& wrong) {
         std::vector<Fault> faults;
-        Description plan = Description::Read(file.substr(0, file.size() - 5), text, faults, [](const std::string& other) {
-            return Description::Load(other).get();
-        });
+        Description plan =
+            Description::Read(file.substr(0, file.size() - 5), text, faults, [](const std::string& other) { return Description::Load(other).get(); });
         for (const Fault& fault : faults) wrong(fault.line, fault.text);
         for (const AnimatorLayer& layer : plan.layers)
             for (const AnimatorState& state : layer.states)

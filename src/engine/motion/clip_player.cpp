@@ -49,9 +49,7 @@ void ClipPlayer::Stop() {
     _state->machine->Play(0, 0, 0);
 }
 
-bool ClipPlayer::Has(const std::string& clip) const {
-    return !clip.empty() && Ready() && _state->machine->Plan().layers[0].Find(clip) > 0;
-}
+bool ClipPlayer::Has(const std::string& clip) const { return !clip.empty() && Ready() && _state->machine->Plan().layers[0].Find(clip) > 0; }
 float ClipPlayer::Length(const std::string& clip) const {
     if (!Has(clip)) return 0;
     const AnimatorLayer& layer = _state->machine->Plan().layers[0];

@@ -41,7 +41,7 @@ struct AnimatorEvent {
     float at = 0;
     bool always = false;  // "end": comes also when the state is left early
     Kind kind = Kind::Operation;
-    std::string name;     // operation, clip or object
+    std::string name;  // operation, clip or object
     std::string text;
     float volume = 1;
     int line = 0;
@@ -67,7 +67,7 @@ struct AnimatorState {
     std::string name;
     float length = 0;
     bool loop = false;
-    std::vector<Track> tracks;  // by object and aspect, then by start
+    std::vector<Track> tracks;          // by object and aspect, then by start
     std::vector<AnimatorEvent> events;  // by time
     std::vector<Transition> exits;
     int line = 0;

@@ -72,9 +72,8 @@ const Transition* Machine::Due(int layer) const {
         return std::all_of(way.conditions.begin(), way.conditions.end(), [&](auto& c) { return Holds(c); });
     };
     auto triggered = [&](const Transition& way) {
-        return std::any_of(way.conditions.begin(), way.conditions.end(), [&](const Condition& c) {
-            return _plan->parameters[c.parameter].kind == Parameter::Kind::Trigger;
-        });
+        return std::any_of(way.conditions.begin(), way.conditions.end(),
+                           [&](const Condition& c) { return _plan->parameters[c.parameter].kind == Parameter::Kind::Trigger; });
     };
     for (const Transition& way : plan.fromAny)  // a state is begun again only by a trigger
         if ((way.to != at.state || triggered(way)) && due(way)) return &way;
@@ -100,8 +99,7 @@ bool Machine::Resting() const {
 }
 
 // However long the step, an event fires once in it; in a loop that was run through several times too.
-void Machine::Run(const AnimatorState& state, double& time, std::size_t& fired, float seconds,
-                  std::vector<const AnimatorEvent*>& due) const {
+void Machine::Run(const AnimatorState& state, double& time, std::size_t& fired, float seconds, std::vector<const AnimatorEvent*>& due) const {
     const auto& events = state.events;
     double round = state.loop ? std::floor(time / state.length) : 0;
     time += seconds;

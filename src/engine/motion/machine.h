@@ -23,11 +23,11 @@ public:
 
     struct Layer {
         int state = 0;
-        double time = 0;         // seconds since it was entered
-        bool fresh = true;       // entered since the last update
-        bool young = true;       // seen in its first pose only
-        std::size_t fired = 0;   // events of this round that are done
-        int next = -1;           // the state that is being mixed in; -1: no transition runs
+        double time = 0;        // seconds since it was entered
+        bool fresh = true;      // entered since the last update
+        bool young = true;      // seen in its first pose only
+        std::size_t fired = 0;  // events of this round that are done
+        int next = -1;          // the state that is being mixed in; -1: no transition runs
         double nextTime = 0;
         float over = 0, mixed = 0;
         std::size_t nextFired = 0;
@@ -41,8 +41,7 @@ public:
 
 private:
     const AnimatorState& StateOf(int layer, int state) const { return _plan->layers[layer].states[state]; }
-    void Run(const AnimatorState& state, double& time, std::size_t& fired, float seconds,
-             std::vector<const AnimatorEvent*>& due) const;
+    void Run(const AnimatorState& state, double& time, std::size_t& fired, float seconds, std::vector<const AnimatorEvent*>& due) const;
     const Transition* Due(int layer) const;
     bool Holds(const Condition& condition) const;
     void Leave(const AnimatorState& state, std::size_t fired, std::vector<const AnimatorEvent*>& due) const;

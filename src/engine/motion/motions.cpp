@@ -50,8 +50,8 @@ const Stock Motions[] = {
 };
 
 const std::pair<const char*, Ease> Eases[] = {
-    {"linear", Ease::Linear},   {"in", Ease::In},           {"out", Ease::Out},       {"in-out", Ease::InOut},
-    {"back-in", Ease::BackIn},  {"back-out", Ease::BackOut}, {"bounce", Ease::Bounce},
+    {"linear", Ease::Linear},    {"in", Ease::In},         {"out", Ease::Out}, {"in-out", Ease::InOut}, {"back-in", Ease::BackIn},
+    {"back-out", Ease::BackOut}, {"bounce", Ease::Bounce},
 };
 
 // Only colours are read through it, and they need no names of a template.
@@ -75,8 +75,7 @@ Amount Value(const std::string& word, Track& track) {
     }
     if (track.aspect == Aspect::Active) return {word == "true" ? 1 : word == "false" ? 0 : Words::Number(word)};
     if (track.aspect == Aspect::Position) {
-        const std::pair<const char*, Amount> sides[] = {
-            {"left", {-1, 0}}, {"right", {1, 0}}, {"above", {0, 1}}, {"below", {0, -1}}};
+        const std::pair<const char*, Amount> sides[] = {{"left", {-1, 0}}, {"right", {1, 0}}, {"above", {0, 1}}, {"below", {0, -1}}};
         for (auto& [name, value] : sides)
             if (word == name) return track.measure = Measure::Stage, value;
     }

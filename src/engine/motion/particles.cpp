@@ -38,8 +38,15 @@ struct Particles::State {
         float angle = Between(k.angle) * DegreesToRadians, speed = Between(k.speed);
         Vec2 from;
         if (k.spread) from = {Between({area.min.x, area.Max().x}), Between({area.min.y, area.Max().y})};
-        pieces.push_back({0, Between(k.life), from, {std::cos(angle) * speed, std::sin(angle) * speed}, Between(k.size),
-                          Between(k.tilt), Between(k.spin), Between({0, 1}), int(Between({0, float(k.sprites.size()) - 0.01f})),
+        pieces.push_back({0,
+                          Between(k.life),
+                          from,
+                          {std::cos(angle) * speed, std::sin(angle) * speed},
+                          Between(k.size),
+                          Between(k.tilt),
+                          Between(k.spin),
+                          Between({0, 1}),
+                          int(Between({0, float(k.sprites.size()) - 0.01f})),
                           int(Between({0, float(k.colours.size()) - 0.01f}))});
     }
 };

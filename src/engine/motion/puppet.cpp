@@ -84,9 +84,7 @@ void Puppet::Bind(const Ref<SceneObject>& root, const Description& plan) {
     for (const std::string& path : plan.objects) {
         Limb& limb = _limbs.emplace_back();
         limb.object = path.empty() ? root : root->Find(path);
-        if (!limb.object)
-            Log(Severity::Error, SceneInternals::PathOf(*root) + ": " + plan.path + ".anim moves '" + path +
-                                     "', which isn't there");
+        if (!limb.object) Log(Severity::Error, SceneInternals::PathOf(*root) + ": " + plan.path + ".anim moves '" + path + "', which isn't there");
     }
     for (const AnimatorLayer& layer : plan.layers)
         for (const AnimatorState& state : layer.states)
@@ -245,8 +243,7 @@ std::pair<std::size_t, std::size_t> NumberPlace(const std::string& text) {
     while (from < text.size() && !digit(from)) ++from;
     std::size_t to = from;
     while (digit(to)) ++to;
-    while (to < text.size() && std::strchr(",. '", text[to]) && digit(to + 1) && digit(to + 2) && digit(to + 3) && !digit(to + 4))
-        to += 4;
+    while (to < text.size() && std::strchr(",. '", text[to]) && digit(to + 1) && digit(to + 2) && digit(to + 3) && !digit(to + 4)) to += 4;
     return {from, to};
 }
 

@@ -6,7 +6,7 @@ namespace Vandrel {
 
 namespace {
 
-struct Way {  // a transition whose states may come further down in the text
+struct Way {                        // a transition whose states may come further down in the text
     std::vector<std::string> from;  // "any" too
     std::string to;
     Transition transition;
@@ -14,8 +14,7 @@ struct Way {  // a transition whose states may come further down in the text
 
 class Reader : Words {
 public:
-    Reader(Description& out, std::vector<Fault>& faults,
-           const std::function<const Description*(const std::string&)>& load)
+    Reader(Description& out, std::vector<Fault>& faults, const std::function<const Description*(const std::string&)>& load)
         : _out(out), _faults(faults), _load(load) {}
 
     void Read(const std::string& text) {
@@ -269,8 +268,8 @@ private:
         if (value == std::string::npos) Fail("'" + word + "' compares with nothing; write it without spaces");
         std::string how = word.substr(sign, value - sign);
         using Test = Condition::Test;
-        const std::pair<const char*, Test> tests[] = {{"=", Test::Equal},    {"!=", Test::Unequal}, {">", Test::Above},
-                                                      {"<", Test::Below},    {">=", Test::AtLeast}, {"<=", Test::AtMost}};
+        const std::pair<const char*, Test> tests[] = {{"=", Test::Equal}, {"!=", Test::Unequal}, {">", Test::Above},
+                                                      {"<", Test::Below}, {">=", Test::AtLeast}, {"<=", Test::AtMost}};
         for (auto& [name, test] : tests)
             if (how == name) return {Known(word.substr(0, sign)), test, Number(word.substr(value))};
         Fail("'" + how + "' is no comparison");
@@ -343,10 +342,8 @@ std::shared_ptr<const Description> Description::Load(const std::string& path) {
     Maybe<std::string> text = Resources::Text(path + ".anim");
     if (!text) return nullptr;
     std::vector<Fault> faults;
-    auto read = std::make_shared<Description>(
-        Read(path, *text, faults, [](const std::string& other) { return Load(other).get(); }));
-    for (const Fault& fault : faults)
-        Log(Severity::Error, path + ".anim:" + std::to_string(fault.line) + ": " + fault.text);
+    auto read = std::make_shared<Description>(Read(path, *text, faults, [](const std::string& other) { return Load(other).get(); }));
+    for (const Fault& fault : faults) Log(Severity::Error, path + ".anim:" + std::to_string(fault.line) + ": " + fault.text);
     if (read->layers.empty() || read->layers[0].states.empty()) return nullptr;
     return place = std::move(read);
 }

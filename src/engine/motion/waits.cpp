@@ -5,9 +5,9 @@ namespace Vandrel {
 
 namespace {
 
-constexpr float LongestWait = 3;     // seconds at rest without the state coming
-constexpr float LongestFrame = 0.1f;  // one after the program stood still counts no more than others
-constexpr float Played = 0.95f;      // of a state's length counts as its end
+constexpr float LongestWait = 3;       // seconds at rest without the state coming
+constexpr float LongestFrame = 0.1f;   // one after the program stood still counts no more than others
+constexpr float Played = 0.95f;        // of a state's length counts as its end
 constexpr int MostPostponements = 30;  // frames: a machine that never comes to rest ends them
 
 }  // namespace
@@ -56,8 +56,7 @@ bool Animation::Over(Wait& wait, float seconds) {
     bool playing = now.state == state && now.next < 0;
     if (!wait.seen && !playing) {
         if (now.next != state && !s.plan->layers[layer].Reaches(now.next >= 0 ? now.next : now.state, state))
-            return lacks("no transition of " + s.controller + ".anim leads there from '" +
-                          s.plan->layers[layer].states[now.state].name + "'");
+            return lacks("no transition of " + s.controller + ".anim leads there from '" + s.plan->layers[layer].states[now.state].name + "'");
         if (machine.NormalisedTime(layer) >= 1) wait.waited += seconds;
         return wait.waited > LongestWait && lacks("what leads there hasn't come for 3 s");
     }

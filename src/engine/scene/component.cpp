@@ -32,9 +32,7 @@ void Component::SetEnabled(bool on) {
 
 void Component::Keep(std::shared_ptr<void> companion) { _inside->companions.push_back(std::move(companion)); }
 
-void Component::Operation(const char* name, std::function<void(const std::string&)> run) {
-    _inside->operations[name] = std::move(run);
-}
+void Component::Operation(const char* name, std::function<void(const std::string&)> run) { _inside->operations[name] = std::move(run); }
 
 namespace {
 
@@ -310,8 +308,7 @@ void Internals::TellPaused(bool paused) {
     Collect(*World::The().stage, all);
     for (Component* c : all) {
         const auto& in = In(*c);
-        if (in.live && in.traits->feelsPause)
-            Guarded(in.object, "OnPaused", [&] { c->OnPaused(paused); });
+        if (in.live && in.traits->feelsPause) Guarded(in.object, "OnPaused", [&] { c->OnPaused(paused); });
     }
 }
 

@@ -27,8 +27,8 @@ Colour Colour::FromHex(std::string_view hex) {
 }
 
 Matrix Matrix::operator*(const Matrix& in) const {
-    return {a * in.a + c * in.b,  b * in.a + d * in.b,       a * in.c + c * in.d,
-            b * in.c + d * in.d,  a * in.tx + c * in.ty + tx, b * in.tx + d * in.ty + ty};
+    return {a * in.a + c * in.b, b * in.a + d * in.b,        a * in.c + c * in.d,
+            b * in.c + d * in.d, a * in.tx + c * in.ty + tx, b * in.tx + d * in.ty + ty};
 }
 
 Matrix Matrix::Inverse() const {

@@ -12,7 +12,7 @@ enum class FrameStep { Input, Queue, Streams, Updates, Animators, LateUpdates, L
 class SceneInternals {
 public:
     struct ClassTraits;
-    using ObjectInside = SceneObject::Inside;    // defined in scene/inside.h, for the scene's own sources
+    using ObjectInside = SceneObject::Inside;  // defined in scene/inside.h, for the scene's own sources
     using ComponentInside = Component::Inside;
     static ObjectInside& In(const SceneObject& object) { return *object._inside; }
     static ComponentInside& In(const Component& component) { return *component._inside; }
@@ -24,7 +24,7 @@ public:
     static const std::vector<SceneObject*>& Children(const SceneObject& object);
     static const std::vector<Component*>& Components(const SceneObject& object);
     static bool IsWithin(const SceneObject& object, const SceneObject& top);  // top itself, or below it
-    static std::string PathOf(const SceneObject& object);  // for messages: "Screens/Home/Play"
+    static std::string PathOf(const SceneObject& object);                     // for messages: "Screens/Home/Play"
 
     template <class T>
     static T* First(const SceneObject& object) {  // null if the object has none
@@ -120,9 +120,9 @@ public:
     static SceneObject* NewObject(std::string name);
     static void DeleteObject(SceneObject* object);
     static void DeleteComponent(Component* component);
-    static Component* Attach(SceneObject& object, Component* component);  // owned by the object, not yet created
+    static Component* Attach(SceneObject& object, Component* component);     // owned by the object, not yet created
     static void Enter(SceneObject& object, const Ref<SceneObject>& parent);  // what was built apart joins the scene
-    static void Settle(SceneObject& top);  // brings all below in line with what is active now
+    static void Settle(SceneObject& top);                                    // brings all below in line with what is active now
     static void Settle(Component& component);
     static void TellDestroyed(Component& component);
     static void TellDestroyed(SceneObject& top);

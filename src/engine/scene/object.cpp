@@ -129,8 +129,7 @@ std::vector<Ref<SceneObject>> SceneObject::Children() const {
 int SceneObject::ChildCount() const { return int(_inside->children.size()); }
 
 Ref<SceneObject> SceneObject::Child(int index) const {
-    if (index < 0 || index >= ChildCount())
-        throw std::out_of_range("'" + Name() + "' has no child " + std::to_string(index));
+    if (index < 0 || index >= ChildCount()) throw std::out_of_range("'" + Name() + "' has no child " + std::to_string(index));
     return Ref<SceneObject>(_inside->children[index]);
 }
 

@@ -134,9 +134,7 @@ Vec2 SceneObject::Size() const {
     Refresh(*this);
     return _inside->size;
 }
-void SceneObject::SetSize(Vec2 size) {
-    SetSizeDelta(size - ParentSize(*this) * (_inside->anchorMax - _inside->anchorMin));
-}
+void SceneObject::SetSize(Vec2 size) { SetSizeDelta(size - ParentSize(*this) * (_inside->anchorMax - _inside->anchorMin)); }
 void SceneObject::StretchOverParent() {
     SetAnchors({0, 0}, {1, 1});
     SetPivot({0.5f, 0.5f});
@@ -181,9 +179,7 @@ std::array<Vec2, 4> SceneObject::WorldCorners() const {
     return {LocalToWorld(own.min), LocalToWorld({own.min.x, max.y}), LocalToWorld(max), LocalToWorld({max.x, own.min.y})};
 }
 Vec2 SceneObject::LocalToWorld(Vec2 point) const { return Internals::ToStage(*this).Apply(point) * Internals::WorldPerUnit; }
-Vec2 SceneObject::WorldToLocal(Vec2 point) const {
-    return Internals::ToStage(*this).Inverse().Apply(point * (1 / Internals::WorldPerUnit));
-}
+Vec2 SceneObject::WorldToLocal(Vec2 point) const { return Internals::ToStage(*this).Inverse().Apply(point * (1 / Internals::WorldPerUnit)); }
 
 void SceneObject::RebuildLayout() { Internals::Arrange(*this); }
 

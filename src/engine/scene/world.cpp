@@ -91,9 +91,7 @@ void Internals::Walk(const DrawingWalk& walk) {
         }
         layers.push_back(std::move(layer));
     }
-    std::sort(layers.begin(), layers.end(), [](const Layer& a, const Layer& b) {
-        return std::tie(a.order, a.place) < std::tie(b.order, b.place);
-    });
+    std::sort(layers.begin(), layers.end(), [](const Layer& a, const Layer& b) { return std::tie(a.order, a.place) < std::tie(b.order, b.place); });
     for (const Layer& layer : layers) {
         if (walk.layer) walk.layer(*layer.top);
         Visit(*layer.top, true, walk);
@@ -102,7 +100,12 @@ void Internals::Walk(const DrawingWalk& walk) {
 
 std::vector<SceneObject*> Internals::InDrawingOrder() {
     std::vector<SceneObject*> all;
-    Walk({nullptr, [&](SceneObject& o) { all.push_back(&o); return true; }, nullptr});
+    Walk({nullptr,
+          [&](SceneObject& o) {
+              all.push_back(&o);
+              return true;
+          },
+          nullptr});
     return all;
 }
 
@@ -152,9 +155,7 @@ bool Internals::Guarded(const SceneObject* object, const char* what, const std::
     return false;
 }
 
-void Internals::OnFrame(FrameStep step, std::function<void()> run) {
-    World::The().steps[std::size_t(step)].push_back(std::move(run));
-}
+void Internals::OnFrame(FrameStep step, std::function<void()> run) { World::The().steps[std::size_t(step)].push_back(std::move(run)); }
 
 void Internals::RunStep(FrameStep step) {
     TellStarts();

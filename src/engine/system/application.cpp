@@ -135,9 +135,7 @@ Observable<bool> Application::Paused() { return The().paused; }
 Observable<Unit> Application::Quitting() { return The().quitting; }
 Observable<Unit> Application::LowMemory() { return The().lowMemory; }
 
-float Application::DeltaTime() {
-    return static_cast<float>((Clock::Now() - The().lastFrame).TotalSeconds()) * The().timeScale;
-}
+float Application::DeltaTime() { return static_cast<float>((Clock::Now() - The().lastFrame).TotalSeconds()) * The().timeScale; }
 float System::TimeScale() { return The().timeScale; }
 void Application::SetTimeScale(float scale) { The().timeScale = std::max(scale, 0.0f); }
 float Application::TimeScale() { return The().timeScale; }

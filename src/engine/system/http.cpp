@@ -33,9 +33,7 @@ Observable<HttpAnswer> Http::Send(HttpCall call) {
         std::uint64_t ticket = ++last;
         Waiting().emplace(ticket, to);
         auto done = [ticket, work = Work::Begin()](HttpAnswer answer, std::string failure) {
-            work.Finish([ticket, answer = std::move(answer), failure = std::move(failure)] {
-                Deliver(ticket, answer, failure);
-            });
+            work.Finish([ticket, answer = std::move(answer), failure = std::move(failure)] { Deliver(ticket, answer, failure); });
         };
         std::uint64_t transfer = Transfers::Shared().Start(call, std::move(done));
         to.AtEnd([ticket, transfer] {

@@ -26,9 +26,7 @@ T Read(const StoredValues& values, const std::string& key, const T& byDefault) {
 
 }  // namespace
 
-std::string Preferences::GetString(const std::string& key, const std::string& byDefault) {
-    return Read(Values(), key, byDefault);
-}
+std::string Preferences::GetString(const std::string& key, const std::string& byDefault) { return Read(Values(), key, byDefault); }
 int Preferences::GetInt(const std::string& key, int byDefault) { return Read(Values(), key, byDefault); }
 float Preferences::GetFloat(const std::string& key, float byDefault) { return Read(Values(), key, byDefault); }
 void Preferences::SetString(const std::string& key, const std::string& value) { Values().Set(key, value); }

@@ -24,13 +24,9 @@ struct SoundSource::State {
     std::vector<Sounding> voices;
 
     bool Rests() const { return paused || background; }
-    double At(const Sounding& s) const {
-        return Rests() ? s.position : s.position + (Clock::Now() - s.since).TotalSeconds() * pitch;
-    }
+    double At(const Sounding& s) const { return Rests() ? s.position : s.position + (Clock::Now() - s.since).TotalSeconds() * pitch; }
     bool Ended(const Sounding& s) const { return !s.loop && At(s) >= Sounds::Length(s.path); }
-    Sounds::Voice As(const Sounding& s) const {
-        return {s.path, group, static_cast<float>(At(s)), volume * s.own, pitch, pan, s.loop, Rests()};
-    }
+    Sounds::Voice As(const Sounding& s) const { return {s.path, group, static_cast<float>(At(s)), volume * s.own, pitch, pan, s.loop, Rests()}; }
     void Forget() {
         std::erase_if(voices, [&](const Sounding& s) { return Ended(s); });
     }

@@ -73,8 +73,7 @@ void Sounds::Open(const std::string& folder, bool device) {
     The().folder = folder;
     The().lengths.clear();
     The().device = device && Speaker::Open();
-    for (Mixer::Group group : {Mixer::Group::Master, Mixer::Group::Music, Mixer::Group::Effects})
-        Mixer::SetVolume(group, Mixer::Volume(group));
+    for (Mixer::Group group : {Mixer::Group::Master, Mixer::Group::Music, Mixer::Group::Effects}) Mixer::SetVolume(group, Mixer::Volume(group));
 }
 
 void Sounds::Close() {
@@ -104,8 +103,9 @@ std::uint64_t Sounds::Start(const Voice& voice) {
     std::vector<Waiting>& waiting = The().decoding[voice.path];
     waiting.push_back({id, voice});
     if (waiting.size() == 1)
-        OnWorker([file = FileOf(voice.path)] { return Speaker::Decode(file); })
-            .Subscribe(ForTheProcess, [path = voice.path](const std::shared_ptr<const Clip>& clip) { Ready(path, clip); });
+        OnWorker([file = FileOf(voice.path)] {
+            return Speaker::Decode(file);
+        }).Subscribe(ForTheProcess, [path = voice.path](const std::shared_ptr<const Clip>& clip) { Ready(path, clip); });
     return id;
 }
 

@@ -67,16 +67,14 @@ void Fill(void*, Uint8* stream, int bytes) {
         return !Mix(s, desk.sum, desk.gains[0] * (s.voice.group == Mixer::Group::Master ? 1 : desk.gains[int(s.voice.group)]));
     });
     auto* out = reinterpret_cast<std::int16_t*>(stream);
-    for (std::size_t i = 0; i < desk.sum.size(); ++i)
-        out[i] = static_cast<std::int16_t>(std::clamp(desk.sum[i], -32768.0f, 32767.0f));
+    for (std::size_t i = 0; i < desk.sum.size(); ++i) out[i] = static_cast<std::int16_t>(std::clamp(desk.sum[i], -32768.0f, 32767.0f));
 }
 
 }  // namespace
 
 bool Speaker::Open() {
     if (The().open) return true;
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 ||
-        Mix_OpenAudioDevice(Clip::Rate, AUDIO_S16SYS, 2, 1024, nullptr, 0) != 0) {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(Clip::Rate, AUDIO_S16SYS, 2, 1024, nullptr, 0) != 0) {
         Log(Severity::Warning, std::string("no sound device, all is silent: ") + SDL_GetError());
         return false;
     }

@@ -18,11 +18,11 @@ public:
     static void SetPaused(bool paused);  // hidden or minimised; preferences are written
     static bool IsPaused();
     static void TellLowMemory();
-    static bool QuitAsked();             // by the game, the window or a signal: the loop ends after this frame
+    static bool QuitAsked();  // by the game, the window or a signal: the loop ends after this frame
     // Tells whoever listens to Application::Quitting, then writes preferences. Call it while the scene still stands.
     static void Quit();
 
-    static int FrameRate();         // wanted frames a second
+    static int FrameRate();  // wanted frames a second
     static float TimeScale();
     static void KeepPreferences();  // writes what changed
 };

@@ -46,8 +46,7 @@ std::size_t TakeHeader(char* data, std::size_t, std::size_t size, void* to) {
     std::string_view line(data, size);
     if (line.starts_with("HTTP/")) answer.headers.clear();  // that of a redirection went before
     std::size_t colon = line.find(':');
-    if (colon != std::string_view::npos)
-        answer.headers.emplace_back(Trimmed(line.substr(0, colon)), Trimmed(line.substr(colon + 1)));
+    if (colon != std::string_view::npos) answer.headers.emplace_back(Trimmed(line.substr(0, colon)), Trimmed(line.substr(colon + 1)));
     return size;
 }
 

@@ -85,9 +85,7 @@ void SetClipLookup(std::function<bool(const std::string&)> has) { hasClip = std:
 bool Resources::HasTemplate(const std::string& path) { return AssetFiles::Has(path + ".tmpl"); }
 Maybe<std::string> Resources::Text(const std::string& path) { return AssetFiles::Read(path); }
 std::vector<std::string> Resources::Below(const std::string& folder) { return AssetFiles::Below(folder); }
-bool Resources::HasSprite(const std::string& name) {
-    return hasSprite ? hasSprite(name) : AssetFiles::HasAnyKind("Sprites/" + name);
-}
+bool Resources::HasSprite(const std::string& name) { return hasSprite ? hasSprite(name) : AssetFiles::HasAnyKind("Sprites/" + name); }
 bool Resources::HasClip(const std::string& path) { return hasClip ? hasClip(path) : AssetFiles::HasAnyKind(path); }
 std::shared_ptr<Asset> Resources::LoadAsset(const std::string& path) { return LoadAssetFile(path); }
 

@@ -72,8 +72,7 @@ void Bind(Described& described, const std::string& className, const std::vector<
         }
     }
     for (std::size_t i = 0; i < slots.size(); ++i)
-        if (slots[i].required && !set[i])
-            faults.push_back({place.file, place.line, className + " needs the field '" + slots[i].name + "'"});
+        if (slots[i].required && !set[i]) faults.push_back({place.file, place.line, className + " needs the field '" + slots[i].name + "'"});
     slots = {};
 }
 
@@ -97,8 +96,8 @@ void LogFaults(const FaultList& faults) {
         if (told.insert(fault.ToText()).second) Log(Severity::Error, fault.ToText());
 }
 
-void BindFields(Described& described, const std::string& className, const std::vector<FieldRecipe>& fields,
-                const FieldSource& source, const FileFault& place, FaultList& faults) {
+void BindFields(Described& described, const std::string& className, const std::vector<FieldRecipe>& fields, const FieldSource& source,
+                const FileFault& place, FaultList& faults) {
     Bind(described, className, fields, source, place, faults, [](const FieldRecipe&) {});
 }
 

@@ -29,12 +29,8 @@ const C* Find(const std::string& name) {
 
 }  // namespace
 
-void Classes::Add(const char* name, const std::type_info& type, Vandrel::Component* (*make)()) {
-    Register(ComponentClass{name, type, make});
-}
-void Classes::AddAsset(const char* name, const std::type_info& type, std::shared_ptr<Asset> (*make)()) {
-    Register(AssetClass{name, type, make});
-}
+void Classes::Add(const char* name, const std::type_info& type, Vandrel::Component* (*make)()) { Register(ComponentClass{name, type, make}); }
+void Classes::AddAsset(const char* name, const std::type_info& type, std::shared_ptr<Asset> (*make)()) { Register(AssetClass{name, type, make}); }
 void Classes::AddPresenter(const std::type_info& type, std::function<std::shared_ptr<void>(Vandrel::Component&)> make) {
     SceneInternals::ClassTraits::Of(type).presenter = std::move(make);
 }

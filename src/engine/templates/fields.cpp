@@ -34,12 +34,8 @@ void ReadField(bool& to, const std::string& word, const FieldSource&) {
     if (word != "true" && word != "false") throw std::runtime_error("'" + word + "' is neither true nor false");
     to = word == "true";
 }
-void ReadField(int& to, const std::string& word, const FieldSource&) {
-    to = Number<int>(word, "whole number");
-}
-void ReadField(float& to, const std::string& word, const FieldSource&) {
-    to = Number<float>(word, "number");
-}
+void ReadField(int& to, const std::string& word, const FieldSource&) { to = Number<int>(word, "whole number"); }
+void ReadField(float& to, const std::string& word, const FieldSource&) { to = Number<float>(word, "number"); }
 void ReadField(std::string& to, const std::string& word, const FieldSource&) { to = word; }
 void ReadField(Vec2& to, const std::string& word, const FieldSource& source) {
     const std::size_t comma = word.find_first_of(",x");

@@ -13,7 +13,7 @@ public:
     static bool Has(const std::string& path);
     static bool HasAnyKind(const std::string& withoutExtension);
     static Maybe<std::string> Read(const std::string& path);
-    static std::vector<std::string> Below(const std::string& folder);  // sorted
+    static std::vector<std::string> Below(const std::string& folder);      // sorted
     static std::vector<std::string> OfKind(const std::string& extension);  // ".tmpl"; sorted
 };
 

@@ -12,7 +12,7 @@ public:
 
 // One word of a line: plain, or NAME=VALUE where the value may be a list.
 struct FileWord {
-    std::string name;                 // empty: a plain word, its text is values[0]
+    std::string name;  // empty: a plain word, its text is values[0]
     std::vector<std::string> values;
     const std::string& Text() const { return values[0]; }
     bool IsPlain() const { return name.empty(); }

@@ -55,9 +55,9 @@ private:
 };
 
 Vec2 AnchorNamed(const std::string& name) {
-    static const std::map<std::string, Vec2> anchors{
-        {"centre", {0.5f, 0.5f}}, {"top", {0.5f, 1}},  {"bottom", {0.5f, 0}},    {"left", {0, 0.5f}},     {"right", {1, 0.5f}},
-        {"top-left", {0, 1}},     {"top-right", {1, 1}}, {"bottom-left", {0, 0}}, {"bottom-right", {1, 0}}};
+    static const std::map<std::string, Vec2> anchors{{"centre", {0.5f, 0.5f}}, {"top", {0.5f, 1}},      {"bottom", {0.5f, 0}},
+                                                     {"left", {0, 0.5f}},      {"right", {1, 0.5f}},    {"top-left", {0, 1}},
+                                                     {"top-right", {1, 1}},    {"bottom-left", {0, 0}}, {"bottom-right", {1, 0}}};
     const auto found = anchors.find(name);
     if (found == anchors.end()) throw std::runtime_error("'" + name + "' is no anchor: centre, top, bottom-left, ...");
     return found->second;

@@ -56,8 +56,7 @@ std::shared_ptr<const Recipe> ReadRecipe(const std::string& path, std::vector<st
         LogMissing("template", path);
         throw std::runtime_error("there is no template '" + path + "'");
     }
-    if (std::find(under.begin(), under.end(), path) != under.end())
-        throw std::runtime_error("template '" + path + "' contains itself");
+    if (std::find(under.begin(), under.end(), path) != under.end()) throw std::runtime_error("template '" + path + "' contains itself");
     under.push_back(path);
     std::shared_ptr<const Recipe> made = TemplateReader(path, under).Read();
     under.pop_back();
@@ -66,7 +65,7 @@ std::shared_ptr<const Recipe> ReadRecipe(const std::string& path, std::vector<st
 
 std::shared_ptr<Recipe> TemplateReader::Read() {
     const std::string text = AssetFiles::Read(*_file).ValueOr("");
-    for (const FileLine& line : ReadLines(text, [&](int number, const std::string& what) { Wrong(number, what); })) {
+    for (const FileLine& line : ReadLines(text, [&](int number, const std::string&what) { Wrong(number, what); })) {
         if (_skipBelow >= 0 && line.depth > _skipBelow) continue;
         _skipBelow = -1;
         try {
@@ -121,8 +120,7 @@ void TemplateReader::Object(const FileLine& line) {
 }
 
 void TemplateReader::Use(const FileLine& line) {
-    if (line.words.size() < 3 || !line.words[1].IsPlain() || !line.words[2].IsPlain())
-        throw std::runtime_error("write: use TEMPLATE NAME");
+    if (line.words.size() < 3 || !line.words[1].IsPlain() || !line.words[2].IsPlain()) throw std::runtime_error("write: use TEMPLATE NAME");
     const std::shared_ptr<const Recipe> used = ReadRecipe(line.words[1].Text(), _under);
     if (used->nodes.empty()) throw std::runtime_error("template '" + line.words[1].Text() + "' is empty");
     const int start = int(_made->nodes.size());

@@ -84,8 +84,8 @@ void ForgetRecipes();
 SceneObject* BuildObjects(const std::shared_ptr<const Recipe>& recipe, int node, SceneObject* original, FaultList& faults);
 
 // Sets the fields of a component or an asset; tells what is unknown, wrong or missing.
-void BindFields(Described& described, const std::string& className, const std::vector<FieldRecipe>& fields,
-                const FieldSource& source, const FileFault& place, FaultList& faults);
+void BindFields(Described& described, const std::string& className, const std::vector<FieldRecipe>& fields, const FieldSource& source,
+                const FileFault& place, FaultList& faults);
 
 std::shared_ptr<Asset> LoadAssetFile(const std::string& path);  // shared by all who ask
 std::shared_ptr<Asset> ReadAssetFile(const std::string& path, FaultList& faults);

@@ -53,7 +53,13 @@ object Top size 100x100
     double Lasts(const Observable<Unit>& wait) {
         int items = 0;
         bool ended = false;
-        wait.Subscribe(life, [&] { ++items; callsBefore = Listener::calls; }, [] {}, [&] { ended = true; });
+        wait.Subscribe(
+            life,
+            [&] {
+                ++items;
+                callsBefore = Listener::calls;
+            },
+            [] {}, [&] { ended = true; });
         EXPECT_FALSE(ended) << "a wait takes a frame at least";
         for (int frames = 0; frames < 200; ++frames) {
             if (ended) {
@@ -82,12 +88,12 @@ TEST_F(Animators, EventsComeOnceHoweverLongTheFrame) {
     const std::string once = "state In 1  event 0 A  event 0.5 B(two words)  event end C  -> Idle\nstate Idle 0\n";
     const std::string loops = "state Turn loop 1  event 0.2 A  event 0.8 B\n";
     const std::string left = "trigger go\nstate In 1  event 0.5 A  event end C\nstate Out 1\nIn -> Out on go\n";
-    for (const Case& c : std::initializer_list<Case>{
-             {"small steps", once.c_str(), {0, .3, .3, .3, .3, .3}, {"A", "B(two words)", "C"}},
-             {"one leap", once.c_str(), {0, 5, 5}, {"A", "B(two words)", "C"}},
-             {"a loop", loops.c_str(), {0, .05, .45, .5, .5}, {"A", "B", "A"}},
-             {"a loop run through several times", loops.c_str(), {0, .05, .45, 3.2, .2}, {"A", "B", "A", "B"}},
-             {"left early: only what comes at the end", left.c_str(), {0, .1, .1, 5}, {"C"}}}) {
+    for (const Case& c :
+         std::initializer_list<Case>{{"small steps", once.c_str(), {0, .3, .3, .3, .3, .3}, {"A", "B(two words)", "C"}},
+                                     {"one leap", once.c_str(), {0, 5, 5}, {"A", "B(two words)", "C"}},
+                                     {"a loop", loops.c_str(), {0, .05, .45, .5, .5}, {"A", "B", "A"}},
+                                     {"a loop run through several times", loops.c_str(), {0, .05, .45, 3.2, .2}, {"A", "B", "A", "B"}},
+                                     {"left early: only what comes at the end", left.c_str(), {0, .1, .1, 5}, {"C"}}}) {
         SCOPED_TRACE(c.what);
         std::string text = c.state;
         for (std::size_t at = 0; (at = text.find("B(two words)", at)) != text.npos; at += 14) text.replace(at, 12, "\"B(two words)\"");
@@ -109,21 +115,31 @@ TEST_F(Animators, GoesItsWay) {
         Events expected;                  // state after it
     };
     for (const Case& c : std::initializer_list<Case>{
-             {"states without length are seen for a frame", "state A 0 -> B\nstate B 0 -> C\nstate C 0\n",
-              {"", "", "", ""}, {"A", "B", "C", "C"}},
+             {"states without length are seen for a frame", "state A 0 -> B\nstate B 0 -> C\nstate C 0\n", {"", "", "", ""}, {"A", "B", "C", "C"}},
              {"a trigger waits until a transition uses it, and is gone then",
               "trigger go\nstate A 0.12 -> B\nstate B 0.12 -> A\nB -> C on go\nstate C 0 -> A\n",
-              {"go", "", "", "", "", "", "", ""}, {"A", "A", "B", "C", "A", "A", "B", "B"}},
-             {"conditions", "bool open\nnumber n=1\nstate A 0\nstate B 0\nA -> B if open and n>=2\nB -> A if !open\n",
-              {"open=1", "", "n=2", "", "open=0"}, {"A", "A", "B", "B", "A"}},
-             {"begun again by a trigger only", "trigger go\nbool on\nstate A 0\nstate B 0.25 -> A\nany -> B on go\nany -> A if on\n",
-              {"", "go", "", "go", "", "", ""}, {"A", "B", "B", "B", "B", "B", "A"}},
-             {"mixing, the old state is the current one", "trigger go\nstate A 0\nstate B 1\nA -> B on go over 0.15\n",
-              {"", "go", "", "", ""}, {"A", "A>", "A>", "B", "B"}},
-             {"one state for each of many", "trigger fox bear\nstate Rest 0\nfor Who in Fox Bear\n  state Who 0\n\n  Rest -> Who on who\n",
-              {"", "bear"}, {"Rest", "Bear"}},
-             {"two layers see one trigger", "trigger go\nstate A 0\nstate B 0\nA -> B on go\nlayer Other\nstate X 0\nstate Y 0\nX -> Y on go\n",
-              {"", "go"}, {"A", "B+"}}}) {
+              {"go", "", "", "", "", "", "", ""},
+              {"A", "A", "B", "C", "A", "A", "B", "B"}},
+             {"conditions",
+              "bool open\nnumber n=1\nstate A 0\nstate B 0\nA -> B if open and n>=2\nB -> A if !open\n",
+              {"open=1", "", "n=2", "", "open=0"},
+              {"A", "A", "B", "B", "A"}},
+             {"begun again by a trigger only",
+              "trigger go\nbool on\nstate A 0\nstate B 0.25 -> A\nany -> B on go\nany -> A if on\n",
+              {"", "go", "", "go", "", "", ""},
+              {"A", "B", "B", "B", "B", "B", "A"}},
+             {"mixing, the old state is the current one",
+              "trigger go\nstate A 0\nstate B 1\nA -> B on go over 0.15\n",
+              {"", "go", "", "", ""},
+              {"A", "A>", "A>", "B", "B"}},
+             {"one state for each of many",
+              "trigger fox bear\nstate Rest 0\nfor Who in Fox Bear\n  state Who 0\n\n  Rest -> Who on who\n",
+              {"", "bear"},
+              {"Rest", "Bear"}},
+             {"two layers see one trigger",
+              "trigger go\nstate A 0\nstate B 0\nA -> B on go\nlayer Other\nstate X 0\nstate Y 0\nX -> Y on go\n",
+              {"", "go"},
+              {"A", "B+"}}}) {
         SCOPED_TRACE(c.what);
         Ref<Animator> animator = Make(c.text);
         Events states;
@@ -159,32 +175,92 @@ Idle -> Far on never
         const char* error;
     };
     const auto none = [](Animator& a) { return a.WaitPlayed("Nowhere"); };
-    for (const Case& c : std::initializer_list<Case>{
-             {"right after the trigger", [](Animator& a) { a.SetTrigger("out"); return a.WaitPlayed("Base Layer.Out"); }, 0.3, 0.45, ""},
-             {"for a state that rests, begun again", [](Animator& a) { a.SetTrigger("again"); return a.WaitPlayed("In"); }, 0.5, 0.65, ""},
-             {"for the current one after a trigger", [](Animator& a) { a.SetTrigger("out"); return a.WaitCurrent(); }, 0.3, 0.45, ""},
-             {"played by name", [](Animator& a) { a.Play("Far"); return a.WaitCurrent(); }, 0.95, 1.15, ""},
-             {"a part before the end", [](Animator& a) { a.Play("Far"); return a.WaitPlayed("Far", 0.45f); }, 0.5, 0.7, ""},
-             {"until it begins", [](Animator& a) { a.SetTrigger("out"); return a.WaitPlaying("Out"); }, 0.05, 0.1, ""},
-             {"no such state", none, 0, 0.1, "has no such state"},
-             {"no way there", [](Animator& a) { return a.WaitPlayed("Island"); }, 0, 0.1, "no transition"},
-             {"the trigger never comes", [](Animator& a) { return a.WaitPlayed("Far"); }, 3, 3.2, "hasn't come"},
-             {"nothing moves", [](Animator& a) { a.Play("Still"); return a.WaitPlayed("Still"); }, 0.95, 1.15, "without any motion"},
-             {"too short to be seen", [](Animator& a) { a.Play("Blink"); return a.WaitPlayed("Blink"); }, 0.05, 0.2, "less than 0.15 s"},
-             {"inactive", [](Animator& a) { a.Object()->SetActive(false); return a.WaitPlayed("Out"); }, 0, 0.1, "inactive"},
-             {"destroyed", [](Animator& a) { auto wait = a.WaitPlayed("Out"); a.Object()->Destroy(); return wait; }, 0, 0.1, "gone"},
-             {"switched off", [](Animator& a) { a.SetEnabled(false); return a.WaitPlayed("Out"); }, 3, 3.2, "switched off"},
-             {"switched off while it plays", [this](Animator& a) {
-                  a.Play("Far");
-                  Timer(TimeSpan::FromSeconds(0.3)).Subscribe(life, [&a] { a.SetEnabled(false); });
-                  return a.WaitPlayed("Far");
-              }, 3.2, 3.5, ""},
-             {"another controller comes while it plays", [this](Animator& a) {
-                  Write({{"Other.anim", "state Wait 0.4 -> Out\nstate Out 0.2 fade to=0\n"}});
-                  a.Play("Out");
-                  Timer(TimeSpan::FromSeconds(0.15)).Subscribe(life, [&a] { a.SetController("Other"); });
-                  return a.WaitPlayed("Out");
-              }, 0.75, 0.9, ""}}) {
+    for (const Case& c :
+         std::initializer_list<Case>{{"right after the trigger",
+                                      [](Animator& a) {
+                                          a.SetTrigger("out");
+                                          return a.WaitPlayed("Base Layer.Out");
+                                      },
+                                      0.3, 0.45, ""},
+                                     {"for a state that rests, begun again",
+                                      [](Animator& a) {
+                                          a.SetTrigger("again");
+                                          return a.WaitPlayed("In");
+                                      },
+                                      0.5, 0.65, ""},
+                                     {"for the current one after a trigger",
+                                      [](Animator& a) {
+                                          a.SetTrigger("out");
+                                          return a.WaitCurrent();
+                                      },
+                                      0.3, 0.45, ""},
+                                     {"played by name",
+                                      [](Animator& a) {
+                                          a.Play("Far");
+                                          return a.WaitCurrent();
+                                      },
+                                      0.95, 1.15, ""},
+                                     {"a part before the end",
+                                      [](Animator& a) {
+                                          a.Play("Far");
+                                          return a.WaitPlayed("Far", 0.45f);
+                                      },
+                                      0.5, 0.7, ""},
+                                     {"until it begins",
+                                      [](Animator& a) {
+                                          a.SetTrigger("out");
+                                          return a.WaitPlaying("Out");
+                                      },
+                                      0.05, 0.1, ""},
+                                     {"no such state", none, 0, 0.1, "has no such state"},
+                                     {"no way there", [](Animator& a) { return a.WaitPlayed("Island"); }, 0, 0.1, "no transition"},
+                                     {"the trigger never comes", [](Animator& a) { return a.WaitPlayed("Far"); }, 3, 3.2, "hasn't come"},
+                                     {"nothing moves",
+                                      [](Animator& a) {
+                                          a.Play("Still");
+                                          return a.WaitPlayed("Still");
+                                      },
+                                      0.95, 1.15, "without any motion"},
+                                     {"too short to be seen",
+                                      [](Animator& a) {
+                                          a.Play("Blink");
+                                          return a.WaitPlayed("Blink");
+                                      },
+                                      0.05, 0.2, "less than 0.15 s"},
+                                     {"inactive",
+                                      [](Animator& a) {
+                                          a.Object()->SetActive(false);
+                                          return a.WaitPlayed("Out");
+                                      },
+                                      0, 0.1, "inactive"},
+                                     {"destroyed",
+                                      [](Animator& a) {
+                                          auto wait = a.WaitPlayed("Out");
+                                          a.Object()->Destroy();
+                                          return wait;
+                                      },
+                                      0, 0.1, "gone"},
+                                     {"switched off",
+                                      [](Animator& a) {
+                                          a.SetEnabled(false);
+                                          return a.WaitPlayed("Out");
+                                      },
+                                      3, 3.2, "switched off"},
+                                     {"switched off while it plays",
+                                      [this](Animator& a) {
+                                          a.Play("Far");
+                                          Timer(TimeSpan::FromSeconds(0.3)).Subscribe(life, [&a] { a.SetEnabled(false); });
+                                          return a.WaitPlayed("Far");
+                                      },
+                                      3.2, 3.5, ""},
+                                     {"another controller comes while it plays",
+                                      [this](Animator& a) {
+                                          Write({{"Other.anim", "state Wait 0.4 -> Out\nstate Out 0.2 fade to=0\n"}});
+                                          a.Play("Out");
+                                          Timer(TimeSpan::FromSeconds(0.15)).Subscribe(life, [&a] { a.SetController("Other"); });
+                                          return a.WaitPlayed("Out");
+                                      },
+                                      0.75, 0.9, ""}}) {
         SCOPED_TRACE(c.what);
         Ref<Animator> animator = Make(text);
         for (int i = 0; i < 20; ++i) Frame();  // at rest
@@ -260,17 +336,20 @@ public:
 
 TEST_F(Animators, FaultsAreToldWithTheirPlace) {
     Classes::Component<Waiter>("TestWaiter");
-    Write({{"Bad.anim", "trigger go\nstate In 0.3 pop from=0.8 -> Gone\nstate B 0.1 jump\nstate C 0.1 event 0.2 Late\nIn -> B on went\n"
-                       "for Who in D E\n  state Who 0\nstate F 0.1 leap\n"},
-           {"Good.anim", "state In 0.3 on Lost fade from=0 event 0.1 Unheard -> Short\nstate Short 0.1 fade to=0 -> Still\nstate Still 1\nstate Island 1 fade to=0\n"},
-           {"View.tmpl", "object View\n  TestWaiter animator=View\n  Animator controller=Good\n"}});
+    Write(
+        {{"Bad.anim",
+          "trigger go\nstate In 0.3 pop from=0.8 -> Gone\nstate B 0.1 jump\nstate C 0.1 event 0.2 Late\nIn -> B on went\n"
+          "for Who in D E\n  state Who 0\nstate F 0.1 leap\n"},
+         {"Good.anim",
+          "state In 0.3 on Lost fade from=0 event 0.1 Unheard -> Short\nstate Short 0.1 fade to=0 -> Still\nstate Still 1\nstate Island 1 fade to=0\n"},
+         {"View.tmpl", "object View\n  TestWaiter animator=View\n  Animator controller=Good\n"}});
     const std::vector<std::string> found = CheckAssets();
-    for (const char* expected : {"Bad.anim:2: there is no state 'Gone'", "Bad.anim:3: there is no motion 'jump'",
-                                 "Bad.anim:4: this event comes after the state's end", "Bad.anim:5: there is no parameter 'went'", "Bad.anim:8: there is no motion 'leap'",
-                                 "Good.anim:1: no component offers an operation 'Unheard'", "View.tmpl:3: Animator: Good.anim moves 'Lost'",
-                                 "View.tmpl:2: TestWaiter: it waits for 'Short', which Good.anim shows for less",
-                                 "'Still', which Good.anim shows without any motion", "'Island', which Good.anim never reaches",
-                                 "'Missing', which Good.anim doesn't have"})
+    for (const char* expected :
+         {"Bad.anim:2: there is no state 'Gone'", "Bad.anim:3: there is no motion 'jump'", "Bad.anim:4: this event comes after the state's end",
+          "Bad.anim:5: there is no parameter 'went'", "Bad.anim:8: there is no motion 'leap'",
+          "Good.anim:1: no component offers an operation 'Unheard'", "View.tmpl:3: Animator: Good.anim moves 'Lost'",
+          "View.tmpl:2: TestWaiter: it waits for 'Short', which Good.anim shows for less", "'Still', which Good.anim shows without any motion",
+          "'Island', which Good.anim never reaches", "'Missing', which Good.anim doesn't have"})
         EXPECT_TRUE(std::any_of(found.begin(), found.end(), [&](auto& text) { return text.find(expected) != text.npos; })) << expected;
     EXPECT_EQ(found.size(), 11u) << testing::PrintToString(found);
 }

@@ -79,8 +79,15 @@ TEST_F(Controls, ATapReachesWhatAPersonWouldExpect) {
     Button
   object Behind at centre 0,900 size 300x100
     Button
-)")->Find("Row/Off")->Get<Button>()->SetEnabled(false);
-    const struct { const char* what; Vec2 at; Events expected; } cases[] = {
+)")
+        ->Find("Row/Off")
+        ->Get<Button>()
+        ->SetEnabled(false);
+    const struct {
+        const char* what;
+        Vec2 at;
+        Events expected;
+    } cases[] = {
         {"a button", {0, 0}, {"Wide"}},
         {"a picture on a button", {-250, 0}, {"Wide"}},
         {"beside it", {0, 150}, {}},

@@ -84,7 +84,8 @@ public:
             item.clip = {0, 0, Side, Side};
             item.first = list.quads.size();
             const Vec2 right = t.right, up{right.y, -right.x};
-            list.quads.push_back({{{t.at, {}, t.colour}, {t.at + up, {}, t.colour}, {t.at + up + right, {}, t.colour}, {t.at + right, {}, t.colour}}});
+            list.quads.push_back(
+                {{{t.at, {}, t.colour}, {t.at + up, {}, t.colour}, {t.at + up + right, {}, t.colour}, {t.at + right, {}, t.colour}}});
             list.Close(item);
         }
     }
@@ -98,7 +99,9 @@ private:
     };
     int Next(int end) { return int((_seed = _seed * 1103515245u + 12345u) >> 16) % end; }
     void Add() {
-        _things.push_back({++_last, {float(Next(Side)), float(Next(Side))}, {float(5 + Next(30)), float(Next(3) * 4)},
+        _things.push_back({++_last,
+                           {float(Next(Side)), float(Next(Side))},
+                           {float(5 + Next(30)), float(Next(3) * 4)},
                            {std::uint8_t(Next(256)), std::uint8_t(Next(256)), 90, std::uint8_t(100 + Next(156))}});
     }
     unsigned _seed;

@@ -34,7 +34,10 @@ TEST_F(Layout, GroupsPlaceTheirChildren) {
     LayoutElement ignored=true
   object C pivot 0,1 size 100x50
 )";
-    const struct { std::string group; std::string expected; } cases[] = {
+    const struct {
+        std::string group;
+        std::string expected;
+    } cases[] = {
         {"kind=Row spacing=10 padding=[5,0,5,0] align=left", "A 5,175 100x50; B 115,160 200x80; Badge 590,195 10x10; C 325,175 100x50; "},
         {"kind=Row align=\"top right\" backwards=true", "A 500,350 100x50; B 300,320 200x80; Badge 590,195 10x10; C 200,350 100x50; "},
         {"kind=Row share=true stretch=true", "A 0,0 200x400; B 200,0 200x400; Badge 590,195 10x10; C 400,0 200x400; "},

@@ -49,14 +49,16 @@ TEST_F(Scene, MayChangeInsideCallbacks) {
         {"a.created", destroy, {"a.created", "a.destroyed"}},
         {"b.created", destroy, {"a.created", "b.created", "b.destroyed", "a.enabled"}},
         {"a.enabled", destroy, {"a.created", "b.created", "a.enabled", "a.disabled", "a.destroyed", "b.destroyed"}},
-        {"b.enabled", [](SceneObject& b) { b.Parent()->Destroy(); },
+        {"b.enabled",
+         [](SceneObject& b) { b.Parent()->Destroy(); },
          {"a.created", "b.created", "a.enabled", "b.enabled", "a.disabled", "b.disabled", "a.destroyed", "b.destroyed"}},
         {"a.created", off, {"a.created"}},
         {"a.enabled", off, {"a.created", "b.created", "a.enabled", "a.disabled"}},
         {"a.enabled", [](SceneObject& a) { a.Child(0)->SetActive(false); }, {"a.created", "b.created", "a.enabled"}},
         {"b.enabled", off, {"a.created", "b.created", "a.enabled", "b.enabled", "b.disabled"}},
         {"a.created", [](SceneObject& a) { a.Child(0)->SetActive(false); }, {"a.created", "a.enabled"}},
-        {"a.created", [](SceneObject& a) { a.Child(1)->SetActive(true); },
+        {"a.created",
+         [](SceneObject& a) { a.Child(1)->SetActive(true); },
          {"a.created", "c.created", "c.enabled", "b.created", "a.enabled", "b.enabled"}},
         {"a.created", [](SceneObject& a) { a.Get<Witness>()->SetEnabled(false); }, {"a.created", "b.created", "b.enabled"}},
         {"a.created", [](SceneObject&) { throw std::runtime_error("on purpose"); }, {"a.created", "b.created", "a.enabled", "b.enabled"}},
@@ -79,8 +81,7 @@ TEST_F(Scene, MayChangeWhileGoing) {
     Ref<SceneObject> a = Make("a"), b = Make("b", a), other = Make("other");
     Heard();
     // Its own destruction again, a child's, and a rescue on the last occasion.
-    Witness::inside = {{"a.disabled", [](SceneObject& o) { o.Destroy(); }},
-                       {"a.destroyed", [&](SceneObject&) { b->SetParent(other); }}};
+    Witness::inside = {{"a.disabled", [](SceneObject& o) { o.Destroy(); }}, {"a.destroyed", [&](SceneObject&) { b->SetParent(other); }}};
     a->Destroy();
     EXPECT_EQ(Heard(), (Events{"a.disabled", "b.disabled", "a.destroyed", "b.enabled"}));
     EXPECT_FALSE(a);
@@ -126,8 +127,8 @@ TEST_F(Scene, RunsFrames) {
                             if (SceneRoots().size() == 2) Make("d");
                         }}};
     SceneInternals::RunFrame();
-    EXPECT_EQ(Heard(), (Events{"a.started", "b.started", "c.started", "a.update", "b.disabled", "b.destroyed", "c.disabled",
-                               "d.created", "d.enabled", "d.started", "a.late", "d.late"}));
+    EXPECT_EQ(Heard(), (Events{"a.started", "b.started", "c.started", "a.update", "b.disabled", "b.destroyed", "c.disabled", "d.created", "d.enabled",
+                               "d.started", "a.late", "d.late"}));
     SceneInternals::RunFrame();
     EXPECT_EQ(Heard(), (Events{"a.update", "d.update", "a.late", "d.late"}));
 }

@@ -68,8 +68,12 @@ protected:
             case 3: Instantiate("A", one); break;
             case 4:
             case 5:
-            case 6: if (one) one->SetActive(!one->ActiveSelf()); break;
-            case 7: if (one && Below(2)) one->Destroy(); break;
+            case 6:
+                if (one) one->SetActive(!one->ActiveSelf());
+                break;
+            case 7:
+                if (one && Below(2)) one->Destroy();
+                break;
             case 8:
                 if (!one) break;
                 try {
@@ -77,10 +81,18 @@ protected:
                 } catch (const std::invalid_argument&) {  // below itself
                 }
                 break;
-            case 9: if (const Ref<Wild> wild = WildOf(one)) wild->SetEnabled(!wild->Enabled()); break;
-            case 10: if (const Ref<Wild> wild = WildOf(one)) one->Remove(wild); break;
-            case 11: if (one) one->Add<Wild>(); break;
-            case 12: if (one) one->SetSize({float(Below(50)), 10}), one->RebuildLayout(); break;
+            case 9:
+                if (const Ref<Wild> wild = WildOf(one)) wild->SetEnabled(!wild->Enabled());
+                break;
+            case 10:
+                if (const Ref<Wild> wild = WildOf(one)) one->Remove(wild);
+                break;
+            case 11:
+                if (one) one->Add<Wild>();
+                break;
+            case 12:
+                if (one) one->SetSize({float(Below(50)), 10}), one->RebuildLayout();
+                break;
             case 13:
                 if (const Ref<Wild> wild = WildOf(one)) {
                     _news.Finally([this] { Act(); }).Subscribe(wild, [this, wild] {

@@ -50,19 +50,92 @@ TEST_F(Sounding, PlaysByTheClock) {
         std::vector<double> seconds;
         const char* expected;
     };
-    for (const Case& c : std::initializer_list<Case>{
-             {"once", [](SoundSource& s) { s.PlayOnce("Sfx/second"); }, {.9, .2}, "++-"},
-             {"twice as fast", [](SoundSource& s) { s.SetPitch(2); s.PlayOnce("Sfx/second"); s.SetPitch(2); }, {.4, .2}, "++-"},
-             {"slowed down on its way", [this](SoundSource& s) { s.SetClip("Sfx/second"); s.Play(); loop.Frame(TimeSpan::FromSeconds(.5)); s.SetPitch(.5f); }, {.9, .2}, "++-"},
-             {"looping", [](SoundSource& s) { s.SetClip("Sfx/second"); s.SetLooping(true); s.Play(); }, {5, 5}, "+++"},
-             {"from near its end", [](SoundSource& s) { s.SetClip("Sfx/minute"); s.SetPosition(59); s.Play(); }, {.9, .2}, "++-"},
-             {"paused, it doesn't play", [](SoundSource& s) { s.SetClip("Sfx/second"); s.Play(); s.Pause(); }, {5}, "--"},
-             {"and goes on where it was", [this](SoundSource& s) { s.SetClip("Sfx/second"); s.Play(); s.Pause(); loop.Frame(TimeSpan::FromSeconds(5)); s.Resume(); }, {.9, .2}, "++-"},
-             {"in the background it rests", [this](SoundSource& s) { s.PlayOnce("Sfx/second"); s.OnPaused(true); loop.Frame(TimeSpan::FromSeconds(5)); s.OnPaused(false); }, {.9, .2}, "++-"},
-             {"where only loops begin", [](SoundSource& s) { s.OnPaused(true); s.PlayOnce("Sfx/second"); s.OnPaused(false); }, {}, "-"},
-             {"never paused, there is nothing to resume", [](SoundSource& s) { s.SetClip("Sfx/second"); s.Resume(); }, {}, "-"},
-             {"inactive, it is silent", [this](SoundSource& s) { s.SetClip("Sfx/minute"); s.Play(); object->SetActive(false); object->SetActive(true); }, {}, "-"},
-             {"a missing clip is silence", [](SoundSource& s) { s.PlayOnce("Sfx/none"); }, {}, "-"}}) {
+    for (const Case& c : std::initializer_list<Case>{{"once", [](SoundSource& s) { s.PlayOnce("Sfx/second"); }, {.9, .2}, "++-"},
+                                                     {"twice as fast",
+                                                      [](SoundSource& s) {
+                                                          s.SetPitch(2);
+                                                          s.PlayOnce("Sfx/second");
+                                                          s.SetPitch(2);
+                                                      },
+                                                      {.4, .2},
+                                                      "++-"},
+                                                     {"slowed down on its way",
+                                                      [this](SoundSource& s) {
+                                                          s.SetClip("Sfx/second");
+                                                          s.Play();
+                                                          loop.Frame(TimeSpan::FromSeconds(.5));
+                                                          s.SetPitch(.5f);
+                                                      },
+                                                      {.9, .2},
+                                                      "++-"},
+                                                     {"looping",
+                                                      [](SoundSource& s) {
+                                                          s.SetClip("Sfx/second");
+                                                          s.SetLooping(true);
+                                                          s.Play();
+                                                      },
+                                                      {5, 5},
+                                                      "+++"},
+                                                     {"from near its end",
+                                                      [](SoundSource& s) {
+                                                          s.SetClip("Sfx/minute");
+                                                          s.SetPosition(59);
+                                                          s.Play();
+                                                      },
+                                                      {.9, .2},
+                                                      "++-"},
+                                                     {"paused, it doesn't play",
+                                                      [](SoundSource& s) {
+                                                          s.SetClip("Sfx/second");
+                                                          s.Play();
+                                                          s.Pause();
+                                                      },
+                                                      {5},
+                                                      "--"},
+                                                     {"and goes on where it was",
+                                                      [this](SoundSource& s) {
+                                                          s.SetClip("Sfx/second");
+                                                          s.Play();
+                                                          s.Pause();
+                                                          loop.Frame(TimeSpan::FromSeconds(5));
+                                                          s.Resume();
+                                                      },
+                                                      {.9, .2},
+                                                      "++-"},
+                                                     {"in the background it rests",
+                                                      [this](SoundSource& s) {
+                                                          s.PlayOnce("Sfx/second");
+                                                          s.OnPaused(true);
+                                                          loop.Frame(TimeSpan::FromSeconds(5));
+                                                          s.OnPaused(false);
+                                                      },
+                                                      {.9, .2},
+                                                      "++-"},
+                                                     {"where only loops begin",
+                                                      [](SoundSource& s) {
+                                                          s.OnPaused(true);
+                                                          s.PlayOnce("Sfx/second");
+                                                          s.OnPaused(false);
+                                                      },
+                                                      {},
+                                                      "-"},
+                                                     {"never paused, there is nothing to resume",
+                                                      [](SoundSource& s) {
+                                                          s.SetClip("Sfx/second");
+                                                          s.Resume();
+                                                      },
+                                                      {},
+                                                      "-"},
+                                                     {"inactive, it is silent",
+                                                      [this](SoundSource& s) {
+                                                          s.SetClip("Sfx/minute");
+                                                          s.Play();
+                                                          object->SetActive(false);
+                                                          object->SetActive(true);
+                                                      },
+                                                      {},
+                                                      "-"},
+                                                     {"a missing clip is silence", [](SoundSource& s) { s.PlayOnce("Sfx/none"); }, {}, "-"}}) {
         SCOPED_TRACE(c.what);
         source = object->Add<SoundSource>();
         c.play(*source);

@@ -162,9 +162,10 @@ protected:
     }
     HttpCall Call(const std::string& path) { return {.url = "http://127.0.0.1:" + std::to_string(port) + path}; }
     void Ask(HttpCall call) {
-        Http::Send(std::move(call)).Subscribe(
-            life, [this](const HttpAnswer& answer) { heard.push_back(std::to_string(answer.status) + " " + answer.body); },
-            [this](const std::exception& e) { heard.push_back(dynamic_cast<const TransferError*>(&e) ? "failed" : e.what()); });
+        Http::Send(std::move(call))
+            .Subscribe(
+                life, [this](const HttpAnswer& answer) { heard.push_back(std::to_string(answer.status) + " " + answer.body); },
+                [this](const std::exception& e) { heard.push_back(dynamic_cast<const TransferError*>(&e) ? "failed" : e.what()); });
     }
 
     httplib::Server server;

@@ -51,16 +51,15 @@ protected:
     }
 };
 
-const std::map<std::string, std::string> Widgets{
-    {"palette.txt", "ink 3A2160\nprimary.face 55D02F\n"},
-    {"UI/Button.tmpl", R"(# what all screens are made of
+const std::map<std::string, std::string> Widgets{{"palette.txt", "ink 3A2160\nprimary.face 55D02F\n"},
+                                                 {"UI/Button.tmpl", R"(# what all screens are made of
 object Button size 200x80
   TestPanel title=Label
   object Label fill 10,10,10,10
     TestLabel value="press me" colour=ink
 )"},
-    {"Rules/Easy.asset", "TestRules lives=5\nnames=[Ann, \"Bo B\"]  # two\n"},
-    {"Card.tmpl", R"(
+                                                 {"Rules/Easy.asset", "TestRules lives=5\nnames=[Ann, \"Bo B\"]  # two\n"},
+                                                 {"Card.tmpl", R"(
 object Card fill 40,0,40,100
   TestPanel title=Title parts=[Play, Play/Label, Row/Title] mood=Merry
     step=-3,4.5 open=true cell=UI/Button

@@ -84,10 +84,13 @@ protected:
 };
 
 TEST_F(Tours, SeeWhatAPersonSeesAndNothingElse) {
-    const struct { std::string steps; std::string failure; } cases[] = {
+    const struct {
+        std::string steps;
+        std::string failure;
+    } cases[] = {
         {"see Play\nsee \"Pl*\"\nsee Coins\nsee First\ngone Hello", ""},
         {"tap Play\nsee Hello\nsee Popup\nback\ngone Hello\nsee Play", ""},
-        {"tap Play\nsee Play", "t.tour:2: see Play: waited 20 s"},  // beneath the popup
+        {"tap Play\nsee Play", "t.tour:2: see Play: waited 20 s"},      // beneath the popup
         {"see Second\nsee Third", "t.tour:2: see Third: waited 20 s"},  // further down in the list
         {"drag First 0 500\nsee Third\ngone First", ""},
         {"see Whisper", "t.tour:1: see Whisper: waited 20 s"},

@@ -48,7 +48,9 @@ void Touch(Vec2 place) {
 // Whether a touch of its middle reaches it, or a control that it is part of or that is part of it.
 bool TapAt(SceneObject& object, Vec2 middle) {
     SceneObject* taker = Hands::At(middle).taker;
-    if (!taker || !(Internals::IsWithin(object, *taker) || Internals::IsWithin(*taker, object)) || !Hands::Reacts(*taker) || Hands::The().IsEcho(World(middle), *taker)) return false;
+    if (!taker || !(Internals::IsWithin(object, *taker) || Internals::IsWithin(*taker, object)) || !Hands::Reacts(*taker) ||
+        Hands::The().IsEcho(World(middle), *taker))
+        return false;
     lastTap = Clock::Now();
     Touch(middle);
     return true;

@@ -76,8 +76,7 @@ void Check(const std::vector<std::string>& words, const std::function<bool(const
 
 }  // namespace
 
-std::vector<TourStep> ReadTour(const std::string& file, const std::string& text,
-                               const std::function<bool(const std::string& name)>& isCommand) {
+std::vector<TourStep> ReadTour(const std::string& file, const std::string& text, const std::function<bool(const std::string& name)>& isCommand) {
     std::vector<TourStep> steps;
     int line = 0;
     for (std::size_t at = 0; at < text.size();) {

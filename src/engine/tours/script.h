@@ -8,7 +8,6 @@ struct TourStep {
 };
 
 // Throws with file and line on a step that nobody knows or that lacks something.
-std::vector<TourStep> ReadTour(const std::string& file, const std::string& text,
-                               const std::function<bool(const std::string& name)>& isCommand);
+std::vector<TourStep> ReadTour(const std::string& file, const std::string& text, const std::function<bool(const std::string& name)>& isCommand);
 
 }  // namespace Vandrel

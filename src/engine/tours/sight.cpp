@@ -10,7 +10,7 @@ using Internals = SceneInternals;
 
 namespace {
 
-constexpr float Readable = 0.4f;   // opacity
+constexpr float Readable = 0.4f;  // opacity
 constexpr float Covering = 0.5f;
 // Of its area; with less shown it is cut off. Backdrops are wider than most windows.
 constexpr float MostOfText = 0.8f, MostOfPicture = 0.5f;

@@ -18,9 +18,7 @@ std::shared_ptr<void> AccessorTable::Get(const char* name) {
     return make();
 }
 
-void AccessorTable::Provide(const char* name, std::function<std::shared_ptr<void>()> make) {
-    Rows().insert_or_assign(name, std::move(make));
-}
+void AccessorTable::Provide(const char* name, std::function<std::shared_ptr<void>()> make) { Rows().insert_or_assign(name, std::move(make)); }
 
 bool AccessorTable::Provided(const char* name) { return Rows().find(name) != Rows().end(); }
 

@@ -23,8 +23,7 @@ AnalyticEvent::AnalyticEvent(Vandrel::AnalyticType type, std::string eventKey, b
 
 std::shared_ptr<const AnalyticEvent> AnalyticEvent::With(Vandrel::AnalyticType type, std::string eventKey, bool tagOnlyOnce,
                                                          EventParameters parameters) {
-    return std::shared_ptr<const AnalyticEvent>(
-        new AnalyticEvent(type, std::move(eventKey), tagOnlyOnce, std::move(parameters)));
+    return std::shared_ptr<const AnalyticEvent>(new AnalyticEvent(type, std::move(eventKey), tagOnlyOnce, std::move(parameters)));
 }
 
 std::string AnalyticEvent::EventKey() const { return AnalyticPrefix::For(_analyticType) + "_" + EventId; }

@@ -49,9 +49,8 @@ DependencyManager::Building::~Building() { Underway().pop_back(); }
 void DependencyManager::Map(TypeKey abstraction, Mapping mapping) {
     const auto [found, added] = Mappings().try_emplace(abstraction.Id(), mapping);
     if (!added && found->second.make && !(found->second.implementation == mapping.implementation))
-        Log(Severity::Warning, "The type " + abstraction.SimpleName() + " is already set: it stays " +
-                                   found->second.implementation.SimpleName() + ", not " +
-                                   mapping.implementation.SimpleName());
+        Log(Severity::Warning, "The type " + abstraction.SimpleName() + " is already set: it stays " + found->second.implementation.SimpleName() +
+                                   ", not " + mapping.implementation.SimpleName());
 }
 
 void DependencyManager::Put(TypeKey abstraction, Mapping mapping, std::shared_ptr<void> object) {
@@ -68,13 +67,11 @@ void DependencyManager::Keep(TypeKey implementation, std::shared_ptr<void> objec
 
 std::shared_ptr<void> DependencyManager::Find(TypeKey abstraction) {
     const auto found = Mappings().find(abstraction.Id());
-    if (found == Mappings().end())
-        throw ContractAssertionException("The type " + abstraction.SimpleName() + " is not set yet" + Chain());
+    if (found == Mappings().end()) throw ContractAssertionException("The type " + abstraction.SimpleName() + " is not set yet" + Chain());
     const Mapping mapping = found->second;  // a copy: building may register more
     if (const auto instance = Instances().find(mapping.implementation.Id()); instance != Instances().end())
         if (const std::shared_ptr<void> object = instance->second.Get()) return mapping.convert(object);
-    if (!mapping.make)
-        throw ContractAssertionException("The type " + abstraction.SimpleName() + " has lost its object" + Chain());
+    if (!mapping.make) throw ContractAssertionException("The type " + abstraction.SimpleName() + " has lost its object" + Chain());
     const Building building(mapping.implementation);
     std::shared_ptr<void> made = mapping.make();
     Keep(mapping.implementation, made, false);

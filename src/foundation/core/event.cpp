@@ -16,9 +16,8 @@ Observable<EventPtr> EventsProvider::EventObservable() { return Events()->AsObse
 
 // Who puts another NotifyEvent into the store, or none, changes how events are published, not who hears them.
 std::shared_ptr<NotifyEvent> EventsProvider::NotifyEvent() {
-    return Provider::GetOrInstanciate<Vandrel::NotifyEvent>([] {
-        return std::make_shared<Vandrel::NotifyEvent>([events = Events()](const EventPtr& event) { events->OnNext(event); });
-    });
+    return Provider::GetOrInstanciate<Vandrel::NotifyEvent>(
+        [] { return std::make_shared<Vandrel::NotifyEvent>([events = Events()](const EventPtr& event) { events->OnNext(event); }); });
 }
 
 }  // namespace Vandrel

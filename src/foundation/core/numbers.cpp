@@ -54,8 +54,7 @@ std::vector<std::string> Split(std::string_view text, char separator) {
 
 std::string ReplacedAll(std::string text, std::string_view what, std::string_view by) {
     if (what.empty()) return text;
-    for (std::size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + by.size()))
-        text.replace(at, what.size(), by);
+    for (std::size_t at = text.find(what); at != std::string::npos; at = text.find(what, at + by.size())) text.replace(at, what.size(), by);
     return text;
 }
 

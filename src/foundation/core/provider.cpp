@@ -6,8 +6,7 @@ std::shared_ptr<void> ProviderInstance::Find(const std::string& key, TypeKey typ
     const auto found = _instances.find(key);
     if (found == _instances.end() || !found->second.object) return nullptr;
     if (!(found->second.type == type))
-        throw TypeMismatchError("what is stored under '" + key + "' is a " + found->second.type.FullName() + ", not a " +
-                                type.FullName());
+        throw TypeMismatchError("what is stored under '" + key + "' is a " + found->second.type.FullName() + ", not a " + type.FullName());
     return found->second.object;
 }
 

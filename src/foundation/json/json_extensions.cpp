@@ -25,7 +25,8 @@ Maybe<TimeSpan> ParseTimeSpan(std::string_view text) {
     }
     const Maybe<int> hours = ParseInt(parts[0]), minutes = ParseInt(parts[1]);
     const Maybe<double> seconds = ParseDouble(parts[2]);
-    if (!hours || !minutes || !seconds || *hours < 0 || *hours > 23 || *minutes < 0 || *minutes > 59 || *seconds < 0 || *seconds >= 60) return Nothing;
+    if (!hours || !minutes || !seconds || *hours < 0 || *hours > 23 || *minutes < 0 || *minutes > 59 || *seconds < 0 || *seconds >= 60)
+        return Nothing;
     const TimeSpan span = TimeSpan::FromDays(days) + TimeSpan(*hours, *minutes, 0) + TimeSpan::FromSeconds(*seconds);
     return negative ? TimeSpan() - span : span;
 }

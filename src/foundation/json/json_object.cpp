@@ -14,8 +14,7 @@ std::int64_t WholeNumber(const JsonValue& value, const std::string& key) {
     if (value.IsNumber()) {
         try {
             return value.AsInteger();
-        } catch (const JsonError&) {
-        }
+        } catch (const JsonError&) {}
     } else if (value.IsString()) {
         if (const Maybe<std::int64_t> number = ParseLong(value.AsString())) return *number;
     }

@@ -39,8 +39,6 @@ const JsonValue* JsonFields::Find(const char* name) const {
     return found && !found->IsNull() ? found : nullptr;
 }
 
-void JsonFields::Fail(const char* name, const std::exception& error) {
-    throw JsonError(std::string(name) + ": " + error.what());
-}
+void JsonFields::Fail(const char* name, const std::exception& error) { throw JsonError(std::string(name) + ": " + error.what()); }
 
 }  // namespace Vandrel

@@ -13,8 +13,7 @@ constexpr std::array EngineSeverities = {Vandrel::Severity::Debug, Vandrel::Seve
 
 class LogTagValidatorService final : public ILogValidatorService {
 public:
-    explicit LogTagValidatorService(const LoggerSettings& settings)
-        : _settings{settings.Debug, settings.Info, settings.Error} {}
+    explicit LogTagValidatorService(const LoggerSettings& settings) : _settings{settings.Debug, settings.Info, settings.Error} {}
     bool IsAllowedToLog(const std::string& tag, Severity severity) const override { return Of(severity).HasTag(tag); }
     bool IsSeverityEnabled(Severity severity) const override {
         const SeveritySettings& settings = Of(severity);
@@ -43,8 +42,7 @@ private:
 
 class UnityLogger final : public ILogger {
 public:
-    UnityLogger(std::string classFullName, std::shared_ptr<ILogValidatorService> validator,
-                std::shared_ptr<ILogFormatterService> formatter)
+    UnityLogger(std::string classFullName, std::shared_ptr<ILogValidatorService> validator, std::shared_ptr<ILogFormatterService> formatter)
         : _class(std::move(classFullName)), _validator(std::move(validator)), _formatter(std::move(formatter)) {}
     void Write(Severity severity, const std::string& tag, const std::string& message) override {
         if (!_validator->IsSeverityEnabled(severity)) return;
@@ -97,16 +95,14 @@ UnityLoggerBuilder& UnityLoggerBuilder::WithLogFormatter(std::shared_ptr<ILogFor
 }
 std::shared_ptr<ILogger> UnityLoggerBuilder::Build(std::string classFullName) const {
     return std::make_shared<UnityLogger>(
-        std::move(classFullName),
-        _logTagValidatorService ? _logTagValidatorService : std::make_shared<LogTagValidatorService>(_loggerSettings),
+        std::move(classFullName), _logTagValidatorService ? _logTagValidatorService : std::make_shared<LogTagValidatorService>(_loggerSettings),
         _logFormatter ? _logFormatter : std::make_shared<DefaultLogFormatterService>(_loggerSettings.Format));
 }
 
 std::string GetHexaFrom(TagColor colour) {
-    static constexpr std::array Colours = {
-        "#00ffffff", "#000000ff", "#0000ffff", "#a52a2aff", "#0000a0ff", "#ff00ffff", "#008000ff",
-        "#808080ff", "#add8e6ff", "#00ff00ff", "#800000ff", "#000080ff", "#808000ff", "#ffa500ff",
-        "#800080ff", "#ff0000ff", "#c0c0c0ff", "#008080ff", "#ffffffff", "#ffff00ff"};
+    static constexpr std::array Colours = {"#00ffffff", "#000000ff", "#0000ffff", "#a52a2aff", "#0000a0ff", "#ff00ffff", "#008000ff",
+                                           "#808080ff", "#add8e6ff", "#00ff00ff", "#800000ff", "#000080ff", "#808000ff", "#ffa500ff",
+                                           "#800080ff", "#ff0000ff", "#c0c0c0ff", "#008080ff", "#ffffffff", "#ffff00ff"};
     return Colours.at(static_cast<std::size_t>(colour));
 }
 

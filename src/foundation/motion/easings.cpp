@@ -6,9 +6,7 @@ namespace {
 using Plain = float (*)(float);
 
 float Clamped(float x) { return x < 0 ? 0 : std::min(x, 1.0f); }
-float Halves(float t, Plain in, Plain out) {
-    return t < 0.5f ? in(Clamped(t * 2)) * 0.5f : 0.5f + out(Clamped((t - 0.5f) * 2)) * 0.5f;
-}
+float Halves(float t, Plain in, Plain out) { return t < 0.5f ? in(Clamped(t * 2)) * 0.5f : 0.5f + out(Clamped((t - 0.5f) * 2)) * 0.5f; }
 
 }  // namespace
 

@@ -27,10 +27,9 @@ Observable<TimeFactory::Pair> TimeFactory::AccumTimeline() {
 
 Observable<TimeFactory::Pair> TimeFactory::Timer(float time) {
     if (time <= 0) return Observable<Pair>::Empty();
-    return RxTween::TimeSinceTweenStart()
-        .StartWith(0)
-        .TakeWhile([time](float elapsed) { return elapsed < time; })
-        .Select([time](float elapsed) { return Pair(elapsed, time); });
+    return RxTween::TimeSinceTweenStart().StartWith(0).TakeWhile([time](float elapsed) { return elapsed < time; }).Select([time](float elapsed) {
+        return Pair(elapsed, time);
+    });
 }
 
 Numbers RxMath::Derive(const Numbers& xs, const Numbers& ts) { return Differences(xs).Zip(Differences(ts), Over); }
@@ -42,17 +41,13 @@ Numbers RxMath::DeriveWithUnityDelta(const Numbers& xs) {
 }
 Numbers RxMath::DeriveWithDeltas(const Numbers& xs, const Numbers& dts) { return Differences(xs).Zip(dts.Skip(1), Over); }
 
-Numbers RxMath::Integrate(const Numbers& xs, const Numbers& ts) {
-    return Summed(Differences(xs).Zip(Differences(ts), Times));
-}
+Numbers RxMath::Integrate(const Numbers& xs, const Numbers& ts) { return Summed(Differences(xs).Zip(Differences(ts), Times)); }
 Numbers RxMath::IntegrateWithDelta(const Numbers& xs, float dt) {
     return Summed(Differences(xs).Select([dt](float x) { return x * dt; }));
 }
 Numbers RxMath::IntegrateWithUnityDelta(const Numbers& xs) {
     return Summed(Differences(xs).Select([](float x) { return x * Application::DeltaTime(); }));
 }
-Numbers RxMath::IntegrateWithDeltas(const Numbers& xs, const Numbers& dts) {
-    return Summed(Differences(xs).Zip(dts.Skip(1), Times));
-}
+Numbers RxMath::IntegrateWithDeltas(const Numbers& xs, const Numbers& dts) { return Summed(Differences(xs).Zip(dts.Skip(1), Times)); }
 
 }  // namespace Vandrel

@@ -22,8 +22,7 @@ std::uint8_t Channel(std::uint8_t from, std::uint8_t to, float progress) {
 }  // namespace
 
 Observable<float> RxTween::Timeline() {
-    return EveryUpdate().Select(
-        [](TimeSpan passed) { return static_cast<float>(passed.TotalSeconds()) * Application::TimeScale(); });
+    return EveryUpdate().Select([](TimeSpan passed) { return static_cast<float>(passed.TotalSeconds()) * Application::TimeScale(); });
 }
 
 Observable<float> RxTween::TimeSinceTweenStart() {
@@ -44,12 +43,8 @@ Observable<float> RxTween::Timer(float seconds) {
     return TimeSinceTweenStart().TakeWhile([seconds](float time) { return time < seconds; }).TakeLast().DefaultIfEmpty(0);
 }
 
-float RxTween::ComputeValue(float initialValue, float finalValue, float progress) {
-    return initialValue + (finalValue - initialValue) * progress;
-}
-Vec2 RxTween::ComputeValue(Vec2 initialValue, Vec2 finalValue, float progress) {
-    return Vec2::Lerp(initialValue, finalValue, progress);
-}
+float RxTween::ComputeValue(float initialValue, float finalValue, float progress) { return initialValue + (finalValue - initialValue) * progress; }
+Vec2 RxTween::ComputeValue(Vec2 initialValue, Vec2 finalValue, float progress) { return Vec2::Lerp(initialValue, finalValue, progress); }
 Colour RxTween::ComputeValue(Colour a, Colour b, float progress) {
     return {Channel(a.r, b.r, progress), Channel(a.g, b.g, progress), Channel(a.b, b.b, progress), Channel(a.a, b.a, progress)};
 }

@@ -75,8 +75,7 @@ template class Tweener<Colour>;
 
 void AlphaTweener::PlayReverse() {
     _run.Dispose();
-    Applied(RxTween::BeginWith(_to, _startDelay).Concat(RxTween::Make(_to, _from, _duration, AnimationCurve(_curve).AsEasing())))
-        .Subscribe(_run);
+    Applied(RxTween::BeginWith(_to, _startDelay).Concat(RxTween::Make(_to, _from, _duration, AnimationCurve(_curve).AsEasing()))).Subscribe(_run);
 }
 
 void AlphaTweener::Apply(const float& value) {

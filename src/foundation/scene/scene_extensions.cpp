@@ -15,9 +15,7 @@ void Place(const Ref<SceneObject>& object, Vec2 anchorMin, Vec2 anchorMax, Vec2 
 
 }  // namespace
 
-void GameObjectExtensions::Stretch(const Ref<SceneObject>& object) {
-    Place(object, {0, 0}, {1, 1}, {0, 0}, {0, 0}, {0.5f, 0.5f});
-}
+void GameObjectExtensions::Stretch(const Ref<SceneObject>& object) { Place(object, {0, 0}, {1, 1}, {0, 0}, {0, 0}, {0.5f, 0.5f}); }
 void GameObjectExtensions::StretchBottom(const Ref<SceneObject>& object) {
     Place(object, {0, 0}, {1, 0}, {0, 0}, {0, object->OffsetMax().y}, {0.5f, 0});
 }
@@ -25,9 +23,7 @@ void GameObjectExtensions::StretchMiddle(const Ref<SceneObject>& object, float p
     Place(object, {0, 0.5f}, {1, 0.5f}, {0, posY}, {0, 0}, {0.5f, 0.5f});
     object->SetAnchoredPosition({0, 0});
 }
-void GameObjectExtensions::StretchTop(const Ref<SceneObject>& object, float height) {
-    Place(object, {0, 1}, {1, 1}, {0, height}, {0, 0}, {0.5f, 1});
-}
+void GameObjectExtensions::StretchTop(const Ref<SceneObject>& object, float height) { Place(object, {0, 1}, {1, 1}, {0, height}, {0, 0}, {0.5f, 1}); }
 void GameObjectExtensions::TopCenter(const Ref<SceneObject>& object) {
     Place(object, {0.5f, 1}, {0.5f, 1}, {0, object->OffsetMin().y}, {0, 0}, {0.5f, 1});
 }

@@ -49,9 +49,7 @@ void LocalProperties::SetProperties(std::shared_ptr<Properties> properties) { ov
 bool LocalProperties::Initialized() { return overrides != nullptr; }
 std::shared_ptr<Properties> LocalProperties::GetProperties() { return overrides; }
 
-Maybe<std::string> LocalProperties::GetString(const std::string& key) {
-    return overrides ? overrides->GetProperty(key) : Nothing;
-}
+Maybe<std::string> LocalProperties::GetString(const std::string& key) { return overrides ? overrides->GetProperty(key) : Nothing; }
 Maybe<int> LocalProperties::GetInt(const std::string& key) { return Read(key, ParseInt); }
 Maybe<std::int64_t> LocalProperties::GetLong(const std::string& key) { return Read(key, ParseLong); }
 Maybe<bool> LocalProperties::GetBool(const std::string& key) { return Read(key, ParseBool); }

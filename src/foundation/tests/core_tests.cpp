@@ -84,8 +84,8 @@ struct Level {
 };
 
 TEST(Json, RecordsAreReadAndWrittenByTheirFields) {
-    const auto level = FromJson<Level>(std::string(
-        R"({"ID": 7, "stars": [{"amount": 3, "new": true}, {}], "factor": null, "since": "2024-02-29T10:00:00Z", "more": 1})"));
+    const auto level = FromJson<Level>(
+        std::string(R"({"ID": 7, "stars": [{"amount": 3, "new": true}, {}], "factor": null, "since": "2024-02-29T10:00:00Z", "more": 1})"));
     EXPECT_EQ(level.id, "7");
     ASSERT_EQ(level.stars.size(), 2u);
     EXPECT_EQ(level.stars[0].amount, 3);
@@ -169,7 +169,9 @@ TEST_F(CacheTests, ACommandHoldsReadersBackWhateverBecomesOfIt) {
     const Subscription command = cache.InvalidateWith(done.AsObservable()).Subscribe(life);
     Read();
     std::string refusal;
-    cache.InvalidateWith(done.AsObservable()).Subscribe(life, [] {}, [&](const std::exception& error) { refusal = error.what(); });
+    cache.InvalidateWith(done.AsObservable())
+        .Subscribe(
+            life, [] {}, [&](const std::exception& error) { refusal = error.what(); });
     EXPECT_EQ(refusal, ConcurrentOperationException::DefaultMsg);
     EXPECT_EQ(fetches, 1);
     command.Dispose();  // dropped before it ended

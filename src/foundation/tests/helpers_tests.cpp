@@ -24,7 +24,8 @@ TEST(Helpers, MapsAnswerWithOptionalValuesInTheOrderOfTheirKeys) {
 }
 
 TEST(Helpers, TextsAreComparedAsPlayersReadThem) {
-    const std::vector<std::array<std::string, 2>> same = {{"Canción", "cancion"}, {"É", "e"}, {"Cancio\u0301n", "canción"}, {"ÑANDÚ", "nandu"}, {"Ёлка", "елка"}};
+    const std::vector<std::array<std::string, 2>> same = {
+        {"Canción", "cancion"}, {"É", "e"}, {"Cancio\u0301n", "canción"}, {"ÑANDÚ", "nandu"}, {"Ёлка", "елка"}};
     for (const auto& [a, b] : same) EXPECT_TRUE(EqualsIgnoringDiacritics(a, b)) << a;
     EXPECT_FALSE(EqualsIgnoringDiacritics("cana", "cane"));
     EXPECT_FALSE(StartsWithIgnoringDiacritics("ca", "canción")) << "shorter than its start";
@@ -41,8 +42,8 @@ TEST(Helpers, TextsAreComparedAsPlayersReadThem) {
 TEST(Helpers, PropertiesAreReadAsPeopleWriteThem) {
     Properties properties;
     properties.Load("key1  =  value1 # a comment\n# name = no\nno separator\n\nname = 'quoted value'\na=b=c\n=x\nquote='\n");
-    EXPECT_EQ(properties.ToDictionary(), (std::map<std::string, std::string>{
-                                             {"", "x"}, {"a", "b=c"}, {"key1", "value1"}, {"name", "quoted value"}, {"quote", "'"}}));
+    EXPECT_EQ(properties.ToDictionary(),
+              (std::map<std::string, std::string>{{"", "x"}, {"a", "b=c"}, {"key1", "value1"}, {"name", "quoted value"}, {"quote", "'"}}));
     EXPECT_EQ(Properties(std::map<std::string, std::string>{{{"k", "v"}}}).Save({"first", "second"}), "# first\n# second\nk=v\n");
 }
 

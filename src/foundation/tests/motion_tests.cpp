@@ -18,7 +18,8 @@ struct MotionTests : testing::Test {
     bool ended = false;
 
     void Watch(const Observable<float>& stream) {
-        stream.Subscribe(life, [this](float value) { values.push_back(value); }, [] {}, [this] { ended = true; });
+        stream.Subscribe(
+            life, [this](float value) { values.push_back(value); }, [] {}, [this] { ended = true; });
     }
     void Frames(std::initializer_list<double> seconds) {
         for (const double s : seconds) loop.Frame(TimeSpan::FromSeconds(s));
@@ -71,7 +72,8 @@ TEST_F(MotionTests, TimersAndDifferencesOfStreams) {
 
 TEST(Curves, PassThroughTheirEndsAndMiddles) {
     using Curve = float (*)(float);
-    for (const Curve curve : {Easings::QuadInOut, Easings::CubicInOut, Easings::QuartInOut, Easings::QuintInOut, Easings::SineInOut, Easings::CircInOut}) {
+    for (const Curve curve :
+         {Easings::QuadInOut, Easings::CubicInOut, Easings::QuartInOut, Easings::QuintInOut, Easings::SineInOut, Easings::CircInOut}) {
         EXPECT_NEAR(curve(0), 0, 1e-6);
         EXPECT_NEAR(curve(0.5f), 0.5f, 1e-6);
         EXPECT_NEAR(curve(1), 1, 1e-6);
@@ -106,7 +108,8 @@ TEST(Fallbacks, TakeOverOnlyWhereTheyShould) {
     for (const auto& [stream, expected] : cases) {
         Lifetime life;
         std::string heard;
-        stream.Subscribe(life, [&](int i) { heard += std::to_string(i); }, [&] { heard += "!"; }, [&] { heard += "."; });
+        stream.Subscribe(
+            life, [&](int i) { heard += std::to_string(i); }, [&] { heard += "!"; }, [&] { heard += "."; });
         EXPECT_EQ(heard, expected);
     }
 }

@@ -21,15 +21,14 @@ bool IsMark(char32_t letter) {
 }
 
 bool IsWordLetter(char32_t letter) {
-    if (letter < 0x80)
-        return (letter >= '0' && letter <= '9') || (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z');
+    if (letter < 0x80) return (letter >= '0' && letter <= '9') || (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z');
     // Punctuation, signs and symbols; whatever isn't named here counts as a letter.
-    static const std::vector<Range> others = {
-        {0x80, 0xA9}, {0xAB, 0xB4}, {0xB6, 0xB9}, {0xBB, 0xBF}, {0xD7, 0xD7}, {0xF7, 0xF7},
-        {0x2C2, 0x2C5}, {0x2D2, 0x2DF}, {0x37E, 0x37E}, {0x387, 0x387}, {0x2000, 0x203E}, {0x2041, 0x2053}, {0x2055, 0x2070},
-        {0x2074, 0x207E}, {0x2080, 0x208E}, {0x20A0, 0x20CF}, {0x2100, 0x2101}, {0x2190, 0x2BFF}, {0x2E00, 0x2E7F},
-        {0x3000, 0x3004}, {0x3008, 0x3020}, {0x3030, 0x3030}, {0xE000, 0xF8FF}, {0xFE10, 0xFE19}, {0xFE30, 0xFE32},
-        {0xFE50, 0xFE6F}, {0xFF01, 0xFF0F}, {0xFF1A, 0xFF20}, {0xFFE0, 0xFFFF}, {0x1F000, 0x1FAFF}};
+    static const std::vector<Range> others = {{0x80, 0xA9},     {0xAB, 0xB4},     {0xB6, 0xB9},     {0xBB, 0xBF},     {0xD7, 0xD7},
+                                              {0xF7, 0xF7},     {0x2C2, 0x2C5},   {0x2D2, 0x2DF},   {0x37E, 0x37E},   {0x387, 0x387},
+                                              {0x2000, 0x203E}, {0x2041, 0x2053}, {0x2055, 0x2070}, {0x2074, 0x207E}, {0x2080, 0x208E},
+                                              {0x20A0, 0x20CF}, {0x2100, 0x2101}, {0x2190, 0x2BFF}, {0x2E00, 0x2E7F}, {0x3000, 0x3004},
+                                              {0x3008, 0x3020}, {0x3030, 0x3030}, {0xE000, 0xF8FF}, {0xFE10, 0xFE19}, {0xFE30, 0xFE32},
+                                              {0xFE50, 0xFE6F}, {0xFF01, 0xFF0F}, {0xFF1A, 0xFF20}, {0xFFE0, 0xFFFF}, {0x1F000, 0x1FAFF}};
     return !In(others, letter);
 }
 
@@ -39,10 +38,8 @@ char32_t Folded(char32_t letter) {
     std::size_t from = 0, to = FoldedLetters.size() / 2;
     while (from < to) {
         const std::size_t middle = (from + to) / 2;
-        if (FoldedLetters[middle * 2] < letter)
-            from = middle + 1;
-        else
-            to = middle;
+        if (FoldedLetters[middle * 2] < letter) from = middle + 1;
+        else to = middle;
     }
     return from * 2 < FoldedLetters.size() && FoldedLetters[from * 2] == letter ? FoldedLetters[from * 2 + 1] : letter;
 }
@@ -63,8 +60,7 @@ std::u32string ToLetters(std::string_view text) {
         const int more = lead < 0x80 ? 0 : lead >= 0xC2 && lead < 0xE0 ? 1 : lead >= 0xE0 && lead < 0xF0 ? 2 : lead >= 0xF0 && lead < 0xF5 ? 3 : -1;
         char32_t letter = more <= 0 ? lead : lead & (0x3F >> more);
         int read = 1;
-        for (; read <= more && i + read < text.size() && (text[i + read] & 0xC0) == 0x80; ++read)
-            letter = letter << 6 | (text[i + read] & 0x3F);
+        for (; read <= more && i + read < text.size() && (text[i + read] & 0xC0) == 0x80; ++read) letter = letter << 6 | (text[i + read] & 0x3F);
         letters += more < 0 || read <= more ? U'\uFFFD' : letter;
         i += static_cast<std::size_t>(read);
     }
@@ -89,9 +85,7 @@ std::string IgnoreDiacritics(const std::string& text) { return FromLetters(Folde
 
 bool EqualsIgnoringDiacritics(const std::string& a, const std::string& b) { return FoldedText(a) == FoldedText(b); }
 
-bool StartsWithIgnoringDiacritics(const std::string& text, const std::string& start) {
-    return FoldedText(text).starts_with(FoldedText(start));
-}
+bool StartsWithIgnoringDiacritics(const std::string& text, const std::string& start) { return FoldedText(text).starts_with(FoldedText(start)); }
 
 bool ContainsIgnoringDiacriticsAndCase(const std::string& text, const std::string& part) {
     return FoldedText(text).find(FoldedText(part)) != std::u32string::npos;
@@ -104,10 +98,8 @@ std::string ReplaceSymbols(const std::string& text, const std::string& replaceWi
     bool inside = false;  // within a run of symbols; an underscore stands for itself
     for (const char32_t letter : ToLetters(text)) {
         const bool word = IsWordLetter(letter);
-        if (word)
-            result += FromLetters({&letter, 1});
-        else if (letter == '_' || !inside)
-            result += replaceWith;
+        if (word) result += FromLetters({&letter, 1});
+        else if (letter == '_' || !inside) result += replaceWith;
         inside = !word && letter != '_';
     }
     return result;

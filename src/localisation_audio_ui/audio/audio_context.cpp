@@ -9,9 +9,9 @@ namespace Vandrel::Audio {
 
 namespace {
 constexpr int FxChannelsCount = 10, MusicChannelsCount = 2;
-constexpr float Silent = -80;                       // decibels
+constexpr float Silent = -80;                        // decibels
 constexpr float LongEffect = 1, ComesBackIn = 0.5f;  // seconds
-constexpr float DuckedBy = -10, DuckingSpeed = 40;  // decibels, and decibels a second
+constexpr float DuckedBy = -10, DuckingSpeed = 40;   // decibels, and decibels a second
 constexpr const char* MusicFolder = "Audio/Music/";
 constexpr const char* MusicPreference = "musicVolume";
 constexpr const char* FxPreference = "fxVolume";
@@ -157,8 +157,7 @@ void AudioContext::LoadDashboardMusic(const std::string& clipName) {
 
 void AudioContext::PlayDashboardMusic() {
     EnsureChannels();
-    if (std::any_of(_musicChannels.begin(), _musicChannels.end(), [](const Ref<SoundChannel>& c) { return c->IsPaused(); }))
-        return ResumeMusic();
+    if (std::any_of(_musicChannels.begin(), _musicChannels.end(), [](const Ref<SoundChannel>& c) { return c->IsPaused(); })) return ResumeMusic();
     // The channel may have been given to other music meanwhile.
     if (_theme && _theme->Clip().path == _currentThemePath) return;
     StopMusic();

@@ -101,9 +101,9 @@ void AudioButton::OnEnabled() {
     Object()->Get<Button>()->Clicked().Subscribe(_disposable, [this] { PlaySound(); });
 }
 void AudioToggle::OnEnabled() {
-    Toggle::AnyClicked()
-        .Where([own = Object()->Get<Toggle>()](const Ref<Toggle>& clicked) { return clicked == own; })
-        .Subscribe(_disposable, [this] { PlaySound(); });
+    Toggle::AnyClicked().Where([own = Object()->Get<Toggle>()](const Ref<Toggle>& clicked) { return clicked == own; }).Subscribe(_disposable, [this] {
+        PlaySound();
+    });
 }
 
 AudioAnimatorTrigger::AudioAnimatorTrigger() {

@@ -13,7 +13,7 @@ public:
 
 private:
     std::string _clip = Field("clip", &_clip);  // under Audio/Music
-    std::shared_ptr<IAudioContext> _audio;  // while it plays
+    std::shared_ptr<IAudioContext> _audio;      // while it plays
     SoundChannelPtr _music;
     Disposer _coming;
 };

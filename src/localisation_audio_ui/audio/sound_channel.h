@@ -40,7 +40,7 @@ private:
     Ref<SoundSource> _source;
     AudioClip _audioClip;
     SoundChannelState _state = SoundChannelState::Normal;
-    TimeSpan _since;  // of the fade
+    TimeSpan _since;    // of the fade
     float _volume = 1;  // when no fade is on
     float _fadeFrom = 0, _fadeTo = 0, _fadeTime = 0;
     bool _looping = false;

@@ -13,9 +13,7 @@ namespace Vandrel::Audio {
 namespace {
 
 struct Sound : testing::Test {
-    Sound() : program(Headless()) {
-        Preferences::Open("");
-    }
+    Sound() : program(Headless()) { Preferences::Open(""); }
     std::vector<std::string> Playing() {
         std::vector<std::string> names;
         for (const Ref<SoundSource>& source : FindAllInScene<SoundSource>())

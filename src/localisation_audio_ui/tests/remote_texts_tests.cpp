@@ -16,7 +16,9 @@ namespace {
 struct RemoteTexts : testing::Test {
     RemoteTexts() : program(Headless()) {
         address = "http://127.0.0.1:" + std::to_string(server.bind_to_any_port("127.0.0.1"));
-        server.Get("/es.csv", [](const httplib::Request&, httplib::Response& response) { response.set_content("TID_play,¡A jugar!\nTID_news,Noticias\n", "text/csv"); });
+        server.Get("/es.csv", [](const httplib::Request&, httplib::Response& response) {
+            response.set_content("TID_play,¡A jugar!\nTID_news,Noticias\n", "text/csv");
+        });
         server.Get("/en.csv", [](const httplib::Request&, httplib::Response& response) {
             response.status = 404;
             response.set_content("TID_cancel,not found", "text/csv");
@@ -61,9 +63,13 @@ TEST_F(RemoteTexts, OfThePlatformComeWhenAskedFor) {
     int done = 0;
     std::string refused;
     PlatformTranslatorUpdater(client, "7", address).Update("es").Subscribe(life, [&] { ++done; });
-    PlatformTranslatorUpdater(client, "8", address).Update("es").Subscribe(life, [] {}, [&](const std::exception& e) {
-        if (dynamic_cast<const NoLocalizationsForGameException*>(&e)) refused = e.what();
-    });
+    PlatformTranslatorUpdater(client, "8", address)
+        .Update("es")
+        .Subscribe(
+            life, [] {},
+            [&](const std::exception& e) {
+                if (dynamic_cast<const NoLocalizationsForGameException*>(&e)) refused = e.what();
+            });
     program.Advance(TimeSpan::FromSeconds(0.2));
     EXPECT_EQ(done, 1);
     EXPECT_EQ(Text("TID_news"), "Noticias");

@@ -34,11 +34,22 @@ TEST(Translator, FillsPlaceholdersFromValuesAndOtherTexts) {
 }
 
 TEST(Translator, ReadsBothKindsOfTables) {
-    const auto semicolons = TranslatorFactory::Create("TID ID;es\nTID_A;uno;dos\n\ntid_b;z\r\nTID_C;tres", "TID ID;en\nTID_A;one\nTID_D;four", "TID_D;x\nTID_E;five");
-    const auto commas = TranslatorFactory::Create("welcome,\"Hola, tú\"\r\nno comma here\nPLAYS,\"{\"\"one\"\":\"\"@%1 vez\"\",\"\"other\"\":\"\"@%1 veces\"\"}\"\n", "bye,Bye", "");
-    const struct { const std::shared_ptr<Translator>& table; const char *key, *text; } cases[] = {
-        {semicolons, "tid_a", "uno\ntid_b;z"}, {semicolons, "TID_C", "tres"}, {semicolons, "TID_D", "four"}, {semicolons, "TID_E", "five"},
-        {commas, "welcome", "Hola, tú"}, {commas, "TID_welcome", "Hola, tú"}, {commas, "bye", "Bye"}, {commas, "PLAYS.OTHER", "@%1 veces"},
+    const auto semicolons =
+        TranslatorFactory::Create("TID ID;es\nTID_A;uno;dos\n\ntid_b;z\r\nTID_C;tres", "TID ID;en\nTID_A;one\nTID_D;four", "TID_D;x\nTID_E;five");
+    const auto commas = TranslatorFactory::Create(
+        "welcome,\"Hola, tú\"\r\nno comma here\nPLAYS,\"{\"\"one\"\":\"\"@%1 vez\"\",\"\"other\"\":\"\"@%1 veces\"\"}\"\n", "bye,Bye", "");
+    const struct {
+        const std::shared_ptr<Translator>& table;
+        const char *key, *text;
+    } cases[] = {
+        {semicolons, "tid_a", "uno\ntid_b;z"},
+        {semicolons, "TID_C", "tres"},
+        {semicolons, "TID_D", "four"},
+        {semicolons, "TID_E", "five"},
+        {commas, "welcome", "Hola, tú"},
+        {commas, "TID_welcome", "Hola, tú"},
+        {commas, "bye", "Bye"},
+        {commas, "PLAYS.OTHER", "@%1 veces"},
     };
     for (const auto& one : cases) EXPECT_EQ(one.table->Translate(one.key), one.text) << one.key;
     EXPECT_EQ(commas->TranslateSingularOrPlural("TID_PLAYS", 1), "1 vez");
@@ -72,7 +83,8 @@ struct Language : testing::Test {
     std::shared_ptr<Settings> settings = std::make_shared<Settings>();
     std::vector<std::string> told;
     std::shared_ptr<INotifyEvent> events = std::make_shared<NotifyEvent>([this](const EventPtr& event) {
-        told.push_back(std::dynamic_pointer_cast<const LanguageChangedEvent>(event)->Language + TranslatorProvider::GetTranslator()->Translate("TID_play"));
+        told.push_back(std::dynamic_pointer_cast<const LanguageChangedEvent>(event)->Language +
+                       TranslatorProvider::GetTranslator()->Translate("TID_play"));
     });
     PlatformTranslatorService service{events, settings};
 };
@@ -82,7 +94,8 @@ TEST_F(Language, EveryLabelFollowsAChange) {
     const auto open = Label<LocalizedTextMeshPro>("TID_play"), hidden = Label<LocalizedTextMeshPro>("TID_play");
     const auto days = Label<ParameterizedLocalizedTextMeshPro>("TID_play"), asides = Label<ParameterizedLocalizedTextMeshPro>("TID_play");
     TranslatorProvider::InitTranslator("es");  // a label that has seen it before must come back to it, too
-    for (const Ref<LocalizedTextBehaviour>& one : std::vector<Ref<LocalizedTextBehaviour>>{open, hidden, days, asides}) one->Object()->SetActive(true);
+    for (const Ref<LocalizedTextBehaviour>& one : std::vector<Ref<LocalizedTextBehaviour>>{open, hidden, days, asides})
+        one->Object()->SetActive(true);
     Preferences::SetString("language", "en");
     service.Initialize();
     EXPECT_EQ(open->TextComponent()->Value(), "Play");

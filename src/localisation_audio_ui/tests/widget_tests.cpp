@@ -19,9 +19,7 @@ namespace Vandrel {
 namespace {
 
 struct Widgets : testing::Test {
-    Widgets() : folder(testing::TempDir() + "widgets/") {
-        std::filesystem::create_directories(folder);
-    }
+    Widgets() : folder(testing::TempDir() + "widgets/") { std::filesystem::create_directories(folder); }
     ~Widgets() override { std::filesystem::remove_all(folder); }
     void Write(const std::string& file, const std::string& text) { std::ofstream(folder + file) << text; }
     void Start() {
@@ -76,7 +74,8 @@ TEST_F(Widgets, ACountdownShowsEachSecondAndEndsOnce) {
 }
 
 TEST_F(Widgets, AControllersMusicIsSilentWithAllMusic) {
-    Write("Wheel.asset", "ScriptableAudioSettings Id=wheel AudioSourceQuantity=2\n  Clips=[Music:Audio/Music/LuckySpinMusic:0.5:1:0, Tick:Audio/Sfx/TickSound]\n");
+    Write("Wheel.asset",
+          "ScriptableAudioSettings Id=wheel AudioSourceQuantity=2\n  Clips=[Music:Audio/Music/LuckySpinMusic:0.5:1:0, Tick:Audio/Sfx/TickSound]\n");
     Start();
     Audio::UnityAudioControllerFactory factory;
     const Ref<Audio::IAudioController> wheel = factory.Create("Wheel.asset");
@@ -101,7 +100,8 @@ TEST_F(Widgets, TheSplashEndsOnceByItselfOrByATap) {
         const Ref<Splash::VandrelSplashComponent> splash = InstantiateAs<Splash::VandrelSplashComponent>("Splash");
         int items = 0, ends = 0;
         Lifetime life;
-        splash->OnEnd().Subscribe(life, [&] { ++items; }, [](std::exception_ptr) {}, [&] { ++ends; });
+        splash->OnEnd().Subscribe(
+            life, [&] { ++items; }, [](std::exception_ptr) {}, [&] { ++ends; });
         splash->Load();
         Pass(tapped ? 0.5 : 4.4);
         EXPECT_EQ(items, 0);

@@ -55,8 +55,7 @@ void CheckTables(const Wrong& wrong) {
         const std::map<std::string, Entry> other = ReadLanguage(language, wrong);
         for (const auto& [key, entry] : english) {
             const auto found = other.find(key);
-            if (found == other.end())
-                wrong(entry.file, entry.line, key + " isn't translated into '" + language + "'");
+            if (found == other.end()) wrong(entry.file, entry.line, key + " isn't translated into '" + language + "'");
             else if (PlaceholdersOf(found->second.text) != PlaceholdersOf(entry.text))
                 wrong(found->second.file, found->second.line, key + " has other placeholders than in English");
         }

@@ -22,8 +22,7 @@ public:
         : _text(text), _origins(text.size(), Written), _translations(translations), _named(named), _positional(positional) {}
 
     std::string Run() {
-        while (Pass()) {
-        }
+        while (Pass()) {}
         return std::move(_text);
     }
 

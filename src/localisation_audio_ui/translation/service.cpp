@@ -13,7 +13,8 @@ constexpr const char* DefaultLanguage = "en";
 constexpr const char* Preference = "language";
 }  // namespace
 
-PlatformTranslatorService::PlatformTranslatorService(std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<IGameSettingsService> gameSettingsService)
+PlatformTranslatorService::PlatformTranslatorService(std::shared_ptr<INotifyEvent> notifyEvent,
+                                                     std::shared_ptr<IGameSettingsService> gameSettingsService)
     : _notifyEvent(std::move(notifyEvent)), _gameSettingsService(std::move(gameSettingsService)) {}
 
 void PlatformTranslatorService::Initialize() { InitTranslator(GetLanguage()); }

@@ -19,8 +19,8 @@ class TranslatorFactory {
 public:
     static std::shared_ptr<Translator> Create(const std::string& selectedLanguageData, const std::string& fallbackLanguageData,
                                               const std::string& templatesData);
-    static void AddExtraLanguageData(Translator& translator, const std::string& selectedLanguageData,
-                                     const std::string& fallbackLanguageData, const std::string& templatesData);
+    static void AddExtraLanguageData(Translator& translator, const std::string& selectedLanguageData, const std::string& fallbackLanguageData,
+                                     const std::string& templatesData);
 };
 
 }  // namespace Vandrel::Translation

@@ -46,8 +46,8 @@ std::shared_ptr<Translator> TranslatorFactory::Create(const std::string& selecte
     return std::make_shared<DefaultTranslator>(ParseTables({selectedLanguageData, fallbackLanguageData, templatesData}));
 }
 
-void TranslatorFactory::AddExtraLanguageData(Translator& translator, const std::string& selectedLanguageData,
-                                             const std::string& fallbackLanguageData, const std::string& templatesData) {
+void TranslatorFactory::AddExtraLanguageData(Translator& translator, const std::string& selectedLanguageData, const std::string& fallbackLanguageData,
+                                             const std::string& templatesData) {
     translator.AddKeys(ParseTables({selectedLanguageData, fallbackLanguageData, templatesData}));
 }
 

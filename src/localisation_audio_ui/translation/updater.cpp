@@ -31,7 +31,9 @@ Observable<Unit> PlatformTranslatorUpdater::Update(const std::string& language) 
             ->ReplacePathParam("gameId", game)
             ->Send()
             .SelectMany([client, language](const HttpWebResponse& current) {
-                return client->Get(current.BodyAsJsonObject().GetString("localizationsUrl") + "/:file")->ReplacePathParam("file", language + ".csv")->Send();
+                return client->Get(current.BodyAsJsonObject().GetString("localizationsUrl") + "/:file")
+                    ->ReplacePathParam("file", language + ".csv")
+                    ->Send();
             })
             .Catch<HttpWebResponseError>(Refused)
             .Select([translator = TranslatorProvider::GetTranslator()](const HttpWebResponse& table) {

@@ -60,7 +60,9 @@ void TimerWidget::CountTo(TimeSpan time, bool countdown) {
         // Whoever heard it may have begun another count.
         if (self && count == _counts) show(TimeSpan::Zero());
     };
-    _running = StartCount(time, countdown).Subscribe(*this, show, [](std::exception_ptr) {}, end);
+    _running = StartCount(time, countdown)
+                   .Subscribe(
+                       *this, show, [](std::exception_ptr) {}, end);
 }
 
 std::string TimerWidget::FormatTime(TimeSpan time) const {

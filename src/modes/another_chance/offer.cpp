@@ -48,7 +48,8 @@ Observable<AnotherChanceResult> ShowAnotherChance::Execute(const AnotherChanceQu
     });
 }
 
-AnotherChancePresenter::AnotherChancePresenter(Ref<IAnotherChanceView> view, OfferParts parts, AnotherChanceQuestions questions, bool isRescue, int coins)
+AnotherChancePresenter::AnotherChancePresenter(Ref<IAnotherChanceView> view, OfferParts parts, AnotherChanceQuestions questions, bool isRescue,
+                                               int coins)
     : _view(std::move(view)), _parts(std::move(parts)), _questions(std::move(questions)), _nextQuestion(_questions.NextQuestion) {
     _view->OnPay().Subscribe(_life, [this](AnotherChanceInstanceEnum panel) { Pay(panel); });
     _view->OnSinglePay().Subscribe(_life, [this](AnotherChanceInstanceEnum panel) { Pay(panel); });
@@ -63,9 +64,9 @@ AnotherChancePresenter::AnotherChancePresenter(Ref<IAnotherChanceView> view, Off
             _nextQuestion = question;
             return _view->ShowIntro(question, _questions.CurrentStreak, _questions.StreakLength);
         })
-        .Subscribe(_life, [] {},
-                   [this] { Close(Declined()); },  // an offer that can't be shown is declined, never waited for
-                   [this] { _view->EnableButtons(); });
+        .Subscribe(
+            _life, [] {}, [this] { Close(Declined()); },  // an offer that can't be shown is declined, never waited for
+            [this] { _view->EnableButtons(); });
 }
 
 void AnotherChancePresenter::ConfigureView(bool isRescue, int coins) {
@@ -127,11 +128,12 @@ void AnotherChancePresenter::Pay(AnotherChanceInstanceEnum instance) {
                 return;
             }
             _parts.resources->Apply({{{{coinsId, _price, {}}}, Economy::ResourceEventOperation::Decrement, source, referral}})
-                .Subscribe(_life, [this, instance] { Accept(instance, instance == AnotherChanceInstanceEnum::First ? "coins" : "free", _price); },
-                           [this](const std::exception_ptr& error) {
-                               Unlock();
-                               _parts.errors->OpenGenericInAppErrorPopUp(error, source);
-                           });
+                .Subscribe(
+                    _life, [this, instance] { Accept(instance, instance == AnotherChanceInstanceEnum::First ? "coins" : "free", _price); },
+                    [this](const std::exception_ptr& error) {
+                        Unlock();
+                        _parts.errors->OpenGenericInAppErrorPopUp(error, source);
+                    });
         },
         [this](const std::exception_ptr& error) {
             Unlock();
@@ -147,13 +149,14 @@ void AnotherChancePresenter::ShowVideoReward(AnotherChanceInstanceEnum instance)
     _parts.ads->Show(Ads::AdsSpaceId::SecondChanceVideoReward, referral)
         .DefaultIfEmpty(false)
         .TakeOne()
-        .Subscribe(_life,
-                   [this, instance](bool watched) {
-                       if (!watched) return Unlock();
-                       _parts.repository->SetHasSeenVideoAndIncrementAttempt();
-                       Accept(instance, "video", 0);
-                   },
-                   [this] { Close(Declined()); });
+        .Subscribe(
+            _life,
+            [this, instance](bool watched) {
+                if (!watched) return Unlock();
+                _parts.repository->SetHasSeenVideoAndIncrementAttempt();
+                Accept(instance, "video", 0);
+            },
+            [this] { Close(Declined()); });
 }
 
 void AnotherChancePresenter::FreeRetry() {
@@ -164,18 +167,21 @@ void AnotherChancePresenter::FreeRetry() {
 
 void AnotherChancePresenter::Accept(AnotherChanceInstanceEnum instance, const char* type, int price) {
     if (std::string_view(type) != "video") _parts.repository->IncrementUsages();
-    _parts.tell({instance == AnotherChanceInstanceEnum::First ? OfferStep::Accepted : OfferStep::AcceptedOnSecondPanel, price, type, _nextQuestion->Id(), 0});
+    _parts.tell(
+        {instance == AnotherChanceInstanceEnum::First ? OfferStep::Accepted : OfferStep::AcceptedOnSecondPanel, price, type, _nextQuestion->Id(), 0});
     Close({_nextQuestion, true});
 }
 
 void AnotherChancePresenter::Close(AnotherChanceResult result) {
     if (std::exchange(_closing, true)) return;
     _view->DisableButtons();
-    _view->Hide().OrLog().Subscribe(_life, [] {}, [] {}, [answer = _answer, result] {
-        const ReplaySubject<AnotherChanceResult> kept = answer;  // who hears it may let go of this presenter
-        kept.OnNext(result);
-        kept.OnCompleted();
-    });
+    _view->Hide().OrLog().Subscribe(
+        _life, [] {}, [] {},
+        [answer = _answer, result] {
+            const ReplaySubject<AnotherChanceResult> kept = answer;  // who hears it may let go of this presenter
+            kept.OnNext(result);
+            kept.OnCompleted();
+        });
 }
 
 }  // namespace Vandrel::Modes::AnotherChance

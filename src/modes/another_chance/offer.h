@@ -5,10 +5,18 @@
 
 namespace Vandrel {
 class IFeature;
-namespace Ads { class IAdsProvider; }
-namespace Economy { class IUserResources; }
-namespace Shell { class IErrorPopupProvider; }
-namespace Trivia { class IImageService; }
+namespace Ads {
+class IAdsProvider;
+}
+namespace Economy {
+class IUserResources;
+}
+namespace Shell {
+class IErrorPopupProvider;
+}
+namespace Trivia {
+class IImageService;
+}
 }  // namespace Vandrel
 
 namespace Vandrel::Modes::AnotherChance {

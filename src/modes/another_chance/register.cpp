@@ -28,7 +28,8 @@ Ref<IAnotherChanceView> TheView() {
     const bool isNew = ServiceProvider::Feature()->IsNewAnotherChanceEnabled();
     Ref<IAnotherChanceView>& view = isNew ? two : one;
     if (!view) {
-        const Ref<SceneObject> object = Instantiate(isNew ? "Views/AnotherChanceDoubleView" : "Views/AnotherChanceView", Shell::CanvasUtilities::GetOrInstantiatePopupCanvas());
+        const Ref<SceneObject> object =
+            Instantiate(isNew ? "Views/AnotherChanceDoubleView" : "Views/AnotherChanceView", Shell::CanvasUtilities::GetOrInstantiatePopupCanvas());
         view = object->Get<IAnotherChanceView>();
         object->SetActive(false);
     }
@@ -46,8 +47,13 @@ void Tell(const OfferStep& step) {
     const Ref<Board::ITile> tile = ServiceProvider::CurrentTileService()->Get();
     const auto tracker = ServiceProvider::GameplayTracker();
     const GameEventProvider::AnotherChance offer{
-        .Price = step.Price, .Type = step.Type, .LevelType = tile->GetLevelType(), .LevelNumber = tile->GetLevelNumber(), .QuestionId = step.QuestionId,
-        .TimesPlayedLevel = RepositoryProvider::LevelTimesPlayedRepository()->Get(ServiceProvider::PlayerGateway()->Get().Level), .TimesShown = step.TimesShown};
+        .Price = step.Price,
+        .Type = step.Type,
+        .LevelType = tile->GetLevelType(),
+        .LevelNumber = tile->GetLevelNumber(),
+        .QuestionId = step.QuestionId,
+        .TimesPlayedLevel = RepositoryProvider::LevelTimesPlayedRepository()->Get(ServiceProvider::PlayerGateway()->Get().Level),
+        .TimesShown = step.TimesShown};
     EventsProvider::NotifyEvent()->Execute(step.Kind == OfferStep::Shown      ? GameEventProvider::NavigateToAnotherChance(offer, *tracker)
                                            : step.Kind == OfferStep::Accepted ? GameEventProvider::AnotherChanceAccepted(offer, *tracker)
                                                                               : GameEventProvider::SecondAnotherChanceAccepted(offer, *tracker));

@@ -81,7 +81,8 @@ Observable<Unit> RushEndAnimationView::Show(QuestionCategory category) {
 void RushWinEndAnimationView::Dress(QuestionCategory category) {
     CutSceneView::Dress(category);
     const auto translator = Translation::TranslatorProvider::GetTranslator();
-    _rescueMessage->SetValue(translator->TranslateByPosition(_baseMessageTID, {translator->Translate(_charactersTIDs.at(std::size_t(category) - 1))}));
+    _rescueMessage->SetValue(
+        translator->TranslateByPosition(_baseMessageTID, {translator->Translate(_charactersTIDs.at(std::size_t(category) - 1))}));
 }
 
 Ref<RushIntroAnimationView> RushIntroAnimationContainerViews::For(int levelNumber, int boardNumber) const {
@@ -92,7 +93,9 @@ Observable<Unit> RushIntroAnimationContainerViews::Show(QuestionCategory categor
     Object()->SetAsLastSibling();
     return For(levelNumber, boardNumber)->Show(category);
 }
-Observable<Unit> RushIntroAnimationContainerViews::ChangeView(int levelNumber, int boardNumber) { return For(levelNumber, boardNumber)->ChangeView(); }
+Observable<Unit> RushIntroAnimationContainerViews::ChangeView(int levelNumber, int boardNumber) {
+    return For(levelNumber, boardNumber)->ChangeView();
+}
 
 Ref<RushEndAnimationView> BossLosseCutScenesViews::For(int mapNumber) const { return SceneAt(_bossLosseAnimations, mapNumber - 1); }
 Observable<Unit> BossLosseCutScenesViews::Show(QuestionCategory category, int mapNumber) {

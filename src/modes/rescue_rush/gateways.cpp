@@ -20,11 +20,14 @@ Observable<std::int64_t> RushUserInventoryServiceGateway::Amount(const std::stri
         [resourceId](const std::vector<Economy::QlvUserResource>& all) { return Economy::FindResource(all, resourceId).Amount; });
 }
 
-Observable<RushAnotherChanceResult> RushAnotherChancePresenterGateway::Show(const Trivia::QuestionPtr& nextQuestion, const Trivia::QuestionPtr& fallbackQuestion,
-                                                                            int currentStreak, int streakLength) {
-    return _offer()->Execute({nextQuestion, fallbackQuestion, currentStreak, streakLength}, true).Select([](const AnotherChance::AnotherChanceResult& result) {
-        return RushAnotherChanceResult{std::dynamic_pointer_cast<const Trivia::Question>(result.NextQuestion), result.WasAccepted};
-    });
+Observable<RushAnotherChanceResult> RushAnotherChancePresenterGateway::Show(const Trivia::QuestionPtr& nextQuestion,
+                                                                            const Trivia::QuestionPtr& fallbackQuestion, int currentStreak,
+                                                                            int streakLength) {
+    return _offer()
+        ->Execute({nextQuestion, fallbackQuestion, currentStreak, streakLength}, true)
+        .Select([](const AnotherChance::AnotherChanceResult& result) {
+            return RushAnotherChanceResult{std::dynamic_pointer_cast<const Trivia::Question>(result.NextQuestion), result.WasAccepted};
+        });
 }
 
 }  // namespace Vandrel::Modes::RescueRush

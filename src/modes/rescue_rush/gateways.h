@@ -45,7 +45,8 @@ private:
 // Asks for the offer anew each time: after another login it is another one.
 class RushAnotherChancePresenterGateway final : public IRushAnotherChancePresenter {
 public:
-    explicit RushAnotherChancePresenterGateway(std::function<std::shared_ptr<AnotherChance::IShowAnotherChance>()> offer) : _offer(std::move(offer)) {}
+    explicit RushAnotherChancePresenterGateway(std::function<std::shared_ptr<AnotherChance::IShowAnotherChance>()> offer)
+        : _offer(std::move(offer)) {}
     Observable<RushAnotherChanceResult> Show(const Trivia::QuestionPtr& nextQuestion, const Trivia::QuestionPtr& fallbackQuestion, int currentStreak,
                                              int streakLength) override;
 

@@ -16,11 +16,11 @@ public:
     void SetActiveObjectsForMap(int currentMap);
     void ShowCharacterForBoss(int currentMap, Trivia::QuestionCategory category);
     void StartAnimation();
-    void UpdateProgress(float progress);  // of the time: 0 at the start, 1 at its end
-    void TriggerBossLaughAnimation();     // at a wrong answer
-    void TriggerBossAngryAnimation();     // at a right one
-    void TriggerBossMoreAngryAnimation(); // at one past half the goal
-    Observable<Unit> SetWonTrigger();     // both done when the scene has ended so
+    void UpdateProgress(float progress);   // of the time: 0 at the start, 1 at its end
+    void TriggerBossLaughAnimation();      // at a wrong answer
+    void TriggerBossAngryAnimation();      // at a right one
+    void TriggerBossMoreAngryAnimation();  // at one past half the goal
+    Observable<Unit> SetWonTrigger();      // both done when the scene has ended so
     Observable<Unit> SetLostTrigger(std::function<void()> playBombSFX);
 
 private:
@@ -34,8 +34,8 @@ private:
     Ref<Image> _animal = Field("animal", &_animal);
     std::vector<Ref<Image>> _paws = Field("paws", &_paws);
     Ref<SceneObject> _boss = Field("boss", &_boss);
-    std::vector<Ref<SceneObject>> _maps = Field("maps", &_maps);     // the scenery of each board
-    std::vector<Ref<Image>> _bossMaps = Field("bossMaps", &_bossMaps);  // and its boss
+    std::vector<Ref<SceneObject>> _maps = Field("maps", &_maps);         // the scenery of each board
+    std::vector<Ref<Image>> _bossMaps = Field("bossMaps", &_bossMaps);   // and its boss
     float _bank = Field("bank", &_bank), _fall = Field("fall", &_fall);  // where the tub starts, and where it ends
 
     std::string _figure = "fox", _mood;

@@ -66,7 +66,8 @@ void RushPresenter::UpdateMagicAnswerCost() {
 }
 
 void RushPresenter::Subscriptions() {
-    _view->OnAnswerSelected().Subscribe(_disposable, [this](const RushAnswerSelected& selected) { Answer(selected.Question, selected.SelectedValue, false); });
+    _view->OnAnswerSelected().Subscribe(_disposable,
+                                        [this](const RushAnswerSelected& selected) { Answer(selected.Question, selected.SelectedValue, false); });
     _view->OnPowerUpSelected().Subscribe(_disposable, [this](const RushPowerUpSelected& selected) { PowerUpSelected(selected); });
     _view->OnPowerUpConsumed().Subscribe(_disposable, [this](const RushPowerUpSelected& consumed) { PowerUpConsumed(consumed); });
     _view->OnSkipButtonSelected().Subscribe(_disposable, [this] {
@@ -105,10 +106,12 @@ void RushPresenter::SetQuestionImage(const QuestionPtr& question) {
     if (!question->HasImage()) return _view->HideImage();
     _view->SetImage({});  // has its room from the start: answers that move away are missed
     _parts.ImageService->LoadImage(question->ImageUrl().ValueOr(""))
-        .Subscribe(_disposable, [this](const Sprite& picture) { _view->SetImage(picture); }, [this](const std::exception_ptr& error) {
-            LogStreamError("picture of a rescue's question", error);
-            _view->HideImage();
-        });
+        .Subscribe(
+            _disposable, [this](const Sprite& picture) { _view->SetImage(picture); },
+            [this](const std::exception_ptr& error) {
+                LogStreamError("picture of a rescue's question", error);
+                _view->HideImage();
+            });
 }
 
 void RushPresenter::Answer(const QuestionPtr& question, const std::string& answer, bool usedPowerUp) {
@@ -153,7 +156,9 @@ void RushPresenter::CompleteRushOrGetNextQuestion() {
 }
 
 void RushPresenter::Refresh() {
-    _parts.Questions->GetQuestionFor(_rushData.QuestionQuery).Subscribe(_disposable, [this](const QuestionPtr& question) { ShowQuestionInView(question); });
+    _parts.Questions->GetQuestionFor(_rushData.QuestionQuery).Subscribe(_disposable, [this](const QuestionPtr& question) {
+        ShowQuestionInView(question);
+    });
 }
 
 // The clock waits while it is paid for.

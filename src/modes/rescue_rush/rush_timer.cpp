@@ -11,10 +11,9 @@ Observable<TimeSpan> RushTimer::Start(TimeSpan duration) {
                _duration = duration;
                _elapsed = TimeSpan::Zero();
                _runningSince = Clock::Now();
-               return EveryUpdate()
-                   .Where([this] { return !_paused; })
-                   .Select([this] { return Remaining(); })
-                   .TakeWhile([](TimeSpan left) { return left > TimeSpan::Zero(); });
+               return EveryUpdate().Where([this] { return !_paused; }).Select([this] { return Remaining(); }).TakeWhile([](TimeSpan left) {
+                   return left > TimeSpan::Zero();
+               });
            })
         .BoundTo(_life);
 }

@@ -17,8 +17,8 @@ public:
     void IncreaseTimer(TimeSpan duration) override { _duration += duration; }
 
 private:
-    TimeSpan _duration, _elapsed;      // of what ran before the last pause
-    TimeSpan _runningSince;            // while it isn't paused
+    TimeSpan _duration, _elapsed;  // of what ran before the last pause
+    TimeSpan _runningSince;        // while it isn't paused
     bool _paused = true;
     Lifetime _life;
 };

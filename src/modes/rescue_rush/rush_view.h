@@ -58,7 +58,7 @@ private:
     Ref<Animator> _animator = Field("animator", &_animator);
     AwaitedStates _awaited{this, &_animator, {"QuendaleLemmaIn", "QuendaleLemmaOut", "QuendaleLemmaCorrect", "QuendaleLemmaIncorrect"}};
     std::vector<Ref<Trivia::QuestionOptionView>> _options = Field("options", &_options);
-    std::vector<Colour> _backgroundColors = Field("backgroundColors", &_backgroundColors);          // one a board
+    std::vector<Colour> _backgroundColors = Field("backgroundColors", &_backgroundColors);  // one a board
     std::vector<Colour> _coinBackgroundColors = Field("coinBackgroundColors", &_coinBackgroundColors);
     Colour _bossBackgroundColor = Field("bossBackgroundColor", &_bossBackgroundColor);
     Colour _bossCoinBackgroundColor = Field("bossCoinBackgroundColor", &_bossCoinBackgroundColor);

@@ -24,10 +24,17 @@ using std::make_shared;
 
 LoadRoulettes::Sources ToLoad() {
     using namespace ActionsProvider;
-    return {ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs(), RepositoryProvider::LastRouletteUnlockedRepository(),
-            ActionsProvider::GetCustomRouletteForReward(), GetRoulettePreviewForMissions(), ActionsProvider::GetCustomRoulettesConfig(),
-            RepositoryProvider::SelectedRouletteRepository(), ActionsProvider::GetCustomRoulette(), ActionsProvider::GetCustomRoulettePreview(),
-            ActionsProvider::GetUserRoulettes(), ServiceProvider::GetEventTagger()};
+    return {ServiceProvider::Feature(),
+            ServiceProvider::UserPlayerPrefs(),
+            RepositoryProvider::LastRouletteUnlockedRepository(),
+            ActionsProvider::GetCustomRouletteForReward(),
+            GetRoulettePreviewForMissions(),
+            ActionsProvider::GetCustomRoulettesConfig(),
+            RepositoryProvider::SelectedRouletteRepository(),
+            ActionsProvider::GetCustomRoulette(),
+            ActionsProvider::GetCustomRoulettePreview(),
+            ActionsProvider::GetUserRoulettes(),
+            ServiceProvider::GetEventTagger()};
 }
 
 void ProvideSkins() {
@@ -35,7 +42,8 @@ void ProvideSkins() {
     RepositoryProvider::SelectedRouletteRepository.Provide([] {
         return Provider::GetOrInstanciate<ISelectedCollectibleRepository>(
             []() -> std::shared_ptr<ISelectedCollectibleRepository> {
-                if (ServiceProvider::Feature()->CustomRoulettesEnabled()) return make_shared<SelectedRouletteRepository>(ServiceProvider::UserPlayerPrefs());
+                if (ServiceProvider::Feature()->CustomRoulettesEnabled())
+                    return make_shared<SelectedRouletteRepository>(ServiceProvider::UserPlayerPrefs());
                 return make_shared<DefaultSelectedRouletteRepository>();
             },
             "SelectedRouletteRepository");
@@ -44,28 +52,33 @@ void ProvideSkins() {
                                               [] { return make_shared<LastRouletteUnlockedRepository>(ServiceProvider::UserPlayerPrefs()); });
     Singleton<LastCustomRoulettePrefabRepository>(RepositoryProvider::LastCustomRoulettePrefabRepository,
                                                   [] { return make_shared<LastCustomRoulettePrefabRepository>(); });
-    Singleton<ObservableWebRequestService>(ServiceProvider::EquippedRouletteWebRequestService, [] { return make_shared<ObservableWebRequestService>(); });
+    Singleton<ObservableWebRequestService>(ServiceProvider::EquippedRouletteWebRequestService,
+                                           [] { return make_shared<ObservableWebRequestService>(); });
     Singleton<GetCustomRoulettesConfig>(ActionsProvider::GetCustomRoulettesConfig, [] {
         return make_shared<GetCustomRoulettesConfig>(
             make_shared<CustomRoulettesConfigRepository>(),
             make_shared<CustomRoulettesConfigService>(ServiceProvider::WebClient(), ServiceProvider::PlatformUserAccountServiceAdapter()));
     });
     Singleton<GetUserRoulettes>(ActionsProvider::GetUserRoulettes, [] {
-        return make_shared<GetUserRoulettes>(make_shared<UserRouletetsRepository>(),
-                                             make_shared<UserRoulettesService>(ServiceProvider::WebClient(), ServiceProvider::PlatformUserAccountServiceAdapter()),
-                                             ServiceProvider::Feature(), ActionsProvider::GetCustomRoulettesConfig());
+        return make_shared<GetUserRoulettes>(
+            make_shared<UserRouletetsRepository>(),
+            make_shared<UserRoulettesService>(ServiceProvider::WebClient(), ServiceProvider::PlatformUserAccountServiceAdapter()),
+            ServiceProvider::Feature(), ActionsProvider::GetCustomRoulettesConfig());
     });
     Singleton<GetCustomRoulette>(ActionsProvider::GetCustomRoulette, [] {
-        return make_shared<GetCustomRoulette>(RepositoryProvider::LastCustomRoulettePrefabRepository(), ServiceProvider::EquippedRouletteWebRequestService());
+        return make_shared<GetCustomRoulette>(RepositoryProvider::LastCustomRoulettePrefabRepository(),
+                                              ServiceProvider::EquippedRouletteWebRequestService());
     });
     Singleton<GetCustomRouletteForReward>(ActionsProvider::GetCustomRouletteForReward, [] {
-        return make_shared<GetCustomRouletteForReward>(ServiceProvider::EquippedRouletteWebRequestService(), RepositoryProvider::LastRouletteUnlockedRepository());
+        return make_shared<GetCustomRouletteForReward>(ServiceProvider::EquippedRouletteWebRequestService(),
+                                                       RepositoryProvider::LastRouletteUnlockedRepository());
     });
     Singleton<GetCustomRoulettePreview>(ActionsProvider::GetCustomRoulettePreview, [] {
         return make_shared<GetCustomRoulettePreview>(make_shared<InMemoryRoulettePreviewRepository>(), make_shared<GetRoulettePreviewService>());
     });
     Singleton<GetRoulettePreviewsForMissions>(ActionsProvider::GetRoulettePreviewForMissions, [] {
-        return make_shared<GetRoulettePreviewsForMissions>([] { return std::vector<Missions::WQOMission>(); }, ActionsProvider::GetCustomRoulettePreview());
+        return make_shared<GetRoulettePreviewsForMissions>([] { return std::vector<Missions::WQOMission>(); },
+                                                           ActionsProvider::GetCustomRoulettePreview());
     });
     Singleton<LoadRoulettes>(ActionsProvider::LoadRoulettes, [] { return make_shared<LoadRoulettes>(ToLoad); });
 }
@@ -80,8 +93,8 @@ void ForgetThePlayersSkins() {
 std::shared_ptr<RouletteServices> Services() {
     return make_shared<RouletteServices>(RouletteServices{
         RepositoryProvider::SelectedRouletteRepository(), ServiceProvider::GetRandomService(), ServiceProvider::EquippedRouletteWebRequestService(),
-        ServiceProvider::Feature(), ActionsProvider::GetCustomRoulette(), ActionsProvider::GetCustomRoulettePreview(), ActionsProvider::GetUserRoulettes(),
-        ActionsProvider::GetCustomRoulettesConfig(), RepositoryProvider::LastRouletteUnlockedRepository(),
+        ServiceProvider::Feature(), ActionsProvider::GetCustomRoulette(), ActionsProvider::GetCustomRoulettePreview(),
+        ActionsProvider::GetUserRoulettes(), ActionsProvider::GetCustomRoulettesConfig(), RepositoryProvider::LastRouletteUnlockedRepository(),
         RepositoryProvider::LastCustomRoulettePrefabRepository(), EventsProvider::NotifyEvent(), ServiceProvider::GetEventTagger(),
         ServiceProvider::AdsProvider(), ServiceProvider::AudioContext(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlayerGateway()});
 }

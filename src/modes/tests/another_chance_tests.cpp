@@ -39,7 +39,9 @@ struct Purse : Economy::IUserResources {
     std::int64_t coins = 300;
     int charges = 0;
     Subject<Unit> answer;
-    Observable<std::vector<QlvUserResource>> GetUserResources() override { return Observable<std::vector<QlvUserResource>>::Return({{"coins", coins, {}}}); }
+    Observable<std::vector<QlvUserResource>> GetUserResources() override {
+        return Observable<std::vector<QlvUserResource>>::Return({{"coins", coins, {}}});
+    }
     void ResetCache() override {}
     void ModifyResource(const Economy::ModifyResourceEvent&) override {}
     Observable<Unit> Apply(const std::vector<Economy::ModifyResourceEvent>& events) override {
@@ -55,8 +57,14 @@ struct Purse : Economy::IUserResources {
 struct Errors : Shell::IErrorPopupProvider {
     int shown = 0;
     void OpenErrorPopUp(std::exception_ptr, const std::string&, const std::string&, const std::string&, std::function<void()>) override { ++shown; }
-    void OpenInAppErrorPopUp(std::exception_ptr, const std::string&, const std::string&, const std::string&, const std::string&, std::function<void()>) override { ++shown; }
-    void OpenInitializationErrorPopUp(std::exception_ptr, const std::string&, const std::string&, const std::string&, const std::string&, std::function<void()>) override { ++shown; }
+    void OpenInAppErrorPopUp(std::exception_ptr, const std::string&, const std::string&, const std::string&, const std::string&,
+                             std::function<void()>) override {
+        ++shown;
+    }
+    void OpenInitializationErrorPopUp(std::exception_ptr, const std::string&, const std::string&, const std::string&, const std::string&,
+                                      std::function<void()>) override {
+        ++shown;
+    }
     void OpenGenericInAppErrorPopUp(std::exception_ptr, const std::string&) override { ++shown; }
     void OpenGenericInitializationErrorPopUp(std::exception_ptr, const std::string&) override { ++shown; }
 };
@@ -80,14 +88,16 @@ struct AnotherChanceTests : testing::Test {
     Lifetime life;
 
     static Trivia::IQuestionPtr Ask(const char* id, bool picture = false) {
-        return std::make_shared<Trivia::Question>(std::string(id), std::string("yes"), Trivia::TriviaClue{"?"}, Trivia::TriviaMetaData{"en", {"no"}, 0},
-                                                  std::string(picture ? "image" : "normal"), picture ? Maybe<std::string>("http://x/1.png") : Maybe<std::string>());
+        return std::make_shared<Trivia::Question>(std::string(id), std::string("yes"), Trivia::TriviaClue{"?"},
+                                                  Trivia::TriviaMetaData{"en", {"no"}, 0}, std::string(picture ? "image" : "normal"),
+                                                  picture ? Maybe<std::string>("http://x/1.png") : Maybe<std::string>());
     }
     void Offer(bool picture = false) {
         OfferParts parts;
         parts.repository = counts;
         parts.ads = videos;
-        parts.video = std::make_shared<HasAvailableVideoRewardForAnotherChance>(videos, counts, std::make_shared<Feature>(std::make_shared<OverrideableGameSettings>(nullptr)));
+        parts.video = std::make_shared<HasAvailableVideoRewardForAnotherChance>(
+            videos, counts, std::make_shared<Feature>(std::make_shared<OverrideableGameSettings>(nullptr)));
         parts.resources = purse;
         parts.images = pictures;
         parts.errors = errors;

@@ -60,9 +60,11 @@ struct Screen : Handled, IRushView {
 struct Supply : Trivia::IQuestionServiceProxy {
     double seconds = 0;
     Observable<QuestionPtr> Next() const {
-        const QuestionPtr question = std::make_shared<Trivia::Question>(std::string("q"), std::string("yes"), Trivia::TriviaClue{"?"},
-                                                                        Trivia::TriviaMetaData{"en", {"no"}, 0}, std::string("normal"), Maybe<std::string>());
-        return seconds > 0 ? Timer(TimeSpan::FromSeconds(seconds)).Select([question] { return question; }) : Observable<QuestionPtr>::Return(question);
+        const QuestionPtr question =
+            std::make_shared<Trivia::Question>(std::string("q"), std::string("yes"), Trivia::TriviaClue{"?"}, Trivia::TriviaMetaData{"en", {"no"}, 0},
+                                               std::string("normal"), Maybe<std::string>());
+        return seconds > 0 ? Timer(TimeSpan::FromSeconds(seconds)).Select([question] { return question; })
+                           : Observable<QuestionPtr>::Return(question);
     }
     void MarkTopicAnswered(const std::string&, const std::string&, bool) override {}
     void MarkAnswered(const QuestionPtr&, Trivia::QuestionCategory, Trivia::QuestionDifficulty, bool) override {}
@@ -141,8 +143,14 @@ TEST_F(RescueRushTests, FiveRightAnswersWinWhateverHelped) {
         Pass(1.1);
     }
     ASSERT_EQ(results.size(), 1u);
-    EXPECT_EQ(results[0], (RushLevelResult{.Success = true, .CorrectAnswers = 5, .QuestionsAmountToAnswer = 5, .SkipUsedCount = 1, .TimeLeft = 42,
-                                           .TotalTime = 30, .TotalQuestionsShown = 7, .MagicAnswerUsedCount = 1}));
+    EXPECT_EQ(results[0], (RushLevelResult{.Success = true,
+                                           .CorrectAnswers = 5,
+                                           .QuestionsAmountToAnswer = 5,
+                                           .SkipUsedCount = 1,
+                                           .TimeLeft = 42,
+                                           .TotalTime = 30,
+                                           .TotalQuestionsShown = 7,
+                                           .MagicAnswerUsedCount = 1}));
     ASSERT_EQ(answers.size(), 6u);
     EXPECT_TRUE(answers[1].UsedMagicAnswerCurrentAnswer);
     EXPECT_FALSE(answers[2].UsedMagicAnswerCurrentAnswer);

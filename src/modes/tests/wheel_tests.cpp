@@ -55,7 +55,8 @@ TEST_F(WheelGame, OneMoreSpinForAVideoAndNeverTheSameAgain) {
     EXPECT_FALSE(Part("ReSpin")->ActiveSelf());
     SpinAndWait();
     Pass(1);
-    EXPECT_EQ(Told(), (Lines{"CategorySelected History", "NavReSpinRoulette History", "ConvReSpinRoulette History", "CategorySelected Art", "SpinFinished Art 1"}));
+    EXPECT_EQ(Told(), (Lines{"CategorySelected History", "NavReSpinRoulette History", "ConvReSpinRoulette History", "CategorySelected Art",
+                             "SpinFinished Art 1"}));
 }
 
 TEST_F(WheelGame, AVideoThatWasNotWatchedLeavesTheCategory) {

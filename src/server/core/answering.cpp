@@ -221,8 +221,8 @@ Reply Answering::WorkOnce(const Request& request, const Endpoint& endpoint, cons
     Reply reply = endpoint.handler(call);
     if (repeatable && !reply.secret) {
         if (++_remembered % 1000 == 0) ForgetOldRequests();
-        _database.Run("INSERT INTO requests (user, id, path, time, type, body) VALUES (?, ?, ?, ?, ?, ?)", user, request.requestId, request.path,
-                      now, reply.type, reply.body);
+        _database.Run("INSERT INTO requests (user, id, path, time, type, body) VALUES (?, ?, ?, ?, ?, ?)", user, request.requestId, request.path, now,
+                      reply.type, reply.body);
     }
     transaction.Commit();
     return reply;

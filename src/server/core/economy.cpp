@@ -108,9 +108,8 @@ void Ledger::GiveLifeBack() {
 }
 
 void Ledger::Save() const {
-    _database.Run(
-        "INSERT OR REPLACE INTO balances (user, coins, lives, bombs, right_answers, ad_free_until, next_life) VALUES (?, ?, ?, ?, ?, ?, ?)",
-        _user, _amounts[0], _amounts[1], _amounts[2], _amounts[3], _amounts[4], _nextLife);
+    _database.Run("INSERT OR REPLACE INTO balances (user, coins, lives, bombs, right_answers, ad_free_until, next_life) VALUES (?, ?, ?, ?, ?, ?, ?)",
+                  _user, _amounts[0], _amounts[1], _amounts[2], _amounts[3], _amounts[4], _nextLife);
 }
 
 }  // namespace Vandrel::Server

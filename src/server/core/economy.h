@@ -4,7 +4,9 @@
 
 #include <array>
 
-namespace Vandrel { class JsonValue; }
+namespace Vandrel {
+class JsonValue;
+}
 
 namespace Vandrel::Server {
 

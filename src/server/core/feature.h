@@ -13,8 +13,7 @@ class Call {
 public:
     using PathParts = std::vector<std::pair<std::string_view, std::string>>;
 
-    Call(const Request& request, Database& database, const Economy& economy, std::int64_t now, std::string user, PathParts path,
-         std::uint64_t seed)
+    Call(const Request& request, Database& database, const Economy& economy, std::int64_t now, std::string user, PathParts path, std::uint64_t seed)
         : request(request), database(database), economy(economy), now(now), user(std::move(user)), _path(std::move(path)), _seed(seed) {}
 
     const Request& request;
@@ -67,7 +66,8 @@ public:
     JsonValue ReadAsset(const std::string& path) const;  // comments allowed; an error names the file
 };
 
-// A feature is one function that registers it, listed in features.cpp.
+// A feature is one function that registers it, called after its folder below features/: PickAPrizeFeature in
+// pick_a_prize/feature.cpp. The build finds them by itself.
 using Feature = void (*)(Registration&);
 std::vector<Feature> AllFeatures();
 

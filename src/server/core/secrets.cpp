@@ -30,8 +30,8 @@ std::string Hex(std::string_view bytes) {
 std::string Derive(std::string_view password, std::string_view salt) {
     std::string key(KeySize, '\0');
     // 16 MB and some 40 ms a try: enough to make guessing dear, little enough for the machine that also draws the game.
-    if (EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), 16384, 8, 1,
-                       64 << 20, reinterpret_cast<unsigned char*>(key.data()), key.size()) != 1) {
+    if (EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(), 16384, 8, 1, 64 << 20,
+                       reinterpret_cast<unsigned char*>(key.data()), key.size()) != 1) {
         throw std::runtime_error("the password could not be hashed");
     }
     return Hex(key);
@@ -101,7 +101,8 @@ std::string Tokens::OwnerOf(Database& database, const std::string& token, TokenK
 }
 
 void Tokens::RevokeOthers(Database& database, const std::string& user, const std::string& accessToken) {
-    database.Run("DELETE FROM tokens WHERE user = ?1 AND number - (SELECT number FROM tokens WHERE hash = ?2) NOT IN (0, 1)", user, HashToken(accessToken));
+    database.Run("DELETE FROM tokens WHERE user = ?1 AND number - (SELECT number FROM tokens WHERE hash = ?2) NOT IN (0, 1)", user,
+                 HashToken(accessToken));
 }
 
 }  // namespace Vandrel::Server

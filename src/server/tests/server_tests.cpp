@@ -57,7 +57,8 @@ std::string Balances(ServerProcess& server, const Player& player) {
 
 TEST(LocalServer, AWholeStartSurvivesAKillAfterEveryStep) {
     ServerProcess server;
-    const auto send = [&](const std::string& method, const std::string& path, const std::string& body, const Player& player, const std::string& id = "") {
+    const auto send = [&](const std::string& method, const std::string& path, const std::string& body, const Player& player,
+                          const std::string& id = "") {
         const auto answer = server.Send(method, path, body, player.token, id);
         EXPECT_EQ(answer.status, 200) << method << " " << path << ": " << answer.text;
         server.Kill();
@@ -87,8 +88,9 @@ TEST(LocalServer, AWholeStartSurvivesAKillAfterEveryStep) {
     EXPECT_EQ(Balances(server, player), "220 3 2 3 60");
 
     // Whole or not at all: the coins would suffice, the lives don't.
-    const auto refused = server.Send("PUT", player.On(Games, "/resources/updates"),
-                                     R"([{"name":"coins","action":"DECREMENT","amount":10},{"name":"lives","action":"DECREMENT","amount":4}])", player.token);
+    const auto refused =
+        server.Send("PUT", player.On(Games, "/resources/updates"),
+                    R"([{"name":"coins","action":"DECREMENT","amount":10},{"name":"lives","action":"DECREMENT","amount":4}])", player.token);
     EXPECT_EQ(refused.status, 409);
     server.Kill();
     EXPECT_EQ(Balances(server, player), "220 3 2 3 60");
@@ -211,7 +213,9 @@ TEST(LocalServer, RepeatsItselfWithItsSeed) {
         const Player player = LogIn(server, "ana@example.org");
         std::string told = player.id;
         for (int i = 0; i < 3; ++i) {
-            told += server.Send("GET", player.On(Backend + "/quendale/games/any", "/questionsV3?category=Art&quantity=3&type=normal"), "", player.token).text;
+            told +=
+                server.Send("GET", player.On(Backend + "/quendale/games/any", "/questionsV3?category=Art&quantity=3&type=normal"), "", player.token)
+                    .text;
             server.Pass(1);
         }
         return told;
@@ -255,51 +259,74 @@ TEST(LocalServer, BadRequestsGetA4xxAndChangeNothing) {
     std::vector<Bad> requests;
     const std::string updates = ana.On(Games, "/resources/updates");
     const std::string huge(1 << 20, 'x');
-    for (std::string body : {"", "{", "[", "null", "7", "\"text\"", "{}", "[[]]", "[null]", "[{}]", R"([{"name":"coins"}])", R"([{"name":"coins","action":"INCREMENT"}])",
-                             R"([{"name":"coins","action":"INCREMENT","amount":"5"}])", R"([{"name":"coins","action":"INCREMENT","amount":1.5}])",
-                             R"([{"name":"coins","action":"INCREMENT","amount":-5}])", R"([{"name":"coins","action":"INCREMENT","amount":1e30}])",
-                             R"([{"name":"coins","action":"INCREMENT","amount":9223372036854775807}])", R"([{"name":"coins","action":"STEAL","amount":5}])",
-                             R"([{"name":"gold","action":"INCREMENT","amount":5}])", R"([{"name":"coins'; DROP TABLE balances;--","action":"INCREMENT","amount":5}])",
+    for (std::string body : {"",
+                             "{",
+                             "[",
+                             "null",
+                             "7",
+                             "\"text\"",
+                             "{}",
+                             "[[]]",
+                             "[null]",
+                             "[{}]",
+                             R"([{"name":"coins"}])",
+                             R"([{"name":"coins","action":"INCREMENT"}])",
+                             R"([{"name":"coins","action":"INCREMENT","amount":"5"}])",
+                             R"([{"name":"coins","action":"INCREMENT","amount":1.5}])",
+                             R"([{"name":"coins","action":"INCREMENT","amount":-5}])",
+                             R"([{"name":"coins","action":"INCREMENT","amount":1e30}])",
+                             R"([{"name":"coins","action":"INCREMENT","amount":9223372036854775807}])",
+                             R"([{"name":"coins","action":"STEAL","amount":5}])",
+                             R"([{"name":"gold","action":"INCREMENT","amount":5}])",
+                             R"([{"name":"coins'; DROP TABLE balances;--","action":"INCREMENT","amount":5}])",
                              R"([{"name":"coins","action":"INCREMENT","amount":5},{"name":"coins","action":"DECREMENT","amount":999999}])",
-                             R"([{"name":["coins"],"action":"INCREMENT","amount":5}])", "\xff\xfe", "[{\"name\":\"coins\xff\"}]"}) {
+                             R"([{"name":["coins"],"action":"INCREMENT","amount":5}])",
+                             "\xff\xfe",
+                             "[{\"name\":\"coins\xff\"}]"}) {
         requests.push_back({"PUT", updates, body, ana.token});
     }
     requests.push_back({"PUT", updates, huge, ana.token});
     requests.push_back({"PUT", updates, std::string(100000, '['), ana.token});
 
     for (std::string path : {"/resources/updates", "/resources/coins/updates"}) {
-        for (std::string token : {eve.token, ana.refreshToken, std::string("none"), std::string(), std::string("' OR 1=1 --"), std::string(5000, 'a')}) {
+        for (std::string token :
+             {eve.token, ana.refreshToken, std::string("none"), std::string(), std::string("' OR 1=1 --"), std::string(5000, 'a')}) {
             requests.push_back({"PUT", ana.On(Games, path), R"([{"name":"coins","action":"INCREMENT","amount":5}])", token});
         }
     }
-    for (std::string path : {"/economy/currency/coins/earn/5", "/economy/currency/coins/spend/5", "/winLevel/v4", "/stars", "/lives", "/resources/updates"}) {
+    for (std::string path :
+         {"/economy/currency/coins/earn/5", "/economy/currency/coins/spend/5", "/winLevel/v4", "/stars", "/lives", "/resources/updates"}) {
         requests.push_back({"POST", ana.On(Backend, path), R"({"currentLevel":"5","levelId":5,"starsAmount":3})", eve.token});
         requests.push_back({"POST", Backend + "/users/..%2f" + ana.id + path, "{}", ana.token});
         requests.push_back({"POST", Backend + "/users/'%20OR%20'1'='1" + path, "{}", ana.token});
     }
-    for (std::string path : {"/economy/currency/coins/earn/-5", "/economy/currency/coins/earn/5x", "/economy/currency/coins/earn/99999999999999999999",
-                             "/economy/currency/coins/earn/1e3", "/economy/currency/gold/earn/5", "/economy/currency/coins/spend/301",
-                             "/economy/currency/coins%00/earn/5", "/economy/currency/%zz/earn/5", "/economy/currency/../earn/5", "/economy/currency//earn/5"}) {
+    for (std::string path :
+         {"/economy/currency/coins/earn/-5", "/economy/currency/coins/earn/5x", "/economy/currency/coins/earn/99999999999999999999",
+          "/economy/currency/coins/earn/1e3", "/economy/currency/gold/earn/5", "/economy/currency/coins/spend/301",
+          "/economy/currency/coins%00/earn/5", "/economy/currency/%zz/earn/5", "/economy/currency/../earn/5", "/economy/currency//earn/5"}) {
         requests.push_back({"POST", ana.On(Backend, path), "{}", ana.token});
     }
-    for (std::string body : {"{}", R"({"currentLevel":"two"})", R"({"currentLevel":""})", R"({"currentLevel":"-1"})", R"({"currentLevel":0})",
-                             R"({"currentLevel":"999"})", R"({"currentLevel":"2","starsCollected":4})", R"({"currentLevel":"2","starsCollected":"3"})",
-                             R"({"currentLevel":"2","hasInfiniteLives":"no"})", R"({"currentLevel":"2; DELETE FROM stars"})", R"({"currentLevel":null})"}) {
+    for (std::string body :
+         {"{}", R"({"currentLevel":"two"})", R"({"currentLevel":""})", R"({"currentLevel":"-1"})", R"({"currentLevel":0})",
+          R"({"currentLevel":"999"})", R"({"currentLevel":"2","starsCollected":4})", R"({"currentLevel":"2","starsCollected":"3"})",
+          R"({"currentLevel":"2","hasInfiniteLives":"no"})", R"({"currentLevel":"2; DELETE FROM stars"})", R"({"currentLevel":null})"}) {
         requests.push_back({"POST", ana.On(Backend, "/winLevel/v4"), body, ana.token});
     }
     for (std::string body : {"", "{}", R"({"provider":"email"})", R"({"provider":"email","providerUserId":"ana@example.org"})",
                              R"({"provider":"email","providerUserId":"ana@example.org","credentials":[]})",
                              R"({"provider":"email","providerUserId":"ana@example.org","credentials":{"password":{}}})",
                              R"({"provider":"email","providerUserId":"ana@example.org' --","credentials":{}})",
-                             R"({"provider":"email","providerUserId":"no address","credentials":{}})", R"({"provider":"email","providerUserId":"a@b@c","credentials":{}})",
+                             R"({"provider":"email","providerUserId":"no address","credentials":{}})",
+                             R"({"provider":"email","providerUserId":"a@b@c","credentials":{}})",
                              R"({"provider":"facebook","providerUserId":"1","credentials":{"token":"x"}})"}) {
         requests.push_back({"POST", Games + "/users/login", body, ""});
     }
-    for (std::string query : {"", "?category=Cooking&quantity=2", "?category=Art&quantity=0", "?category=Art&quantity=-1", "?category=Art&quantity=two",
-                              "?category=Art&quantity=1000000", "?category=Art'%20OR%201=1&quantity=1"}) {
+    for (std::string query : {"", "?category=Cooking&quantity=2", "?category=Art&quantity=0", "?category=Art&quantity=-1",
+                              "?category=Art&quantity=two", "?category=Art&quantity=1000000", "?category=Art'%20OR%201=1&quantity=1"}) {
         requests.push_back({"GET", ana.On(Backend + "/quendale/games/any", "/questionsV3") + query, "", ana.token});
     }
-    for (std::string path : {"/", "/backend", "/nowhere", "/pictures/..%2f..%2fplayers.sqlite", "/pictures/../players.sqlite", "/pictures/1001.png%00", "/%2e%2e/etc/passwd"}) {
+    for (std::string path : {"/", "/backend", "/nowhere", "/pictures/..%2f..%2fplayers.sqlite", "/pictures/../players.sqlite",
+                             "/pictures/1001.png%00", "/%2e%2e/etc/passwd"}) {
         requests.push_back({"GET", path, "", ana.token});
     }
     requests.push_back({"PATCH", updates, "[]", ana.token});
@@ -313,7 +340,8 @@ TEST(LocalServer, BadRequestsGetA4xxAndChangeNothing) {
         EXPECT_TRUE(answer.status >= 400 && answer.status < 500) << answer.status << " for " << shown << ": " << answer.text;
         EXPECT_FALSE(answer.text.empty()) << "no reason given for " << shown;
     }
-    for (std::string bytes : {"NONSENSE\r\n\r\n", "GET\r\n\r\n", "\r\n\r\n", "POST /platform/games/g/accounts HTTP/1.1\r\nContent-Length: nine\r\n\r\n{}"}) {
+    for (std::string bytes :
+         {"NONSENSE\r\n\r\n", "GET\r\n\r\n", "\r\n\r\n", "POST /platform/games/g/accounts HTTP/1.1\r\nContent-Length: nine\r\n\r\n{}"}) {
         const std::string answer = server.SendRaw(bytes);
         EXPECT_TRUE(answer.empty() || answer.starts_with("HTTP/1.1 4")) << answer;
     }

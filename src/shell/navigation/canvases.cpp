@@ -20,7 +20,8 @@ Ref<SceneObject> CanvasUtilities::GetOrInstantiateCanvas(const std::string& id) 
         const char *id, *name;
         int order;
     };
-    constexpr Known known[] = {{"screens", "ScreensCanvas", 0}, {"popups", "PopupsCanvas", 100}, {"loader", "LoaderCanvas", 300}, {"views", "ViewsCanvas", 0}};
+    constexpr Known known[] = {
+        {"screens", "ScreensCanvas", 0}, {"popups", "PopupsCanvas", 100}, {"loader", "LoaderCanvas", 300}, {"views", "ViewsCanvas", 0}};
     for (const Known& one : known)
         if (id == one.id) return CanvasProvider::CreateCanvasSystem(id, one.name, one.order);
     return CanvasProvider::CreateCanvasSystem(id, id + "Canvas", 0);

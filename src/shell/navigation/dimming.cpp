@@ -44,7 +44,13 @@ struct State {
     void FadeTo(float from, float to, std::function<void()> then) {
         fade.Clear();
         const Ref<Shade> shade = background->Get<Shade>();
-        RxTween::Make(from, to, seconds, Easings::Linear).Subscribe(fade, [shade](float alpha) { if (shade) shade->SetAlpha(alpha); }, {}, std::move(then));
+        RxTween::Make(from, to, seconds, Easings::Linear)
+            .Subscribe(
+                fade,
+                [shade](float alpha) {
+                    if (shade) shade->SetAlpha(alpha);
+                },
+                {}, std::move(then));
     }
 };
 State& The() {
@@ -58,7 +64,9 @@ void Drop(const Ref<SceneObject>& popup) {
     state.Forget(popup);
     if (!state.background || state.popups.size() == before) return;
     if (!state.popups.empty()) return state.Settle();
-    state.FadeTo(shown, 0, [background = state.background] { if (background) background->Destroy(); });
+    state.FadeTo(shown, 0, [background = state.background] {
+        if (background) background->Destroy();
+    });
 }
 // A popup that was destroyed in place of closed asks for nothing any more.
 void Shade::OnUpdate() {

@@ -48,8 +48,7 @@ Report Describe(const std::exception_ptr& exception) {
         report.key = e.GetEventKey();
         report.placement = e.Placement;
         report.source = e.InnerException;
-    } catch (...) {
-    }
+    } catch (...) {}
     const std::exception_ptr& suspect = report.source ? report.source : report.error;
     if (Look(suspect).network) return {report.key, "Network", suspect, {}};
     return report;

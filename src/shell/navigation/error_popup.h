@@ -9,10 +9,10 @@ class ErrorPopupProvider final : public IErrorPopupProvider {
 public:
     explicit ErrorPopupProvider(std::shared_ptr<INotifyEvent> notifyEvent) : _notifyEvent(std::move(notifyEvent)) {}
 
-    void OpenErrorPopUp(std::exception_ptr exception, const std::string& title, const std::string& message,
-                        const std::string& buttonLabel, std::function<void()> onRetry) override;
-    void OpenInAppErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,
-                             const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry) override;
+    void OpenErrorPopUp(std::exception_ptr exception, const std::string& title, const std::string& message, const std::string& buttonLabel,
+                        std::function<void()> onRetry) override;
+    void OpenInAppErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title, const std::string& message,
+                             const std::string& buttonLabel, std::function<void()> onRetry) override;
     void OpenInitializationErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,
                                       const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry) override;
     void OpenGenericInAppErrorPopUp(std::exception_ptr exception, const std::string& placement) override;

@@ -97,7 +97,9 @@ void NavigateView(const Ref<View>& view, TypeKey viewType, const Ref<Navigator>&
         const auto screen = [&] { return options.transition ? options.transition : GetScreenTransition(view); };
         switch (options.type) {
             case NavigationType::PUSH: navigator->PushView(view, screen()); break;
-            case NavigationType::OVERLAY: navigator->PushOverlayView(view, options.overlayTransition ? options.overlayTransition : GetOverlay(view, options)); break;
+            case NavigationType::OVERLAY:
+                navigator->PushOverlayView(view, options.overlayTransition ? options.overlayTransition : GetOverlay(view, options));
+                break;
             case NavigationType::REPLACE: navigator->ReplaceView(view, screen()); break;
             case NavigationType::REPLACE_AS_ROOT: navigator->RestartNavigation(view, screen()); break;
         }
@@ -107,8 +109,7 @@ void NavigateView(const Ref<View>& view, TypeKey viewType, const Ref<Navigator>&
         }
         view->DoOnUnLoad([navigator](const Ref<View>&) { NavigatorListener::Instance().SetCurrentView(navigator); });
         NavigatorListener::Instance().SetCurrentView(view);
-        if (options.destroyOnUnload)
-            view->DoOnUnLoad([viewType](const Ref<View>&) { NavigationService::Remove(viewType); });
+        if (options.destroyOnUnload) view->DoOnUnLoad([viewType](const Ref<View>&) { NavigationService::Remove(viewType); });
     } catch (const std::logic_error& error) {
         throw NavigationException("Navigator error trying to navigate to view " + name + ". Source error: " + error.what() + ".");
     }

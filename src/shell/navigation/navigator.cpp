@@ -65,9 +65,15 @@ Builder Navigator::WithRootView(const Ref<View>& rootView) { return Builder().Ro
 Builder& Builder::RootView(const Ref<View>& rootView) { return _rootView = rootView, *this; }
 Builder& Builder::OverlayParentTransform(const Ref<SceneObject>& parent) { return _overlayParentTransform = parent, *this; }
 Builder& Builder::Name(const std::string& name) { return _name = name, *this; }
-Builder& Builder::DefaultOverlayTransition(const std::shared_ptr<ITransition>& transition) { return _defaultOverlayTransitionLegacy = transition, *this; }
-Builder& Builder::DefaultOverlayTransition(const std::shared_ptr<IOverlayTransition>& transition) { return _defaultOverlayTransition = transition, *this; }
-Builder& Builder::DefaultNavigationTransition(const std::shared_ptr<ITransition>& transition) { return _defaultNavigationTransition = transition, *this; }
+Builder& Builder::DefaultOverlayTransition(const std::shared_ptr<ITransition>& transition) {
+    return _defaultOverlayTransitionLegacy = transition, *this;
+}
+Builder& Builder::DefaultOverlayTransition(const std::shared_ptr<IOverlayTransition>& transition) {
+    return _defaultOverlayTransition = transition, *this;
+}
+Builder& Builder::DefaultNavigationTransition(const std::shared_ptr<ITransition>& transition) {
+    return _defaultNavigationTransition = transition, *this;
+}
 Builder& Builder::ParentTransform(const Ref<SceneObject>& transform) { return _parentTransform = transform, *this; }
 Builder& Builder::Animated(bool animated) { return _animated = animated, *this; }
 Builder& Builder::DoWhenBackOnEmptyStack(std::function<void()> action) { return _doWhenBackOnEmptyStack = std::move(action), *this; }
@@ -242,12 +248,13 @@ void Navigator::PushView(const Ref<View>& view, const std::shared_ptr<ITransitio
     if (!Find(view)) return;  // it left again at once
     const Ref<Navigator> self(this);
     FirstOf({transition, view->GetTransition(), _navigationTransition})
-        ->In(ObjectOf(before), view->Object(), [view] { view->Object()->SetActive(true); }, Ending([self, view] {
-                 PutAtRest(ObjectOf(view));
-                 if (!self) return;
-                 self->Appear(view);
-                 self->Cover();
-             }));
+        ->In(
+            ObjectOf(before), view->Object(), [view] { view->Object()->SetActive(true); }, Ending([self, view] {
+                PutAtRest(ObjectOf(view));
+                if (!self) return;
+                self->Appear(view);
+                self->Cover();
+            }));
 }
 
 void Navigator::ReplaceView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) {
@@ -280,16 +287,17 @@ void Navigator::ReplaceView(const Ref<View>& view, const std::shared_ptr<ITransi
     _leaving.push_back(before.view);
     const Ref<Navigator> self(this);
     FirstOf({transition, view->GetTransition(), _navigationTransition})
-        ->In(ObjectOf(before.view), view->Object(), [view] { view->Object()->SetActive(true); }, Ending([self, view, left = before.view] {
-                 PutAtRest(ObjectOf(view));
-                 if (self) {
-                     std::erase(self->_leaving, left);
-                     self->Appear(view);
-                     self->Cover();
-                 }
-                 Hide(left);
-                 Unload(left);
-             }));
+        ->In(
+            ObjectOf(before.view), view->Object(), [view] { view->Object()->SetActive(true); }, Ending([self, view, left = before.view] {
+                PutAtRest(ObjectOf(view));
+                if (self) {
+                    std::erase(self->_leaving, left);
+                    self->Appear(view);
+                    self->Cover();
+                }
+                Hide(left);
+                Unload(left);
+            }));
 }
 
 void Navigator::RestartNavigation(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) {
@@ -346,7 +354,9 @@ void Navigator::PopView(const std::shared_ptr<ITransition>& transition) {
     Begin();
     if (BackOnLastView()) return;
     const std::shared_ptr<ITransition> way = FirstOf({transition, Top()->GetTransition(), _navigationTransition});
-    GoBack([way](Ref<SceneObject> leaving, Ref<SceneObject> next, Step onStart, Step onComplete) { way->Out(leaving, next, std::move(onStart), std::move(onComplete)); });
+    GoBack([way](Ref<SceneObject> leaving, Ref<SceneObject> next, Step onStart, Step onComplete) {
+        way->Out(leaving, next, std::move(onStart), std::move(onComplete));
+    });
 }
 
 void Navigator::DismissView() { DismissView(std::shared_ptr<IOverlayTransition>()); }
@@ -355,7 +365,9 @@ void Navigator::DismissView(const std::shared_ptr<IOverlayTransition>& transitio
     Begin();
     if (BackOnLastView()) return;
     const std::shared_ptr<IOverlayTransition> way = FirstOf({transition, Top()->GetOverlayTransition(), _lastOverlayTransition, _overlayTransition});
-    GoBack([way](Ref<SceneObject> leaving, Ref<SceneObject> next, Step onStart, Step onComplete) { way->Out(leaving, next, std::move(onStart), std::move(onComplete)); });
+    GoBack([way](Ref<SceneObject> leaving, Ref<SceneObject> next, Step onStart, Step onComplete) {
+        way->Out(leaving, next, std::move(onStart), std::move(onComplete));
+    });
 }
 
 bool Navigator::Dismiss(const Ref<View>& popup, const std::shared_ptr<IOverlayTransition>& transition) {
@@ -376,7 +388,9 @@ bool Navigator::Dismiss(const Ref<View>& popup, const std::shared_ptr<IOverlayTr
 }
 
 void Navigator::PushOverlayView(const Ref<View>& view) { PushOverlayView(view, std::shared_ptr<IOverlayTransition>()); }
-void Navigator::PushOverlayView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) { PushOverlayView(view, AsOverlay(transition)); }
+void Navigator::PushOverlayView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) {
+    PushOverlayView(view, AsOverlay(transition));
+}
 void Navigator::PushOverlayView(const Ref<View>& view, const std::shared_ptr<IOverlayTransition>& transition) {
     Begin();
     Admit(view);
@@ -389,10 +403,11 @@ void Navigator::PushOverlayView(const Ref<View>& view, const std::shared_ptr<IOv
     in->FadeInBackground(view->Object()).Subscribe(ForTheProcess);
     _lastOverlayTransition = in;
     const Ref<Navigator> self(this);
-    in->In({}, view->Object(), [view] { view->Object()->SetActive(true); }, Ending([self, view] {
-               PutAtRest(ObjectOf(view));
-               if (self) self->Appear(view);
-           }));
+    in->In(
+        {}, view->Object(), [view] { view->Object()->SetActive(true); }, Ending([self, view] {
+            PutAtRest(ObjectOf(view));
+            if (self) self->Appear(view);
+        }));
 }
 
 void Navigator::PopToRootView(const std::shared_ptr<ITransition>& transition) {

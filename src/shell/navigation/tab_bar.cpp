@@ -22,7 +22,8 @@ void TabBar::DidLoad() {
     if (_innerNavigators.size() != _tabBarButtons.size())
         throw std::runtime_error("The number of TabBar Buttons and Views defer. Quantity of TabBar Buttons must be exactly the same to Views.");
     if (_defaultTab >= static_cast<int>(_tabBarButtons.size()))
-        throw std::runtime_error("The Default Tab is greater than the number of TabBar Buttons you have. Please set DefaultTab variable to a lower number.");
+        throw std::runtime_error(
+            "The Default Tab is greater than the number of TabBar Buttons you have. Please set DefaultTab variable to a lower number.");
     for (const Ref<Shell::Navigator>& tab : _innerNavigators) {
         tab->SetVisible(false);
         tab->DoLoadInnerViews();
@@ -71,15 +72,16 @@ void TabBar::NavigateToIndex(int index) {
     _leaving = _current;
     _current = target;
     const Ref<TabBar> self(this);
-    FadeTransition(0.35f).In(_leaving->Object(), target->Object(),
-                             [self, target] {
-                                 target->Object()->SetActive(true);
-                                 self->_leaving->DoDisappear();
-                                 self->_leaving->SetVisible(false);
-                             },
-                             [self, change = ++_change] {
-                                 if (self && self->_change == change) self->Finish();
-                             });
+    FadeTransition(0.35f).In(
+        _leaving->Object(), target->Object(),
+        [self, target] {
+            target->Object()->SetActive(true);
+            self->_leaving->DoDisappear();
+            self->_leaving->SetVisible(false);
+        },
+        [self, change = ++_change] {
+            if (self && self->_change == change) self->Finish();
+        });
 }
 
 void TabBar::DidShowOverlay() { _current->DoShownOverlay(); }

@@ -28,15 +28,26 @@ void Tween(const Ref<SceneObject>& object, Moving::Part part, T from, T to, floa
     const Ref<Moving> moving = object ? object->GetOrAdd<Moving>() : Ref<Moving>();
     const int turn = moving ? moving->Begin(part) : 0;
     RxTween::Make(from, to, seconds, Easings::Linear)
-        .Subscribe(ForTheProcess, [moving, part, turn, set](T value) { if (moving && moving->Is(part, turn)) set(*moving->Object(), value); }, {}, std::move(onComplete));
+        .Subscribe(
+            ForTheProcess,
+            [moving, part, turn, set](T value) {
+                if (moving && moving->Is(part, turn)) set(*moving->Object(), value);
+            },
+            {}, std::move(onComplete));
 }
 
 void Move(const Ref<SceneObject>& object, Vec2 from, Vec2 to, float seconds, TransitionStep onComplete) {
-    Tween(object, Moving::Place, from, to, seconds, [](SceneObject& view, Vec2 at) { view.SetLocalPosition(at); }, std::move(onComplete));
+    Tween(
+        object, Moving::Place, from, to, seconds, [](SceneObject& view, Vec2 at) { view.SetLocalPosition(at); }, std::move(onComplete));
 }
 
 void Scale(const Ref<SceneObject>& object, float from, float to, float seconds, TransitionStep onComplete) {
-    Tween(object, Moving::Size, from, to, seconds, [](SceneObject& view, float scale) { view.SetScale({scale, scale}); }, std::move(onComplete));
+    Tween(
+        object, Moving::Size, from, to, seconds,
+        [](SceneObject& view, float scale) {
+            view.SetScale({scale, scale});
+        },
+        std::move(onComplete));
 }
 
 void SetAlpha(SceneObject& view, float alpha) { view.GetOrAdd<CanvasGroup>()->SetAlpha(alpha); }
@@ -189,7 +200,8 @@ void ReadField(TransitionType& to, const std::string& word, const FieldSource&) 
     constexpr const char* names[] = {"None", "CenteredScale", "LeftSlide", "RightSlide", "TopSlide", "BottomSlide", "Appear", "Apha"};
     for (int i = 0; i < 8; ++i)
         if (word == names[i]) return void(to = static_cast<TransitionType>(i));
-    throw std::runtime_error("'" + word + "' is no transition; there are None, CenteredScale, LeftSlide, RightSlide, TopSlide, BottomSlide, Appear and Apha");
+    throw std::runtime_error("'" + word +
+                             "' is no transition; there are None, CenteredScale, LeftSlide, RightSlide, TopSlide, BottomSlide, Appear and Apha");
 }
 
 std::shared_ptr<ITransition> ViewTransitionConfig::CreateTransition(TransitionType type) const {

@@ -108,9 +108,15 @@ void UnityView::DismissOverlay(const std::shared_ptr<IOverlayTransition>& transi
 void UnityView::MakeMeRoot() { navigator->MakeCurrentViewRoot(); }
 void UnityView::PushView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) { navigator->PushView(view, transition); }
 void UnityView::PushOverlayView(const Ref<View>& view) { navigator->PushOverlayView(view); }
-void UnityView::PushOverlayView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) { navigator->PushOverlayView(view, transition); }
-void UnityView::PushOverlayView(const Ref<View>& view, const std::shared_ptr<IOverlayTransition>& transition) { navigator->PushOverlayView(view, transition); }
-void UnityView::RestartNavigation(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) { navigator->RestartNavigation(view, transition); }
+void UnityView::PushOverlayView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) {
+    navigator->PushOverlayView(view, transition);
+}
+void UnityView::PushOverlayView(const Ref<View>& view, const std::shared_ptr<IOverlayTransition>& transition) {
+    navigator->PushOverlayView(view, transition);
+}
+void UnityView::RestartNavigation(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) {
+    navigator->RestartNavigation(view, transition);
+}
 void UnityView::ReplaceView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) { navigator->ReplaceView(view, transition); }
 
 Ref<UnityView> UnityView::InstantiateInnerView(const std::function<Ref<UnityView>()>& factory) {

@@ -5,7 +5,8 @@
 namespace Vandrel::Shell {
 
 void RefreshTexts(const Ref<View>& view) {
-    for (const auto& text : view->Object()->AllInChildren<Translation::LocalizedTextMeshPro>(true)) text->TextComponent()->SetValue(text->GetLocalizedText());
+    for (const auto& text : view->Object()->AllInChildren<Translation::LocalizedTextMeshPro>(true))
+        text->TextComponent()->SetValue(text->GetLocalizedText());
 }
 
 }  // namespace Vandrel::Shell

@@ -58,7 +58,9 @@ Observable<Unit> HostFeedbackContainer::Show(const std::vector<Ref<FeedbackWidge
     const auto panel = _feedback;
     panel->SetAnchoredPosition({0, height});
     return RxTween::Make(height, 0, _showAnimationTime, Easings::QuintIn)
-        .Do([panel](float y) { panel->SetAnchoredPosition({0, y}); })
+        .Do([panel](float y) {
+            panel->SetAnchoredPosition({0, y});
+        })
         .TakeLast()
         .AsUnit();
 }
@@ -66,7 +68,9 @@ Observable<Unit> HostFeedbackContainer::Show(const std::vector<Ref<FeedbackWidge
 Observable<Unit> HostFeedbackContainer::SlideOut(float seconds) {
     const auto panel = _feedback;
     return RxTween::Make(panel->AnchoredPosition().y, panel->Size().y, seconds, Easings::QuintOut)
-        .Do([panel](float y) { panel->SetAnchoredPosition({0, y}); })
+        .Do([panel](float y) {
+            panel->SetAnchoredPosition({0, y});
+        })
         .TakeLast()
         .Do([panel = Object()] { panel->SetActive(false); })
         .AsUnit();

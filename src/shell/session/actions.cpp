@@ -27,7 +27,9 @@ void NavigateToLogin::Execute() {
     Navigate(NavigationService::GetOrCreateInstance<ApplicationEntryView>(), UnityGlobalObjectsProvider::GetMainNavigator(), options);
 }
 
-std::shared_ptr<IStartUpJobs> MakeStartUpJobs(std::vector<std::function<Observable<Unit>()>> jobs) { return std::make_shared<StartUpJobs>(std::move(jobs)); }
+std::shared_ptr<IStartUpJobs> MakeStartUpJobs(std::vector<std::function<Observable<Unit>()>> jobs) {
+    return std::make_shared<StartUpJobs>(std::move(jobs));
+}
 
 Observable<Unit> StartUpJobs::Execute() {
     std::vector<Observable<Unit>> jobs;

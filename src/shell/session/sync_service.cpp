@@ -7,11 +7,17 @@ namespace {
 
 constexpr double patience = 15;  // seconds, for stages that the game can do without
 
+std::map<SyncTime, std::vector<SyncStage>>& Stages() {
+    static std::map<SyncTime, std::vector<SyncStage>> all;
+    return all;
+}
+
 // Exactly one item, whatever the stage gives.
 Observable<Unit> One(const SyncStage& stage) {
     const Observable<Unit> run = Observable<Unit>::Defer(stage.run).TakeLast().DefaultIfEmpty();
     if (stage.required)
-        return run.DoOnError([name = stage.name](const std::exception& error) { Log(Severity::Error, "synchronisation stops at " + name + ": " + error.what()); });
+        return run.DoOnError(
+            [name = stage.name](const std::exception& error) { Log(Severity::Error, "synchronisation stops at " + name + ": " + error.what()); });
     return run.Timeout(TimeSpan::FromSeconds(patience)).Catch([name = stage.name](const std::exception& error) {
         Log(Severity::Warning, "synchronisation goes on without " + name + ": " + error.what());
         return Observable<Unit>::Return({});
@@ -30,7 +36,13 @@ Observable<Unit> SyncService::Synchronize() {
     return Concat(groups);
 }
 
-std::shared_ptr<ISyncService> MakeSyncService(std::vector<std::vector<SyncStage>> groups) { return std::make_shared<SyncService>(std::move(groups)); }
+void AddSyncStage(SyncTime when, SyncStage stage) { Stages()[when].push_back(std::move(stage)); }
+
+std::shared_ptr<ISyncService> MakeSyncService() {
+    std::vector<std::vector<SyncStage>> groups;
+    for (const auto& [when, stages] : Stages()) groups.push_back(stages);
+    return std::make_shared<SyncService>(std::move(groups));
+}
 
 int SyncService::Count() {
     std::size_t count = 0;

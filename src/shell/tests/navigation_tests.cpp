@@ -59,7 +59,8 @@ struct NavigationTests : testing::Test {
     static int Backgrounds() {
         int count = 0;
         for (const char* canvas : {"screens", "popups"})
-            for (const Ref<SceneObject>& child : CanvasUtilities::GetOrInstantiateCanvas(canvas)->Children()) count += child->Name() == "_OverlayBackgroundTransition";
+            for (const Ref<SceneObject>& child : CanvasUtilities::GetOrInstantiateCanvas(canvas)->Children())
+                count += child->Name() == "_OverlayBackgroundTransition";
         return count;
     }
     using Told = std::vector<std::string>;

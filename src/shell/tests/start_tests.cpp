@@ -54,12 +54,17 @@ TEST(Synchronisation, GoesOnWithoutWhatThePlayerCanDoWithout) {
     const auto failing = [] { return Observable<Unit>::Throw(std::runtime_error("no connection")); };
     SyncService sync({{{"ads", failing}, {"rating", [] { return Observable<Unit>::Never(); }}, {"leagues", [] { return Observable<Unit>::Empty(); }}},
                       {{"lives", [&] { return lives.Take(1); }, true}},
-                      {{"wallet", [&] { return connected ? Observable<Unit>::From({{}, {}}) : failing(); }, true}}});
+                      {{"wallet",
+                        [&] {
+                            return connected ? Observable<Unit>::From({{}, {}}) : failing();
+                        },
+                        true}}});
     ASSERT_EQ(sync.Count(), 5);
     const Observable<Unit> run = sync.Synchronize();
     const auto subscribe = [&] {
-        run.Subscribe(ForTheProcess, [&] { told.push_back("stage"); }, [&](const std::exception& e) { told.push_back(e.what()); },
-                      [&] { told.push_back("end"); });
+        run.Subscribe(
+            ForTheProcess, [&] { told.push_back("stage"); }, [&](const std::exception& e) { told.push_back(e.what()); },
+            [&] { told.push_back("end"); });
     };
     using Told = std::vector<std::string>;
     subscribe();

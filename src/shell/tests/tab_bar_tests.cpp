@@ -29,8 +29,9 @@ struct ShellTabBarTests : testing::Test {
         write("Animators/Tab.anim", "animator\n  bool Active\n  state Off 0\n  state On 0\n  Off -> On if Active\n  On -> Off if !Active\n");
         write("Tab.tmpl", "object Tab\n  Button\n  Animator controller=Animators/Tab\n  TabBarButton button=Tab animator=Tab\n");
         for (const char* page : {"A", "B", "C"}) write(std::string(page) + ".tmpl", std::string("object ") + page + " fill\n  TestPage\n");
-        for (const auto& [name, fields] : std::map<std::string, std::string>{
-                 {"Bar", "tabBarButtons=[Tab,Tab,Tab] defaultTab=1"}, {"Uneven", "tabBarButtons=[Tab]"}, {"Beyond", "tabBarButtons=[Tab,Tab,Tab] defaultTab=3"}})
+        for (const auto& [name, fields] : std::map<std::string, std::string>{{"Bar", "tabBarButtons=[Tab,Tab,Tab] defaultTab=1"},
+                                                                             {"Uneven", "tabBarButtons=[Tab]"},
+                                                                             {"Beyond", "tabBarButtons=[Tab,Tab,Tab] defaultTab=3"}})
             write(name + ".tmpl", "object Bar fill\n  TabBar viewContainer=Pages tabBarButtonsContainer=Buttons tabViews=[A,B,C] " + fields +
                                       "\n  object Pages fill\n  object Buttons fill\n");
         program.emplace(Program::Options{.assets = folder});
@@ -75,7 +76,8 @@ TEST_F(ShellTabBarTests, OneTabShowsHoweverFastTheyAreChosen) {
 TEST_F(ShellTabBarTests, ABarThatDoesNotFitTogetherSaysSo) {
     for (const auto& [bar, error] : std::map<std::string, std::string>{
              {"Uneven", "The number of TabBar Buttons and Views defer. Quantity of TabBar Buttons must be exactly the same to Views."},
-             {"Beyond", "The Default Tab is greater than the number of TabBar Buttons you have. Please set DefaultTab variable to a lower number."}}) {
+             {"Beyond",
+              "The Default Tab is greater than the number of TabBar Buttons you have. Please set DefaultTab variable to a lower number."}}) {
         try {
             Navigator::WithRootView(InstantiateAs<TabBar>(bar)).Build()->StartNavigation();
             ADD_FAILURE() << bar;

@@ -96,11 +96,7 @@ TEST(Chains, AreOverWhenTheirOwnerIsEvenInsideTheirOwnEnd) {
         life.reset();
         told += "owner gone ";
     });
-    Observable<int>::Return(1)
-        .SelectMany(inner.Finally([&] { told += "second "; }))
-        .Finally([&] { told += "third "; })
-        .Subscribe(*life)
-        .Dispose();
+    Observable<int>::Return(1).SelectMany(inner.Finally([&] { told += "second "; })).Finally([&] { told += "third "; }).Subscribe(*life).Dispose();
     EXPECT_EQ(told, "second third owner gone ");
 }
 

@@ -44,8 +44,8 @@ class Heard {
 public:
     explicit Heard(const Observable<T>& stream) {
         _running = stream.Subscribe(
-            _life, [this](const T& item) { Add(Text(item)); },
-            [this](const std::exception& e) { Add(std::string("!") + e.what()); }, [this] { Add("."); });
+            _life, [this](const T& item) { Add(Text(item)); }, [this](const std::exception& e) { Add(std::string("!") + e.what()); },
+            [this] { Add("."); });
     }
     const std::string& Now() const { return _text; }
     const Subscription& Running() const { return _running; }

@@ -64,9 +64,7 @@ TEST(Loop, ResultsComeInTheOrderAskedWhileTheClockStands) {
     Fixture fixture;
     Lifetime life;
     std::string told;
-    const auto slow = [](int n) {
-        return OnWorker([n] { return std::this_thread::sleep_for(std::chrono::milliseconds(n)), n; });
-    };
+    const auto slow = [](int n) { return OnWorker([n] { return std::this_thread::sleep_for(std::chrono::milliseconds(n)), n; }); };
     const auto tell = [&](int n) { told += std::to_string(n) + "@" + Text(Clock::Now().TotalMilliseconds()) + " "; };
     slow(40).Subscribe(life, tell);
     const Work transfer = Work::Begin();

@@ -45,8 +45,13 @@ TEST(Operators, DoWhatTheirNamesSay) {
         {"select", Hear(Of({1, 2}).Select([](int n) { return n * 0.5; })), "0.5 1 ."},
         {"select fails", Hear(Of({1, 2, 3}).Select([](int n) { return n < 2 ? n : throw std::runtime_error("x"); })), "1 !x"},
         {"where", Hear(Of({1, 2, 3}).Where(odd)), "1 3 ."},
-        {"select many", Hear(Of({1, 2}).SelectMany([](int n) { return Of({n, n * 10}); })), "1 10 2 20 ."},
-        {"select many, overlapping", Hear(Of({3, 1}).SelectMany([](int n) { return Timed({n, n + 1}); })),
+        {"select many", Hear(Of({1, 2}).SelectMany([](int n) {
+             return Of({n, n * 10});
+         })),
+         "1 10 2 20 ."},
+        {"select many, overlapping", Hear(Of({3, 1}).SelectMany([](int n) {
+             return Timed({n, n + 1});
+         })),
          "@100:1 @200:2 @300:3 @400:4 ."},
         {"select many, inner error", Hear(Of({1, 2}).SelectMany([](int n) { return Broken({n}); })), "1 !no"},
         {"scan with seed", Hear(Of({1, 2, 3}).Scan(10, sum)), "11 13 16 ."},
@@ -83,8 +88,7 @@ TEST(Operators, DoWhatTheirNamesSay) {
         {"repeat an empty one for ever", Hear(Ints::Empty().Repeat().TakeUntil(Timer(Ms100))), "@100:."},
         {"retry until it works", Hear(third.Retry()), "0 0 3 ."},
         {"retry gives up", Hear(Broken({1}).Retry(2)), "1 1 !no"},
-        {"catch", Hear(Broken({1}).Catch([](const std::exception& e) { return Of({int(std::string(e.what()).size())}); })),
-         "1 2 ."},
+        {"catch", Hear(Broken({1}).Catch([](const std::exception& e) { return Of({int(std::string(e.what()).size())}); })), "1 2 ."},
         {"catch of another type", Hear(Broken({1}).Catch<std::logic_error>([] { return Of({2}); })), "1 !no"},
         {"catch that fails", Hear(Broken({1}).Catch([]() -> Ints { throw std::runtime_error("worse"); })), "1 !worse"},
         {"catch doesn't catch its own", Hear(Broken({1}).Catch(Broken({2}))), "1 2 !no"},
@@ -97,10 +101,7 @@ TEST(Operators, DoWhatTheirNamesSay) {
         {"timeout in time", Hear(Timed({1, 2}).Timeout(Ms100 * 2)), "@100:1 @200:2 ."},
         {"interval", Hear(Interval(Ms100 * 2).Take(3)), "@200:0 @400:1 @600:2 ."},
         {"start", Hear(Ints::Start([] { return 3; })), "3 ."},
-        {"create, answered later", Hear(Ints::Create([](Emitter<int> out) {
-             Timer(Ms100).Subscribe(out, [out] { out.Answer(5); });
-         })),
-         "@100:5 ."},
+        {"create, answered later", Hear(Ints::Create([](Emitter<int> out) { Timer(Ms100).Subscribe(out, [out] { out.Answer(5); }); })), "@100:5 ."},
         {"on a worker", Hear(OnWorker([] { return 6; })), "6 ."},
         {"on a worker, failing", Hear(OnWorker([]() -> int { throw std::runtime_error("w"); })), "!w"},
     };

@@ -32,13 +32,7 @@ TEST(Subjects, SurviveTheirHandlers) {
         int item;
         const char* expected;
     } steps[] = {
-        {1, "a1 a2 b2 c2 b1 c1 "},
-        {3, "a3 b3 "},
-        {4, "a4 "},
-        {5, "a5 "},
-        {6, "a6 new6 "},
-        {7, "a7 new7 "},
-        {8, "new8 "},
+        {1, "a1 a2 b2 c2 b1 c1 "}, {3, "a3 b3 "}, {4, "a4 "}, {5, "a5 "}, {6, "a6 new6 "}, {7, "a7 new7 "}, {8, "new8 "},
     };
     for (const auto& step : steps) {
         heard.clear();
@@ -53,8 +47,7 @@ TEST(Subjects, NothingRunsBelowAFunctionThatEndedTheSubscription) {
     Subject<int> subject;
     auto life = std::make_unique<Lifetime>();
     int after = 0;
-    subject
-        .Where([&](int) { return life.reset(), true; })
+    subject.Where([&](int) { return life.reset(), true; })
         .Select([&](int n) { return ++after, n; })
         .SelectMany([&](int n) { return ++after, Observable<int>::Return(n); })
         .Subscribe(*life, [&] { ++after; });
@@ -77,7 +70,10 @@ TEST(Subjects, EndOnceAlsoInsideAHandler) {
     Fixture fixture;
     Subject<int> subject;
     Lifetime life;
-    subject.Take(1).Subscribe(life, [&] { subject.OnNext(9); subject.OnCompleted(); });
+    subject.Take(1).Subscribe(life, [&] {
+        subject.OnNext(9);
+        subject.OnCompleted();
+    });
     const Heard<int> heard(subject);
     subject.OnNext(1);
     subject.OnNext(2);
@@ -90,8 +86,7 @@ TEST(Subjects, AnExceptionCostsOneItem) {
     Subject<int> clicks;
     Lifetime life;
     std::string heard;
-    clicks
-        .Select([](int n) { return n == 1 ? throw std::runtime_error("in select") : n; })
+    clicks.Select([](int n) { return n == 1 ? throw std::runtime_error("in select") : n; })
         .SelectMany([](int n) {
             if (n == 2) throw std::runtime_error("in select many");
             return n == 3 ? Observable<int>::Throw(std::runtime_error("refused")).OrLog() : Observable<int>::Return(n);

@@ -43,8 +43,7 @@ TEST(DateTimes, CountAsTheCalendarDoes) {
         ASSERT_EQ(int(date.DayOfWeek()), dayOfWeek) << date.ToIso();
         date += TimeSpan::FromDays(1);
         dayOfWeek = (dayOfWeek + 1) % 7;
-        const int lengths[] = {31, year % 4 == 0 && (year % 100 != 0 || year % 400 == 0) ? 29 : 28, 31, 30, 31, 30,
-                               31, 31, 30, 31, 30, 31};
+        const int lengths[] = {31, year % 4 == 0 && (year % 100 != 0 || year % 400 == 0) ? 29 : 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
         if (++day > lengths[month - 1]) day = 1, ++month;
         if (month > 12) month = 1, ++year;
     }

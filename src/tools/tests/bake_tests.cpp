@@ -29,13 +29,15 @@ protected:
         Write("palette.txt",
               "primary.light 111111\nprimary.face 55D02F\nprimary.shade 222222\nprimary.lip 333333\nprimary.edge 444444\n"
               "danger.light 111111\ndanger.face FF0000\ndanger.shade 222222\ndanger.lip 333333\ndanger.edge 444444\n");
-        Write("Sprites/ui/face.svg", Svg(64, 64, R"(data-colours="primary danger" data-slice="16 8 16 8")", R"(<rect width="64" height="64" fill="#55D02F"/>)"));
+        Write("Sprites/ui/face.svg",
+              Svg(64, 64, R"(data-colours="primary danger" data-slice="16 8 16 8")", R"(<rect width="64" height="64" fill="#55D02F"/>)"));
         Write("Sprites/art/glass.svg", Svg(128, 64, "", R"(<rect width="128" height="64" fill="#FFFFFF" fill-opacity="0.5"/>)"));
     }
     ~Baking() override { fs::remove_all(folder); }
 
     static std::string Svg(int width, int height, const std::string& more, const std::string& shapes) {
-        return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) + "\" " + more + ">" + shapes + "</svg>";
+        return "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) + "\" " + more +
+               ">" + shapes + "</svg>";
     }
     void Write(const std::string& path, const std::string& text) const {
         fs::create_directories((folder / path).parent_path());
@@ -43,7 +45,8 @@ protected:
     }
     // What the tool says; its exit code goes to `code`.
     std::string Bake(const std::string& out = "baked", int* code = nullptr) const {
-        const int result = std::system((std::string(BAKE) + " " + folder.string() + " " + (folder / out).string() + " >" + (folder / "said").string() + " 2>&1").c_str());
+        const int result = std::system(
+            (std::string(BAKE) + " " + folder.string() + " " + (folder / out).string() + " >" + (folder / "said").string() + " 2>&1").c_str());
         if (code) *code = result;
         else EXPECT_EQ(result, 0) << Read(folder / "said");
         return Read(folder / "said");

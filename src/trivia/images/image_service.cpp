@@ -30,7 +30,9 @@ Observable<Sprite> TextureDownloader::Get(const std::string& url) {
             if (answer.status >= 400) return NoPicture(url, "status " + std::to_string(answer.status));
             if (answer.body.empty()) return Observable<Sprite>::Throw(std::runtime_error("Response is empty"));
             if (answer.body.size() > LargestPicture) return Observable<Sprite>::Throw(ImageDownloadException(url));
-            return Pictures::Decode(answer.body).Catch([url](const std::exception&) { return Observable<Sprite>::Throw(ImageDownloadException(url)); });
+            return Pictures::Decode(answer.body).Catch([url](const std::exception&) {
+                return Observable<Sprite>::Throw(ImageDownloadException(url));
+            });
         })
         .Catch<TransferError>([url](const TransferError& error) { return NoPicture(url, error.what()); });
 }
@@ -70,18 +72,19 @@ void MemoryImageRepository::Add(const std::string& imageUrl, const Sprite& image
 
 Observable<Sprite> ImageService::LoadImage(const std::string& imageUrl) {
     return Observable<Sprite>::Defer([this, imageUrl] {
-        if (_imageRepository->Contains(imageUrl)) return Observable<Sprite>::Return(_imageRepository->Get(imageUrl));
-        const auto running = _running.find(imageUrl);
-        if (running != _running.end()) return running->second;
-        const Observable<Sprite> download = _remoteImageService->LoadImage(imageUrl)
-                                                .Take(1)
-                                                .Do([this, imageUrl](const Sprite& sprite) { _imageRepository->Add(imageUrl, sprite); })
-                                                .Finally([this, imageUrl] { _running.erase(imageUrl); })
-                                                .Replay(1)
-                                                .RefCount();
-        _running.insert_or_assign(imageUrl, download);
-        return download;
-    }).BoundTo(_life);
+               if (_imageRepository->Contains(imageUrl)) return Observable<Sprite>::Return(_imageRepository->Get(imageUrl));
+               const auto running = _running.find(imageUrl);
+               if (running != _running.end()) return running->second;
+               const Observable<Sprite> download = _remoteImageService->LoadImage(imageUrl)
+                                                       .Take(1)
+                                                       .Do([this, imageUrl](const Sprite& sprite) { _imageRepository->Add(imageUrl, sprite); })
+                                                       .Finally([this, imageUrl] { _running.erase(imageUrl); })
+                                                       .Replay(1)
+                                                       .RefCount();
+               _running.insert_or_assign(imageUrl, download);
+               return download;
+           })
+        .BoundTo(_life);
 }
 
 }  // namespace Vandrel::Trivia

@@ -28,7 +28,8 @@ Observable<LevelResult> StartQuestionFlow::Execute(const std::vector<QuestionQue
     return Observable<LevelResult>::Create([this, queries, isLastTrivia, isChallenge](const Emitter<LevelResult>& results) {
                _accepted = nullptr;
                RunRoutine([this, queries, isLastTrivia, isChallenge, results] { return Play(queries, isLastTrivia, isChallenge, results); })
-                   .Subscribe(results, {}, [results](const std::exception_ptr& error) { results.OnError(error); }, [results] { results.OnCompleted(); });
+                   .Subscribe(
+                       results, {}, [results](const std::exception_ptr& error) { results.OnError(error); }, [results] { results.OnCompleted(); });
            })
         .Catch([this](const std::exception&) {  // whoever handles it does so on the board, not behind a question
             const auto error = Observable<LevelResult>::Throw(std::current_exception());
@@ -81,14 +82,15 @@ Observable<bool> StartQuestionFlow::Ask(const Step& step, bool withoutPicture) {
                                               : withoutPicture ? _parts.Questions->GetNormalQuestionFor(step.Query).Select(asQuestion)
                                                                : _parts.Questions->GetQuestionFor(step.Query).Select(asQuestion);
     return question.SelectMany([this, step](const IQuestionPtr& next) {
-        return _questionView()
-            ->Show(next, step.Query, step.IsLastTrivia, step.IsChallenge, step.IsAnotherChance)
-            .ContinueWith([this] { return _questionView()->OnAnswer(_retriesLeft); });
+        return _questionView()->Show(next, step.Query, step.IsLastTrivia, step.IsChallenge, step.IsAnotherChance).ContinueWith([this] {
+            return _questionView()->OnAnswer(_retriesLeft);
+        });
     });
 }
 
 Observable<AnotherChanceResult> StartQuestionFlow::OfferAnotherChance(const QuestionQuery& query, int currentStreak, int streakLength) {
-    const QuestionQuery offered = _parts.Feature->IsEasyQuestionForAnotherChanceEnabled() ? query.CloneWithDifficulty(QuestionDifficulty::Easiest) : query;
+    const QuestionQuery offered =
+        _parts.Feature->IsEasyQuestionForAnotherChanceEnabled() ? query.CloneWithDifficulty(QuestionDifficulty::Easiest) : query;
     return _parts.Questions->GetQuestionFor(offered).SelectMany([this, offered, currentStreak, streakLength](const QuestionPtr& next) {
         return _parts.Questions->GetNormalQuestionFor(offered).SelectMany([this, next, currentStreak, streakLength](const QuestionPtr& fallback) {
             return _showAnotherChance->Execute(AnotherChanceQuestions{next, fallback, currentStreak, streakLength}, false);

@@ -9,7 +9,9 @@ namespace Vandrel::Trivia {
 inline Observable<TimeSpan> Countdown(TimeSpan time) {
     return Observable<TimeSpan>::Defer([time] {
         const TimeSpan end = Clock::Now() + time;
-        return EveryUpdate().Select([end] { return end - Clock::Now(); }).StartWith(time).TakeWhile([](TimeSpan left) { return left > TimeSpan::Zero(); });
+        return EveryUpdate().Select([end] { return end - Clock::Now(); }).StartWith(time).TakeWhile([](TimeSpan left) {
+            return left > TimeSpan::Zero();
+        });
     });
 }
 

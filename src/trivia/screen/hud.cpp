@@ -31,10 +31,11 @@ void QuestionStreakView::ShowIncorrectFeedback() {
 
 Observable<Unit> QuestionStreakView::ShowRowStreak() {
     return Observable<Unit>::Defer([this] {
-        _current = "On";
-        Show();
-        return _clips->Play("Stamp" + std::to_string(std::clamp(_progress, 1, int(_paws.size()))));
-    }).BoundTo(*this);
+               _current = "On";
+               Show();
+               return _clips->Play("Stamp" + std::to_string(std::clamp(_progress, 1, int(_paws.size()))));
+           })
+        .BoundTo(*this);
 }
 
 void QuestionStreakView::Show() {

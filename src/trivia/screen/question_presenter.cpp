@@ -57,36 +57,37 @@ void QuestionPresenter::CommonSetupOnShow(const QuestionPtr& question, const Que
 
 Observable<Unit> QuestionPresenter::Show(const QuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge) {
     return Observable<Unit>::Defer([this, question, query, isLastTrivia, isChallenge] {
-        return LoadPicture(question).SelectMany([this, question, query, isLastTrivia, isChallenge](const Sprite& picture) {
-            CommonSetupOnShow(question, query, isLastTrivia);
-            _picture = picture;
-            _view->SetBackground(_parts.PlayerGateway->Get().MapId());
-            _anotherChanceShown = false;
-            _view->SetAskForMiniShop(false);
-            WriteQuestion();
-            _level.Clear();
-            _parts.OnCoinsChanged.Subscribe(_level, [this] { GetCurrentCoins(); });
-            EventsProvider::On<Economy::PowerUpStockChangeEvent>().Subscribe(_level, [this](const std::shared_ptr<const Economy::PowerUpStockChangeEvent>& event) {
-                ShowStock(event->PowerUpId, event->Stock);
-            });
-            EventsProvider::On<Board::CoinsChangeEvent>().Subscribe(_level, [this](const std::shared_ptr<const Board::CoinsChangeEvent>& event) {
-                _view->SetCoinsLabel(event->Coins);
-            });
-            _view->OnBombPowerUpUsed().Subscribe(_level, [this] { UsePowerUp(PowerUpId::Bomb); });
-            _view->OnMagicAnswerPowerUpUsed().Subscribe(_level, [this] { UsePowerUp(PowerUpId::MagicAnswer); });
-            return ShowIntro(false, isChallenge);
-        });
-    }).BoundTo(_life);
+               return LoadPicture(question).SelectMany([this, question, query, isLastTrivia, isChallenge](const Sprite& picture) {
+                   CommonSetupOnShow(question, query, isLastTrivia);
+                   _picture = picture;
+                   _view->SetBackground(_parts.PlayerGateway->Get().MapId());
+                   _anotherChanceShown = false;
+                   _view->SetAskForMiniShop(false);
+                   WriteQuestion();
+                   _level.Clear();
+                   _parts.OnCoinsChanged.Subscribe(_level, [this] { GetCurrentCoins(); });
+                   EventsProvider::On<Economy::PowerUpStockChangeEvent>().Subscribe(
+                       _level,
+                       [this](const std::shared_ptr<const Economy::PowerUpStockChangeEvent>& event) { ShowStock(event->PowerUpId, event->Stock); });
+                   EventsProvider::On<Board::CoinsChangeEvent>().Subscribe(
+                       _level, [this](const std::shared_ptr<const Board::CoinsChangeEvent>& event) { _view->SetCoinsLabel(event->Coins); });
+                   _view->OnBombPowerUpUsed().Subscribe(_level, [this] { UsePowerUp(PowerUpId::Bomb); });
+                   _view->OnMagicAnswerPowerUpUsed().Subscribe(_level, [this] { UsePowerUp(PowerUpId::MagicAnswer); });
+                   return ShowIntro(false, isChallenge);
+               });
+           })
+        .BoundTo(_life);
 }
 
 Observable<Unit> QuestionPresenter::Refresh(const QuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge) {
     return Observable<Unit>::Defer([this, question, query, isLastTrivia, isChallenge] {
-        return LoadPicture(question).SelectMany([this, question, query, isLastTrivia, isChallenge](const Sprite& picture) {
-            CommonSetupOnShow(question, query, isLastTrivia);
-            _picture = picture;
-            return ShowIntro(true, isChallenge);
-        });
-    }).BoundTo(_life);
+               return LoadPicture(question).SelectMany([this, question, query, isLastTrivia, isChallenge](const Sprite& picture) {
+                   CommonSetupOnShow(question, query, isLastTrivia);
+                   _picture = picture;
+                   return ShowIntro(true, isChallenge);
+               });
+           })
+        .BoundTo(_life);
 }
 
 void QuestionPresenter::UpdateQuestion() {
@@ -157,7 +158,8 @@ void QuestionPresenter::OnTimeOut() {
     PlaySfx(Clips::TIME_IS_UP);
     Guarded("time-out", [this] {
         const Ref<Board::ITile> tile = _parts.TileRepository->GetTile(_parts.PlayerGateway->Get().Position);
-        _parts.NotifyEvent->Execute(GameEventProvider::TimeOut(tile->GetLevelType(), tile->GetLevelNumber(), _parts.GameplayTracker->GetBoardNumber()));
+        _parts.NotifyEvent->Execute(
+            GameEventProvider::TimeOut(tile->GetLevelType(), tile->GetLevelNumber(), _parts.GameplayTracker->GetBoardNumber()));
     });
     const ReplaySubject<Unit> timeout = _onTimeout;
     timeout.OnNext();
@@ -191,20 +193,22 @@ void QuestionPresenter::RecordAnswer(bool correct) {
 
 Observable<bool> QuestionPresenter::OnAnswerSelected(const std::string& answer, int retries) {
     return Observable<bool>::Defer([this, answer, retries] {
-        const bool correct = _currentQuestion->CheckAnswer(answer);
-        if (correct) ++_currentStreak;
-        TrackAnswer(_timeRemain, correct, retries);
-        Observable<Unit> feedback = correct ? _view->ShowCorrect().ContinueWith([this] { return _view->ShowRowStreak(); })
-                                    : IsRetriesEnabledAndHasRetriesLeft(retries)
-                                        ? _view->ShowIncorrectWithRetries(retries).ContinueWith([this, retries] { return _view->ShowAttemptsStreak(retries); })
-                                        : _view->ShowIncorrect();
-        return feedback
-            .ContinueWith([this, correct] {
-                _view->HideRowStreak();
-                return ShowQuestionRateView(correct);
-            })
-            .ContinueWith(Observable<bool>::Return(correct));
-    }).BoundTo(_life);
+               const bool correct = _currentQuestion->CheckAnswer(answer);
+               if (correct) ++_currentStreak;
+               TrackAnswer(_timeRemain, correct, retries);
+               Observable<Unit> feedback =
+                   correct ? _view->ShowCorrect().ContinueWith([this] { return _view->ShowRowStreak(); })
+                   : IsRetriesEnabledAndHasRetriesLeft(retries)
+                       ? _view->ShowIncorrectWithRetries(retries).ContinueWith([this, retries] { return _view->ShowAttemptsStreak(retries); })
+                       : _view->ShowIncorrect();
+               return feedback
+                   .ContinueWith([this, correct] {
+                       _view->HideRowStreak();
+                       return ShowQuestionRateView(correct);
+                   })
+                   .ContinueWith(Observable<bool>::Return(correct));
+           })
+        .BoundTo(_life);
 }
 
 Observable<bool> QuestionPresenter::OnTimeout(int retries) {
@@ -290,8 +294,9 @@ void QuestionPresenter::GetCurrentCoins() {
 }
 
 Observable<Unit> QuestionPresenter::UpdatePowerUpsLabels() {
-    return WhenAllEnded(_parts.UserResources->GetBombsAmount().Take(1).Do([this](int amount) { ShowStock(PowerUpId::Bomb, amount); }).OrLog(),
-                        _parts.UserResources->GetMagicAnswersAmount().Take(1).Do([this](int amount) { ShowStock(PowerUpId::MagicAnswer, amount); }).OrLog())
+    return WhenAllEnded(
+               _parts.UserResources->GetBombsAmount().Take(1).Do([this](int amount) { ShowStock(PowerUpId::Bomb, amount); }).OrLog(),
+               _parts.UserResources->GetMagicAnswersAmount().Take(1).Do([this](int amount) { ShowStock(PowerUpId::MagicAnswer, amount); }).OrLog())
         .BoundTo(_life);
 }
 
@@ -304,13 +309,16 @@ void QuestionPresenter::TrackAnswer(int timeLeft, bool correct, int retries) {
     Guarded("answer not tracked", [&] {
         _parts.NotifyEvent->Execute(std::make_shared<const Board::QuestionAnsweredEvent>(correct, _rightAnswerUsed, _bombUsed, _questionQuery));
         const Ref<Board::ITile> tile = _parts.TileRepository->GetTile(_parts.PlayerGateway->Get().Position);
-        _parts.NotifyEvent->Execute(GameEventProvider::Answer({tile->GetLevelType(), tile->GetLevelNumber(), _parts.GameplayTracker->GetBoardNumber(), correct,
-                                                               _bombUsed, _rightAnswerUsed, _currentQuestion->Id(), _currentStreak, _totalQuestions, timeLeft,
-                                                               _currentQuestion->HasImage(), retries, _currentQuestion->Difficulty(), _questionQuery}));
+        _parts.NotifyEvent->Execute(
+            GameEventProvider::Answer({tile->GetLevelType(), tile->GetLevelNumber(), _parts.GameplayTracker->GetBoardNumber(), correct, _bombUsed,
+                                       _rightAnswerUsed, _currentQuestion->Id(), _currentStreak, _totalQuestions, timeLeft,
+                                       _currentQuestion->HasImage(), retries, _currentQuestion->Difficulty(), _questionQuery}));
     });
 }
 
-void QuestionPresenter::PlaySfx(const char* name, float volume) { _parts.AudioContext->PlayFxSound(Audio::AudioClipProvider::GetFxClip(name), volume); }
+void QuestionPresenter::PlaySfx(const char* name, float volume) {
+    _parts.AudioContext->PlayFxSound(Audio::AudioClipProvider::GetFxClip(name), volume);
+}
 
 void QuestionPresenter::Dispose() {
     _timer.Clear();

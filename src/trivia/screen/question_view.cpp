@@ -36,7 +36,8 @@ void QuestionView::Initialize(QuestionScreenParts parts, QuestionScreenSurroundi
     _surroundings = std::move(surroundings);
     _hasSeenFirstQuestion = false;
     _presenter = std::make_unique<QuestionPresenter>(Ref<IQuestionView>(this, PulseMark()), _parts);
-    _hud->Init(_parts.Config, _parts.Topics, [this] { _onBombPowerUpUsed.OnNext(); }, [this] { _onMagicAnswerPowerUpUsed.OnNext(); });
+    _hud->Init(
+        _parts.Config, _parts.Topics, [this] { _onBombPowerUpUsed.OnNext(); }, [this] { _onMagicAnswerPowerUpUsed.OnNext(); });
     _buttonCheatWin->Object()->SetActive(false);
     for (int i = 0; i < int(_options.size()); ++i)
         _options[std::size_t(i)]->Setup(i, [this](int index) {
@@ -45,36 +46,41 @@ void QuestionView::Initialize(QuestionScreenParts parts, QuestionScreenSurroundi
         });
 }
 
-Observable<Unit> QuestionView::Show(const IQuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge, bool isAnotherChance) {
+Observable<Unit> QuestionView::Show(const IQuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge,
+                                    bool isAnotherChance) {
     return Observable<Unit>::Defer([this, question, query, isLastTrivia, isChallenge, isAnotherChance] {
-        const QuestionPtr shown = std::dynamic_pointer_cast<const Question>(question);
-        if (!shown) throw std::invalid_argument("no question of the supply's");
-        _onAnswerSelected = ReplaySubject<std::string>();
-        _isNextInStreak = !isAnotherChance;
-        _presenter->UpdatePowerUpsLabels().Subscribe(*this);  // no question waits for a slow server
-        return (_hasSeenFirstQuestion ? _presenter->Refresh(shown, query, isLastTrivia, isChallenge) : _presenter->Show(shown, query, isLastTrivia, isChallenge))
-            .Do([this] { _hasSeenFirstQuestion = true; })
-            .DoOnError([](const std::exception& error) { Log(Severity::Warning, std::string("question not shown: ") + error.what()); });
-    }).BoundTo(*this);
+               const QuestionPtr shown = std::dynamic_pointer_cast<const Question>(question);
+               if (!shown) throw std::invalid_argument("no question of the supply's");
+               _onAnswerSelected = ReplaySubject<std::string>();
+               _isNextInStreak = !isAnotherChance;
+               _presenter->UpdatePowerUpsLabels().Subscribe(*this);  // no question waits for a slow server
+               return (_hasSeenFirstQuestion ? _presenter->Refresh(shown, query, isLastTrivia, isChallenge)
+                                             : _presenter->Show(shown, query, isLastTrivia, isChallenge))
+                   .Do([this] { _hasSeenFirstQuestion = true; })
+                   .DoOnError([](const std::exception& error) { Log(Severity::Warning, std::string("question not shown: ") + error.what()); });
+           })
+        .BoundTo(*this);
 }
 
 Observable<Unit> QuestionView::Play(const char* trigger, const char* state) {
     return Observable<Unit>::Defer([this, trigger, state] {
-        _animator->SetTrigger(trigger);
-        return _animator->WaitPlayed(state);
-    }).BoundTo(*this);
+               _animator->SetTrigger(trigger);
+               return _animator->WaitPlayed(state);
+           })
+        .BoundTo(*this);
 }
 
 Observable<Unit> QuestionView::ShowIntro(const QuestionQuery& query, bool refresh, bool) {
     return Observable<Unit>::Defer([this, query, refresh] {
-        _query = query;
-        Object()->SetActive(true);
-        _hud->Header()->SetLowTimerAnimation(false);
-        if (refresh) return Play("refresh", "QuendaleLemmaRefresh");
-        Dress();
-        for (const Ref<QuestionOptionView>& option : _options) option->ResetAnimationState();
-        return Play("in", "QuendaleLemmaIn");
-    }).BoundTo(*this);
+               _query = query;
+               Object()->SetActive(true);
+               _hud->Header()->SetLowTimerAnimation(false);
+               if (refresh) return Play("refresh", "QuendaleLemmaRefresh");
+               Dress();
+               for (const Ref<QuestionOptionView>& option : _options) option->ResetAnimationState();
+               return Play("in", "QuendaleLemmaIn");
+           })
+        .BoundTo(*this);
 }
 
 void QuestionView::Dress() {
@@ -157,23 +163,25 @@ void QuestionView::CompleteFlow(const std::string& chosenAnswer) {
 
 Observable<bool> QuestionView::OnAnswer(int retries) {
     return Observable<bool>::Defer([this, retries] {
-        return _onAnswerSelected.AsObservable()
-            .SelectMany([this, retries](const std::string& answer) { return _presenter->OnAnswerSelected(answer, retries); })
-            .Merge(_presenter->OnTimeout(retries))
-            .Take(1)
-            .DoOnError([](const std::exception& error) { Log(Severity::Error, std::string("answer: ") + error.what()); });
-    }).BoundTo(*this);
+               return _onAnswerSelected.AsObservable()
+                   .SelectMany([this, retries](const std::string& answer) { return _presenter->OnAnswerSelected(answer, retries); })
+                   .Merge(_presenter->OnTimeout(retries))
+                   .Take(1)
+                   .DoOnError([](const std::exception& error) { Log(Severity::Error, std::string("answer: ") + error.what()); });
+           })
+        .BoundTo(*this);
 }
 
 Observable<Unit> QuestionView::ShowCorrect() {
     return Observable<Unit>::Defer([this] {
-        _correctAnswerLabel->SetValue(Praise());
-        _stage->ShowPraise();
-        const int before = std::clamp(_hud->Streak()->Progress() - 1, 0, int(std::size(Clips::CORRECT_IN_A_ROW)));
-        PlaySfx(before == 0 ? Clips::QUESTION_VIEW_CORRECT_SFX : Clips::CORRECT_IN_A_ROW[before - 1]);
-        _hud->Streak()->ShowRowStreak().Subscribe(*this);
-        return Play("streakCorrect", "QlvStreakCorrect");
-    }).BoundTo(*this);
+               _correctAnswerLabel->SetValue(Praise());
+               _stage->ShowPraise();
+               const int before = std::clamp(_hud->Streak()->Progress() - 1, 0, int(std::size(Clips::CORRECT_IN_A_ROW)));
+               PlaySfx(before == 0 ? Clips::QUESTION_VIEW_CORRECT_SFX : Clips::CORRECT_IN_A_ROW[before - 1]);
+               _hud->Streak()->ShowRowStreak().Subscribe(*this);
+               return Play("streakCorrect", "QlvStreakCorrect");
+           })
+        .BoundTo(*this);
 }
 
 void QuestionView::Console(const std::string& text) {
@@ -185,18 +193,20 @@ void QuestionView::Console(const std::string& text) {
 Observable<Unit> QuestionView::ShowIncorrect() { return ShowIncorrectWithRetries(-1); }
 Observable<Unit> QuestionView::ShowIncorrectWithRetries(int retries) {
     return Observable<Unit>::Defer([this, retries] {
-        Console(Consolation());
-        PlaySfx(Clips::QUESTION_VIEW_WRONG_SFX);
-        return retries < 0 ? Play("answerIncorrect", "QuendaleLemmaIncorrect") : Play("streakIncorrect", "QlvStreakIncorrect");
-    }).BoundTo(*this);
+               Console(Consolation());
+               PlaySfx(Clips::QUESTION_VIEW_WRONG_SFX);
+               return retries < 0 ? Play("answerIncorrect", "QuendaleLemmaIncorrect") : Play("streakIncorrect", "QlvStreakIncorrect");
+           })
+        .BoundTo(*this);
 }
 
 Observable<Unit> QuestionView::ShowTimeOut() { return ShowTimeOutWithRetries(-1); }
 Observable<Unit> QuestionView::ShowTimeOutWithRetries(int retries) {
     return Observable<Unit>::Defer([this, retries] {
-        Console(Translate("time_is_up"));
-        return retries < 0 ? Play("answerIncorrect", "QuendaleLemmaIncorrect") : Play("streakIncorrect", "QlvStreakIncorrect");
-    }).BoundTo(*this);
+               Console(Translate("time_is_up"));
+               return retries < 0 ? Play("answerIncorrect", "QuendaleLemmaIncorrect") : Play("streakIncorrect", "QlvStreakIncorrect");
+           })
+        .BoundTo(*this);
 }
 
 Observable<Unit> QuestionView::ShowRowStreak() { return Observable<Unit>::Return(Unit()); }  // stamped together with the praise
@@ -209,39 +219,44 @@ void QuestionView::InitializeAttemptStreakView(int retries) {
 
 Observable<Unit> QuestionView::ShowAttemptsStreak(int retries) {
     return Observable<Unit>::Defer([this, retries] {
-        const char* const key = retries < 1 ? "free_attempts_depleted" : retries == 1 ? "free_attempts_remaining" : "free_attempts_remaining_plural";
-        _attemptsLabel->SetValue(Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(key, {std::to_string(retries)}));
-        _hud->ShowPowerUpsContainer(false);
-        _attempts->SetActive(true);
-        for (int i = 0; i < int(_attemptItems.size()); ++i) {
-            const Ref<Animator>& item = _attemptItems[std::size_t(i)];
-            item->Object()->SetActive(i <= _totalRetries);  // the first try is one of them
-            if (i <= _totalRetries) item->Play(i < retries ? "Idle" : i == retries ? "Spend" : "Spent");
-        }
-        return Timer(AttemptsShown);
-    }).BoundTo(*this);
+               const char* const key = retries < 1    ? "free_attempts_depleted"
+                                       : retries == 1 ? "free_attempts_remaining"
+                                                      : "free_attempts_remaining_plural";
+               _attemptsLabel->SetValue(Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(key, {std::to_string(retries)}));
+               _hud->ShowPowerUpsContainer(false);
+               _attempts->SetActive(true);
+               for (int i = 0; i < int(_attemptItems.size()); ++i) {
+                   const Ref<Animator>& item = _attemptItems[std::size_t(i)];
+                   item->Object()->SetActive(i <= _totalRetries);  // the first try is one of them
+                   if (i <= _totalRetries) item->Play(i < retries ? "Idle" : i == retries ? "Spend" : "Spent");
+               }
+               return Timer(AttemptsShown);
+           })
+        .BoundTo(*this);
 }
 
 Observable<Unit> QuestionView::ShowQuestionRate(const IQuestionPtr& question) {
     return Observable<Unit>::Defer([this, question] {
-        _questionRateView->Initialize(_parts.NotifyEvent, _parts.Config, question, _hasAskedForMiniShop);
-        _animator->SetTrigger("rate");
-        _answersContainer->SetActive(false);
-        _hud->ShowPowerUpsContainer(false);
-        return _questionRateView->Show();
-    }).BoundTo(*this);
+               _questionRateView->Initialize(_parts.NotifyEvent, _parts.Config, question, _hasAskedForMiniShop);
+               _animator->SetTrigger("rate");
+               _answersContainer->SetActive(false);
+               _hud->ShowPowerUpsContainer(false);
+               return _questionRateView->Show();
+           })
+        .BoundTo(*this);
 }
 
 Observable<Unit> QuestionView::Hide() {
     return Observable<Unit>::Defer([this] {
-        const Observable<Unit> centred = _surroundings.CenterCamera ? _surroundings.CenterCamera().OrLog() : Observable<Unit>::Empty();
-        return centred.ContinueWith(Play("out", "QuendaleLemmaOut")).Do([this] {
-            HideImage();
-            _hasSeenFirstQuestion = false;
-            _presenter->Dispose();
-            Object()->SetActive(false);
-        });
-    }).BoundTo(*this);
+               const Observable<Unit> centred = _surroundings.CenterCamera ? _surroundings.CenterCamera().OrLog() : Observable<Unit>::Empty();
+               return centred.ContinueWith(Play("out", "QuendaleLemmaOut")).Do([this] {
+                   HideImage();
+                   _hasSeenFirstQuestion = false;
+                   _presenter->Dispose();
+                   Object()->SetActive(false);
+               });
+           })
+        .BoundTo(*this);
 }
 
 void QuestionView::SetTimer(int seconds) { _hud->SetTimer(seconds); }

@@ -42,28 +42,30 @@ void QuestionRateView::StartReportQuestionButton(bool enabled) {
 
 Observable<Unit> QuestionRateView::Show() {
     return Observable<Unit>::Defer([this] {
-        _onRateFinish = Subject<Unit>();
-        const bool opensShop = _hasAskedForMiniShop && _gameConfig->IsUsingMiniShop();
-        Object()->SetActive(true);
-        _timerLabel->Object()->SetActive(!opensShop);
-        if (opensShop) {
-            _notifyEvent->Execute(std::make_shared<const Store::ShowMiniShopEvent>("classic_question_rate"));
-        } else {
-            _notifyEvent->Execute(std::make_shared<const Board::QuestionRateViewOpenedEvent>());
-            InitializeTimer();
-        }
-        return _onRateFinish.AsObservable().Do([this] { Object()->SetActive(false); });
-    }).BoundTo(*this);
+               _onRateFinish = Subject<Unit>();
+               const bool opensShop = _hasAskedForMiniShop && _gameConfig->IsUsingMiniShop();
+               Object()->SetActive(true);
+               _timerLabel->Object()->SetActive(!opensShop);
+               if (opensShop) {
+                   _notifyEvent->Execute(std::make_shared<const Store::ShowMiniShopEvent>("classic_question_rate"));
+               } else {
+                   _notifyEvent->Execute(std::make_shared<const Board::QuestionRateViewOpenedEvent>());
+                   InitializeTimer();
+               }
+               return _onRateFinish.AsObservable().Do([this] { Object()->SetActive(false); });
+           })
+        .BoundTo(*this);
 }
 
 void QuestionRateView::InitializeTimer() {
     const int seconds = std::max(1, _gameConfig->GetRateQuestionTimeInSeconds());
     Countdown(TimeSpan::FromSeconds(seconds))
-        .Subscribe(_timer, [this](TimeSpan left) { _timerLabel->SetValue(std::to_string(int(std::ceil(left.TotalSeconds())))); }, {},
-                   [this] {
-                       TrackRateResult("unrated");
-                       FinishRate();
-                   });
+        .Subscribe(
+            _timer, [this](TimeSpan left) { _timerLabel->SetValue(std::to_string(int(std::ceil(left.TotalSeconds())))); }, {},
+            [this] {
+                TrackRateResult("unrated");
+                FinishRate();
+            });
 }
 
 void QuestionRateView::TrackRateResult(const char* type) { _notifyEvent->Execute(GameEventProvider::RateAnswer(type, _question->Id())); }

@@ -12,7 +12,8 @@ namespace Vandrel::Trivia {
 // Asks how a question was. Closes by itself, unless the player was short of coins: then the mini shop opens over it.
 class QuestionRateView final : public Component {
 public:
-    void Initialize(std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<Board::IGameConfig> gameConfig, IQuestionPtr question, bool hasAskedForMiniShop);
+    void Initialize(std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<Board::IGameConfig> gameConfig, IQuestionPtr question,
+                    bool hasAskedForMiniShop);
     Observable<Unit> Show();  // once, when it is over
 
 private:

@@ -31,7 +31,8 @@ Observable<QuestionPtr> ProxyQuestionService::Route(const QuestionQuery& query, 
 }
 
 Observable<QuestionPtr> ProxyQuestionService::Fetch(const QuestionQuery& query, bool normal) {
-    return Observable<QuestionPtr>::Create([this, query, normal](const Emitter<QuestionPtr>& requester) { Ask(query, normal, requester); }).BoundTo(_life);
+    return Observable<QuestionPtr>::Create([this, query, normal](const Emitter<QuestionPtr>& requester) { Ask(query, normal, requester); })
+        .BoundTo(_life);
 }
 
 // Whoever has an answer at once needn't see that there was a wait.

@@ -9,8 +9,8 @@ namespace Vandrel::Trivia {
 // Where each kind of question comes from. Whoever asks waits until there is one: failures go to whoever can offer a retry.
 class ProxyQuestionService final : public IQuestionServiceProxy, public std::enable_shared_from_this<ProxyQuestionService> {
 public:
-    ProxyQuestionService(std::shared_ptr<IQuestionService> xLevel, std::shared_ptr<ITopicQuestionService> topics, std::shared_ptr<IQuestionService> easy,
-                         std::function<void(bool)> showWaiting);
+    ProxyQuestionService(std::shared_ptr<IQuestionService> xLevel, std::shared_ptr<ITopicQuestionService> topics,
+                         std::shared_ptr<IQuestionService> easy, std::function<void(bool)> showWaiting);
 
     void MarkTopicAnswered(const std::string& questionId, const std::string& topicId, bool answeredCorrect) override;
     void MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) override;

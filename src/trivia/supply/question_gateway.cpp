@@ -40,8 +40,7 @@ Observable<std::vector<QuestionPtr>> Fetch(const std::shared_ptr<HttpWebRequest>
         .SelectMany(ParseWith([language, scale](const HttpWebResponse& response) {
             const QuestionListDTO list = FromJson<QuestionListDTO>(response.Body);
             std::vector<QuestionPtr> questions;
-            for (const QuestionDTO& dto : list.questions.Value())
-                questions.push_back(ToQuestion(dto, language, scale(dto.difficulty)));
+            for (const QuestionDTO& dto : list.questions.Value()) questions.push_back(ToQuestion(dto, language, scale(dto.difficulty)));
             return questions;
         }))
         .Catch([](const std::exception& error) {
@@ -81,7 +80,8 @@ Observable<std::vector<QuestionPtr>> QuestionApi::GetTrivias(const CategoryReque
 
 Observable<Unit> QuestionApi::AnswerQuestion(const std::string& questionId, bool answeredCorrect) {
     return Post(_backend, "/questions/answerV3",
-                JsonValue::Object({{"questionId", questionId}, {"correct", answeredCorrect}, {"country", _backend.Region()}, {"language", _backend.Language()}}));
+                JsonValue::Object(
+                    {{"questionId", questionId}, {"correct", answeredCorrect}, {"country", _backend.Region()}, {"language", _backend.Language()}}));
 }
 
 Observable<std::vector<QuestionPtr>> TopicQuestionApi::GetQuestion(const std::string& topic, int amount) {
@@ -99,7 +99,8 @@ Observable<std::vector<QuestionPtr>> TopicQuestionApi::GetQuestion(const std::st
 
 Observable<Unit> TopicQuestionApi::AnswerQuestion(const std::string& topicId, const std::string& questionId, bool answeredCorrect) {
     return Post(_backend, "/topics/answer",
-                JsonValue::Object({{"topicId", topicId}, {"questionId", std::stoll(questionId)}, {"correct", answeredCorrect}, {"country", _backend.Region()}}));
+                JsonValue::Object(
+                    {{"topicId", topicId}, {"questionId", std::stoll(questionId)}, {"correct", answeredCorrect}, {"country", _backend.Region()}}));
 }
 
 }  // namespace Vandrel::Trivia

@@ -45,8 +45,12 @@ public:
 class QuestionApi final : public IQuestionGateway {
 public:
     explicit QuestionApi(QuestionBackend backend) : _backend(std::move(backend)) {}
-    Observable<std::vector<QuestionPtr>> GetNormalTrivias(const CategoryRequestDTO& request) override { return GetTrivias(request, TriviaType::Normal); }
-    Observable<std::vector<QuestionPtr>> GetImageTrivias(const CategoryRequestDTO& request) override { return GetTrivias(request, TriviaType::Image); }
+    Observable<std::vector<QuestionPtr>> GetNormalTrivias(const CategoryRequestDTO& request) override {
+        return GetTrivias(request, TriviaType::Normal);
+    }
+    Observable<std::vector<QuestionPtr>> GetImageTrivias(const CategoryRequestDTO& request) override {
+        return GetTrivias(request, TriviaType::Image);
+    }
     Observable<Unit> AnswerQuestion(const std::string& questionId, bool answeredCorrect) override;
 
 private:

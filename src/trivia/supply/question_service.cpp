@@ -35,14 +35,18 @@ Observable<QuestionPtr> QuestionService::Serve(QuestionCategory category, std::f
 }
 
 Observable<QuestionPtr> QuestionService::GetQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) {
-    return Serve(category, [this, category, difficulty] {
-        const bool isImage = _triviaTypeFlipper->IsImage();
-        return WhenAllEnded(Load(category, difficulty, 2, isImage), Load(category, difficulty, 1, !isImage)).ContinueWith([this, category] {
-            return Serve(category, [category] {
-                return Observable<QuestionPtr>::Throw(NoQuestionsException(std::string("No questions for category: ") + NameOf(category)));
-            });
-        });
-    }).BoundTo(_life);
+    return Serve(category,
+                 [this, category, difficulty] {
+                     const bool isImage = _triviaTypeFlipper->IsImage();
+                     return WhenAllEnded(Load(category, difficulty, 2, isImage), Load(category, difficulty, 1, !isImage))
+                         .ContinueWith([this, category] {
+                             return Serve(category, [category] {
+                                 return Observable<QuestionPtr>::Throw(
+                                     NoQuestionsException(std::string("No questions for category: ") + NameOf(category)));
+                             });
+                         });
+                 })
+        .BoundTo(_life);
 }
 
 Observable<Unit> QuestionService::Load(QuestionCategory category, QuestionDifficulty difficulty, int amount, bool isImage) {
@@ -63,9 +67,7 @@ Observable<Unit> QuestionService::Load(QuestionCategory category, QuestionDiffic
 }
 
 void QuestionService::MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) {
-    _questionGateway->AnswerQuestion(question->Id(), correct)
-        .ContinueWith(Load(category, difficulty, 1, question->HasImage()))
-        .Subscribe(_life);
+    _questionGateway->AnswerQuestion(question->Id(), correct).ContinueWith(Load(category, difficulty, 1, question->HasImage())).Subscribe(_life);
 }
 
 void QuestionService::LoadQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) {

@@ -6,13 +6,14 @@ namespace Vandrel::Trivia {
 
 Observable<QuestionPtr> TopicQuestionService::GetQuestionFor(const std::string& topic) {
     return Observable<QuestionPtr>::Defer([this, topic] {
-        if (const QuestionPtr question = _questions.GetQuestion(topic)) return Observable<QuestionPtr>::Return(question);
-        return Load(topic, 3).ContinueWith([this, topic] {
-            const QuestionPtr question = _questions.GetQuestion(topic);
-            return question ? Observable<QuestionPtr>::Return(question)
-                            : Observable<QuestionPtr>::Throw(NoQuestionsException("No topic questions for topic: " + topic));
-        });
-    }).BoundTo(_life);
+               if (const QuestionPtr question = _questions.GetQuestion(topic)) return Observable<QuestionPtr>::Return(question);
+               return Load(topic, 3).ContinueWith([this, topic] {
+                   const QuestionPtr question = _questions.GetQuestion(topic);
+                   return question ? Observable<QuestionPtr>::Return(question)
+                                   : Observable<QuestionPtr>::Throw(NoQuestionsException("No topic questions for topic: " + topic));
+               });
+           })
+        .BoundTo(_life);
 }
 
 Observable<Unit> TopicQuestionService::Load(const std::string& topic, int amount) {

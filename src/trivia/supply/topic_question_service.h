@@ -7,7 +7,8 @@ namespace Vandrel::Trivia {
 
 class TopicQuestionService final : public ITopicQuestionService {
 public:
-    TopicQuestionService(std::shared_ptr<ITopicQuestionGateway> questionGateway, std::shared_ptr<IImageService> imageService, std::shared_ptr<INotifyEvent> notifyEvent)
+    TopicQuestionService(std::shared_ptr<ITopicQuestionGateway> questionGateway, std::shared_ptr<IImageService> imageService,
+                         std::shared_ptr<INotifyEvent> notifyEvent)
         : _questionGateway(std::move(questionGateway)), _imageService(std::move(imageService)), _notifyEvent(std::move(notifyEvent)) {}
     Observable<QuestionPtr> GetQuestionFor(const std::string& topic) override;
     void MarkAnswered(const std::string& questionId, const std::string& topic, bool answeredCorrect) override;

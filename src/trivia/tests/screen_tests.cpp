@@ -24,7 +24,9 @@ TEST_F(QuestionScreen, ALevelIsWonByAnsweringAllInARow) {
     }
     NextQuestion();
     ASSERT_TRUE(over);
-    EXPECT_EQ(results, (std::vector<LevelResult>{{.Success = true, .CorrectAnswers = 1, .RetriesLeft = 1}, {.Success = true, .CorrectAnswers = 2, .RetriesLeft = 1}, {.Success = true, .CorrectAnswers = 3, .RetriesLeft = 1}}));
+    EXPECT_EQ(results, (std::vector<LevelResult>{{.Success = true, .CorrectAnswers = 1, .RetriesLeft = 1},
+                                                 {.Success = true, .CorrectAnswers = 2, .RetriesLeft = 1},
+                                                 {.Success = true, .CorrectAnswers = 3, .RetriesLeft = 1}}));
     EXPECT_EQ(supply->answered, (std::vector<std::pair<std::string, bool>>{{"q1", true}, {"q2", true}, {"q3", true}}));
 }
 
@@ -144,7 +146,8 @@ TEST_F(QuestionScreen, ALookAtThePictureEndsWithTheQuestion) {
 }
 
 TEST_F(QuestionScreen, KeysAnswerWhatCanBeTapped) {
-    supply->next = {std::make_shared<const Question>(std::string("two"), std::string("Yes"), TriviaClue{"?"}, TriviaMetaData{"en", {"No"}, 0}, std::string("normal"), Nothing)};
+    supply->next = {std::make_shared<const Question>(std::string("two"), std::string("Yes"), TriviaClue{"?"}, TriviaMetaData{"en", {"No"}, 0},
+                                                     std::string("normal"), Nothing)};
     Play({Geography, Geography});
     Input::Type("1");
     Pass(0.1);

@@ -39,16 +39,22 @@ struct QuestionSupply : testing::Test {
 
     void Start(const std::string& pictures) {
         server = std::make_unique<Server::LocalServer>(Server::LocalServerSettings{folder, HOUSE_ASSETS, pictures, 0, {}});
-        Http::Send({"POST", server->UrlPrefix() + "vandrel/accounts", {{"Content-Type", "application/json"}}, "{}"}).Subscribe(life, [this](const HttpAnswer& answer) {
-            const JsonValue account = JsonValue::Parse(answer.body);
-            player->id = account.String("accountId");
-            player->token = account.String("accessToken");
-        });
+        Http::Send({"POST", server->UrlPrefix() + "vandrel/accounts", {{"Content-Type", "application/json"}}, "{}"})
+            .Subscribe(life, [this](const HttpAnswer& answer) {
+                const JsonValue account = JsonValue::Parse(answer.body);
+                player->id = account.String("accountId");
+                player->token = account.String("accessToken");
+            });
         Wait();
         ASSERT_FALSE(player->token.empty());
         const QuestionSources sources{MakeApplicationWebClient(player, std::make_shared<FixedRegion>(), nullptr),
-                                      [this] { return server->BackendUrl(); }, [] { return std::string("vandrel"); }, [this] { return player->id; },
-                                      [this] { return language; }, [] { return std::string("es"); }, images, EventsProvider::NotifyEvent()};
+                                      [this] { return server->BackendUrl(); },
+                                      [] { return std::string("vandrel"); },
+                                      [this] { return player->id; },
+                                      [this] { return language; },
+                                      [] { return std::string("es"); },
+                                      images,
+                                      EventsProvider::NotifyEvent()};
         questions = MakeQuestionManager(sources, MakeTopicQuestionService(sources), [this](bool on) { waiting.push_back(on); });
         questions->OnError().Subscribe(life, [this](const QuestionError& error) { errors.push_back(error); });
         EventsProvider::On<AnalyticEvent>().Subscribe(life, [this](const auto& event) { reported += event->EventKey() == "err_load_questions"; });
@@ -144,7 +150,8 @@ TEST_F(QuestionSupply, PicturesComeOnlyFromTheWebOnceAndOnlyIfTheyAreSome) {
     std::string error;
     const auto load = [&](const std::string& url) {
         error.clear();
-        images->LoadImage(url).Subscribe(life, [&](const Sprite& sprite) { got.push_back(sprite); }, [&](const std::exception& e) { error = e.what(); });
+        images->LoadImage(url).Subscribe(
+            life, [&](const Sprite& sprite) { got.push_back(sprite); }, [&](const std::exception& e) { error = e.what(); });
     };
     const std::string backend = server->BackendUrl(), address = backend.substr(0, backend.rfind('/'));
     load(address + "/pictures/1201.png");
@@ -177,7 +184,8 @@ TEST(OurQuestions, HaveAnswersThatCantBeMistaken) {
                 EXPECT_EQ(answers.size(), 4u);
                 for (std::size_t i = 0; i < answers.size(); ++i)
                     for (std::size_t j = 0; j < i; ++j)
-                        EXPECT_FALSE(EqualsIgnoringDiacritics(answers[i].AsString(), answers[j].AsString())) << question.String("id") << " " << answers[i].AsString();
+                        EXPECT_FALSE(EqualsIgnoringDiacritics(answers[i].AsString(), answers[j].AsString()))
+                            << question.String("id") << " " << answers[i].AsString();
             }
             ++questions;
         }

@@ -28,7 +28,8 @@ private:
 // The reset hour is one of the player's own day.
 class TempleTrialTimerAdapter final : public ITempleTrialTimerGateway {
 public:
-    TempleTrialTimerAdapter(std::shared_ptr<ITimeProvider> time, std::shared_ptr<IFeature> feature) : _time(std::move(time)), _feature(std::move(feature)) {}
+    TempleTrialTimerAdapter(std::shared_ptr<ITimeProvider> time, std::shared_ptr<IFeature> feature)
+        : _time(std::move(time)), _feature(std::move(feature)) {}
     TimeSpan GetRemainingTime() override;
 
 private:

@@ -6,7 +6,8 @@
 namespace Vandrel::Ui {
 
 void CartridgeView::DidLoad() {
-    _presenter = std::make_unique<Board::CartridgePresenter>(Ref<Board::ICartridgeView>(this, PulseMark()), _gameMode, _referral, *ServiceProvider::CartridgeAdapters());
+    _presenter = std::make_unique<Board::CartridgePresenter>(Ref<Board::ICartridgeView>(this, PulseMark()), _gameMode, _referral,
+                                                             *ServiceProvider::CartridgeAdapters());
     ServiceProvider::GetSessionCountForShowPIAP()->AddOne();
 }
 void CartridgeView::DidAppear() { _presenter->OnStart(); }

@@ -78,19 +78,21 @@ void HomeTabBar::NavigateToIndex(int index) {
     _current = index;
     Highlight();
     Arrange();
-    Slide(!forwards)->Out(from->Object(), to->Object(), [] {}, [] {});
+    Slide(!forwards)->Out(
+        from->Object(), to->Object(), [] {}, [] {});
     const Ref<HomeTabBar> self(this);
-    Slide(forwards)->In(from->Object(), to->Object(),
-                        [from, to] {
-                            to->Object()->SetActive(true);
-                            from->DoDisappear();
-                        },
-                        [self, from, to] {
-                            if (!self) return;
-                            from->Object()->SetActive(false);
-                            self->_transitioning = false;
-                            to->DoAppear();
-                        });
+    Slide(forwards)->In(
+        from->Object(), to->Object(),
+        [from, to] {
+            to->Object()->SetActive(true);
+            from->DoDisappear();
+        },
+        [self, from, to] {
+            if (!self) return;
+            from->Object()->SetActive(false);
+            self->_transitioning = false;
+            to->DoAppear();
+        });
 }
 
 void HomeTabBar::Highlight() {

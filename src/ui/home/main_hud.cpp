@@ -18,9 +18,8 @@ void MainHudView::OnEnabled() {
 }
 
 void MainHudView::RefreshProfile() {
-    ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserIdAsync().Subscribe(_shown, [this](const Users::UserId& user) {
-        _avatar->Get<Users::IAvatarWidget>()->Load(user.Value);
-    });
+    ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserIdAsync().Subscribe(
+        _shown, [this](const Users::UserId& user) { _avatar->Get<Users::IAvatarWidget>()->Load(user.Value); });
 }
 
 }  // namespace Vandrel::Ui

@@ -22,7 +22,8 @@ void AttemptsContainerView::Init(const GoalOpening& opening) {
     Hide();
     const int attempts = opening.data.Attempts, extra = opening.features.PreSaleExtraAttemptsQuantity();
     const bool equipped = opening.getObtainedAttempts() > 0;  // seen also when there's no further video
-    const bool offered = opening.features.GetShowAttemptsFeature() && opening.ads.IsAvailable() && opening.features.GetIfShouldShowAttemptsPreSaleForLevel();
+    const bool offered =
+        opening.features.GetShowAttemptsFeature() && opening.ads.IsAvailable() && opening.features.GetIfShouldShowAttemptsPreSaleForLevel();
     if (!offered && !equipped) return;
     Object()->SetActive(true);
     Show(attempts, extra, equipped);
@@ -32,7 +33,9 @@ void AttemptsContainerView::Init(const GoalOpening& opening) {
     if (equipped) return;
 
     const auto tell = [notify = opening.notifyEvent, data = opening.data, extra](AnalyticType type, const char* id) {
-        notify->Execute(AnalyticEvent::With(type, id, false, {{"board_id", data.BoardNumber}, {"level_id", data.LevelId}, {"level_type", NameOf(data.LevelType)}, {"shields_quantity", extra}}));
+        notify->Execute(AnalyticEvent::With(
+            type, id, false,
+            {{"board_id", data.BoardNumber}, {"level_id", data.LevelId}, {"level_type", NameOf(data.LevelType)}, {"shields_quantity", extra}}));
     };
     tell(AnalyticType::Gameplay, "shields_presale");
     _videoRewardButton->Clicked().Subscribe(_disposable, [this, opening, attempts, extra, tell] {

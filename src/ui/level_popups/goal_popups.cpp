@@ -24,31 +24,39 @@ Observable<bool> GoalPopupViewBase::Open(const GoalOpening& opening) {
     _clicks.Clear();
     OnClickThrottleFirst(_acceptButton).Subscribe(_clicks, [this] { Leave(true); });
     OnClickThrottleFirst(_exitButton).Subscribe(_clicks, [this] { Leave(false); });
-    _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "leveltype_popup", false,
-                                              {{"board_id", _data.BoardNumber}, {"level_type", NameOf(_data.LevelType)}, {"level_id", _data.LevelId}, {"attempts", _data.Attempts}}));
+    _notifyEvent->Execute(AnalyticEvent::With(
+        AnalyticType::Navigation, "leveltype_popup", false,
+        {{"board_id", _data.BoardNumber}, {"level_type", NameOf(_data.LevelType)}, {"level_id", _data.LevelId}, {"attempts", _data.Attempts}}));
     return _answer.AsObservable();
 }
 
 void GoalPopupViewBase::Leave(bool play) {
     if (std::exchange(_leaving, true)) return;
     _animator->SetTrigger("hide");
-    _animator->WaitPlayed("PopupOut").Subscribe(*this, [] {}, [] {}, [this, play] {
-        if (play) {
-            _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Conversion, "leveltype_popup", false,
-                                                      {{"board_id", _data.BoardNumber}, {"level_type", NameOf(_data.LevelType)}, {"level_id", _data.LevelId}}));
-        }
-        _clicks.Clear();
-        Object()->SetActive(false);
-        const ReplaySubject<bool> answer = _answer;
-        answer.OnNext(play);
-        answer.OnCompleted();
-    });
+    _animator->WaitPlayed("PopupOut")
+        .Subscribe(
+            *this, [] {}, [] {},
+            [this, play] {
+                if (play) {
+                    _notifyEvent->Execute(
+                        AnalyticEvent::With(AnalyticType::Conversion, "leveltype_popup", false,
+                                            {{"board_id", _data.BoardNumber}, {"level_type", NameOf(_data.LevelType)}, {"level_id", _data.LevelId}}));
+                }
+                _clicks.Clear();
+                Object()->SetActive(false);
+                const ReplaySubject<bool> answer = _answer;
+                answer.OnNext(play);
+                answer.OnCompleted();
+            });
 }
 
 void StreakGoalPopupView::SetUp(const GoalOpening& opening) {
     const LevelGoalType type = opening.data.LevelType;
     const bool chained = type == LevelGoalType::HexChained;  // has targets instead of questions in a row
-    _goal->SetValue(Say(chained ? "TID_goal_chained" : opening.questions == 1 ? "TID_goal_one" : "TID_goal_streak", std::to_string(opening.questions)));
+    _goal->SetValue(Say(chained                  ? "TID_goal_chained"
+                        : opening.questions == 1 ? "TID_goal_one"
+                                                 : "TID_goal_streak",
+                        std::to_string(opening.questions)));
     _streaksContainerView->ShowGoalLevelTill(chained ? 0 : opening.questions);
     _chest->SetActive(opening.data.PaysChest);
     if (type == LevelGoalType::Topic || (chained && opening.data.LevelId == "1")) _attemptsContainerView->Hide();
@@ -73,15 +81,17 @@ void RescueGoalPopupView::SetUp(const GoalOpening& opening) {
 }
 
 Observable<bool> GoalPopupViewsContainer::Initialize(std::shared_ptr<INotifyEvent> notifyEvent, std::function<std::string(const std::string&)>,
-                                                     const GoalPopupData& goalPopupData, int questions, const FeaturesParams& featuresParams, const AdsParams& adsParams,
-                                                     std::function<void(int)> addObtainedAttempts, std::function<int()> getInMemoryObtainedAttempts) {
+                                                     const GoalPopupData& goalPopupData, int questions, const FeaturesParams& featuresParams,
+                                                     const AdsParams& adsParams, std::function<void(int)> addObtainedAttempts,
+                                                     std::function<int()> getInMemoryObtainedAttempts) {
     if (goalPopupData.LevelType == LevelGoalType::HexLevel)
         return ServiceProvider::GoalPopupsNavigation()->NavigateToGoalStarsPopup(std::stoi(goalPopupData.LevelId), goalPopupData.CanClosePopup);
     // A level without its popup can still be played.
     for (const Ref<GoalPopupViewBase>& view : _goalPopupViews) {
         if (!view->Serves(goalPopupData.LevelType)) continue;
         try {
-            return view->Open({std::move(notifyEvent), goalPopupData, questions, featuresParams, adsParams, std::move(addObtainedAttempts), std::move(getInMemoryObtainedAttempts)});
+            return view->Open({std::move(notifyEvent), goalPopupData, questions, featuresParams, adsParams, std::move(addObtainedAttempts),
+                               std::move(getInMemoryObtainedAttempts)});
         } catch (const std::exception& error) {
             view->Object()->SetActive(false);
             Log(Severity::Error, "the goal of level " + goalPopupData.LevelId + " can't be shown: " + error.what());

@@ -64,7 +64,7 @@ class RescueGoalPopupView final : public GoalPopupViewBase {
     void SetUp(const GoalOpening& opening) override;
     Ref<SceneObject> _colours = Field("colours", &_colours);  // what wears the category's colour
     Ref<Image> _character = Field("character", &_character);
-    Ref<Image> _boss = Field("boss", &_boss);                  // who guards a board's last level
+    Ref<Image> _boss = Field("boss", &_boss);                 // who guards a board's last level
     std::vector<Sprite> _bosses = Field("bosses", &_bosses);  // by board
     Ref<Text> _rescueMessage = Field("rescueMessage", &_rescueMessage);
     Ref<SceneObject> _clock = Field("clock", &_clock);

@@ -24,7 +24,8 @@ Observable<Unit> LevelCompletedPopUpView::Show(int levelNumber, bool) {
 }
 void LevelCompletedPopUpView::Hide() {
     _animator->SetTrigger("hide");
-    _animator->WaitPlayed("Hide").Subscribe(*this, [] {}, [] {}, [this] { Object()->SetActive(false); });
+    _animator->WaitPlayed("Hide").Subscribe(
+        *this, [] {}, [] {}, [this] { Object()->SetActive(false); });
 }
 
 // The music steps back while the banner is there, whatever the way it goes.
@@ -41,9 +42,13 @@ Observable<Unit> LevelNotCompletedPopUpView::Show(int, bool) {
 Observable<bool> LastLevelPopUpView::ShowAndWaitForUserToAcknowledge() {
     Object()->SetAsLastSibling();
     Object()->SetActive(true);
-    return _acknowledgeButton->Clicked().Select([] { return true; }).Merge(_closeButton->Clicked().Select([] { return false; })).TakeOne().Do([self = Ref<LastLevelPopUpView>(this)] {
-        if (self) self->Object()->SetActive(false);
-    });
+    return _acknowledgeButton->Clicked()
+        .Select([] { return true; })
+        .Merge(_closeButton->Clicked().Select([] { return false; }))
+        .TakeOne()
+        .Do([self = Ref<LastLevelPopUpView>(this)] {
+            if (self) self->Object()->SetActive(false);
+        });
 }
 
 }  // namespace Vandrel::Ui

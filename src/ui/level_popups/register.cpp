@@ -13,7 +13,8 @@ namespace {
 Ref<ILevelEndPopUpView> LevelEndView(bool won) {
     static Ref<ILevelEndPopUpView> views[2];
     if (!views[won]) {
-        const Ref<SceneObject> object = Instantiate(won ? "Views/LevelCompletedPopUp" : "Views/LevelNotCompletedPopUp", Shell::CanvasUtilities::GetOrInstantiatePopupCanvas());
+        const Ref<SceneObject> object =
+            Instantiate(won ? "Views/LevelCompletedPopUp" : "Views/LevelNotCompletedPopUp", Shell::CanvasUtilities::GetOrInstantiatePopupCanvas());
         views[won] = object->Get<ILevelEndPopUpView>();
         object->SetActive(false);
     }
@@ -35,7 +36,9 @@ void RegisterLevelPopups() {
     Classes::Component<LevelCompletedPopUpView>("LevelCompletedPopUpView");
     Classes::Component<LevelNotCompletedPopUpView>("LevelNotCompletedPopUpView");
     Classes::Component<LastLevelPopUpView>("LastLevelPopUpView");
-    Singleton<ShowLevelEndPopUp>(ActionsProvider::ShowLevelEndPopUp, [] { return std::make_shared<ShowLevelEndPopUp>(LevelEndView, ActionsProvider::HasInfiniteLives(), TrackLostLevel); });
+    Singleton<ShowLevelEndPopUp>(ActionsProvider::ShowLevelEndPopUp, [] {
+        return std::make_shared<ShowLevelEndPopUp>(LevelEndView, ActionsProvider::HasInfiniteLives(), TrackLostLevel);
+    });
 }
 
 }  // namespace Vandrel::Ui

@@ -13,7 +13,8 @@ void ReadField(SlideType& to, const std::string& word, const FieldSource&) {
     to = word == "Intro" ? SlideType::Intro : SlideType::Finish;
 }
 
-void NarrativeSlidesView::Initialize(std::function<void()> onEnd, std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId, int boardNumber) {
+void NarrativeSlidesView::Initialize(std::function<void()> onEnd, std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId,
+                                     int boardNumber) {
     _slides.clear();
     for (const Ref<MapSlidesEditor>& map : Object()->GetAll<MapSlidesEditor>())
         if (map->name == boardId) _slides = map->slides;
@@ -25,8 +26,8 @@ void NarrativeSlidesView::Initialize(std::function<void()> onEnd, std::shared_pt
     _disposable.Clear();
     Object()->SetActive(true);
     ShowSlide(0);
-    notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, _slideType == SlideType::Intro ? "view_slide_intro" : "view_slide_finish", false,
-                                             {{"board_id", boardNumber}}));
+    notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, _slideType == SlideType::Intro ? "view_slide_intro" : "view_slide_finish",
+                                             false, {{"board_id", boardNumber}}));
     _pressButton->Clicked().ThrottleFirst(TimeSpan::FromSeconds(0.2)).Subscribe(_disposable, [this] { OnPress(); });
     _skipButton->Clicked().Subscribe(_disposable, [this] { Hide(); });
     SubscribeToNativeBack(Object(), [this] { Hide(); });

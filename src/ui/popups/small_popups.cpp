@@ -22,7 +22,8 @@ void WinMatchPopupView::DidAppear() {
     if (!user.IsEmpty()) avatarWidget->Get<Users::IAvatarWidget>()->Load(user.Value);
     const auto wallet = ServiceProvider::WalletService();
     if (const Maybe<Economy::WalletTransaction> last = wallet->LastTransaction())
-        wallet->GetWallet().OrLog().Subscribe(Appearance(), [this, last](const Economy::WalletSnapshot& updated) { _coinsHudView->AnimateTransaction(updated, *last, [] {}); });
+        wallet->GetWallet().OrLog().Subscribe(
+            Appearance(), [this, last](const Economy::WalletSnapshot& updated) { _coinsHudView->AnimateTransaction(updated, *last, [] {}); });
 }
 
 void TimeOutPopupView::DidAppear() {

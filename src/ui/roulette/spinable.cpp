@@ -54,8 +54,9 @@ Observable<float> Spinable::TurnTo(float landingAngle, TimeSpan duration) {
     return Observable<float>::Defer([this, landingAngle, duration] {
                Steady();
                const float start = Angle();
-               return RxTween::Make(0, 1, float(duration.TotalSeconds()), Easings::CubicOut)
-                   .Do([this, start, landingAngle](float t) { SetAngle(start + (landingAngle - start) * t); });
+               return RxTween::Make(0, 1, float(duration.TotalSeconds()), Easings::CubicOut).Do([this, start, landingAngle](float t) {
+                   SetAngle(start + (landingAngle - start) * t);
+               });
            })
         .BoundTo(*this);
 }

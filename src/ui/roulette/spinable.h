@@ -33,12 +33,12 @@ private:
 
     int _slots = Field("slots", &_slots, 7);
     float _sway = Field("sway", &_sway, 2.0f);
-    float _angle = 0;      // less what it sways
-    float _swaysFor = 0;   // seconds; below 0: it was turned
+    float _angle = 0;     // less what it sways
+    float _swaysFor = 0;  // seconds; below 0: it was turned
     std::function<bool()> _rotable;
     Subject<SpinDirection> _swipes;
     Subject<bool> _ticks;
-    int _slot = -1;             // under the pointer
+    int _slot = -1;              // under the pointer
     float _previousDegrees = 0;  // of the finger around the middle
     float _lastStep = 0;
 };

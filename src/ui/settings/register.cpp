@@ -18,7 +18,8 @@ public:
         options.type = Shell::NavigationType::OVERLAY;
         options.destroyOnUnload = true;
         options.useOverlay = false;  // it covers the whole screen
-        Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<SettingsProfilePopupView>(), Shell::UnityGlobalObjectsProvider::GetMainNavigator(), options);
+        Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<SettingsProfilePopupView>(),
+                        Shell::UnityGlobalObjectsProvider::GetMainNavigator(), options);
     }
 };
 

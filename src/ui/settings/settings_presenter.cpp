@@ -15,7 +15,8 @@ namespace {
 constexpr std::size_t minPasswordLength = 6;
 }
 
-SettingsProfilePopupViewPresenter::SettingsProfilePopupViewPresenter(ISettingsProfilePopupView& view, Services services) : _view(view), _services(std::move(services)) {
+SettingsProfilePopupViewPresenter::SettingsProfilePopupViewPresenter(ISettingsProfilePopupView& view, Services services)
+    : _view(view), _services(std::move(services)) {
     _logoutAgain.AsObservable().Subscribe(_life, [this] { AskWhetherToLeave(); });
 }
 
@@ -76,7 +77,10 @@ void SettingsProfilePopupViewPresenter::AskWhetherToLeave() {
     // The answer comes when the message has left.
     const auto accepted = std::make_shared<bool>(false);
     _services.messages
-        ->Show({.title = "TID_exit", .message = _services.account->GetUserEmail().IsGuest() ? "logout_popup_guest" : "logout_popup", .positiveLabel = "TID_accept", .neutralLabel = "TID_cancel",
+        ->Show({.title = "TID_exit",
+                .message = _services.account->GetUserEmail().IsGuest() ? "logout_popup_guest" : "logout_popup",
+                .positiveLabel = "TID_accept",
+                .neutralLabel = "TID_cancel",
                 .onClose = [accepted](bool answer) { *accepted = answer; }})
         .Subscribe(_life, [=, this] {
             _services.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnUserLogout(*accepted));
@@ -97,7 +101,8 @@ void SettingsProfilePopupViewPresenter::OnLogoutPressed() {
         [this](std::exception_ptr error) {
             _leaving = false;
             _services.spinner->Hide();
-            _services.errorPopups->OpenInAppErrorPopUp(error, "Logout", "TID_error", "TID_exception_fallback", "TID_retry", [again = _logoutAgain] { again.OnNext(); });
+            _services.errorPopups->OpenInAppErrorPopUp(error, "Logout", "TID_error", "TID_exception_fallback", "TID_retry",
+                                                       [again = _logoutAgain] { again.OnNext(); });
         });
 }
 

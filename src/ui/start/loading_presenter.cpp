@@ -18,10 +18,13 @@ LoadingPresenter::LoadingPresenter(ILoadingView& view, Services services) : _vie
 
 void LoadingPresenter::Start() {
     Tell("view_loading");
-    const Observable<Unit> account = _services.account->InitUser().SelectMany([config = _services.getRemoteConfig] { return config->GetForGuestUser(); });
-    account.Take(1).Do([this] { Advance(); })
+    const Observable<Unit> account =
+        _services.account->InitUser().SelectMany([config = _services.getRemoteConfig] { return config->GetForGuestUser(); });
+    account.Take(1)
+        .Do([this] { Advance(); })
         .ContinueWith([this] { return Merge(_services.startUpJobs->Execute().Do([this] { Advance(); }), ShowIdfa()); })
-        .Subscribe(_life, [] {}, [this](std::exception_ptr error) { OpenErrorPopUp(error, [this] { Start(); }); }, [this] { OnJobsEnd(); });
+        .Subscribe(
+            _life, [] {}, [this](std::exception_ptr error) { OpenErrorPopUp(error, [this] { Start(); }); }, [this] { OnJobsEnd(); });
 }
 
 Observable<Unit> LoadingPresenter::ShowIdfa() {
@@ -60,6 +63,8 @@ void LoadingPresenter::OpenErrorPopUp(std::exception_ptr error, std::function<vo
     _services.errorPopups->OpenInitializationErrorPopUp(error, "Loading", "TID_error", "TID_exception_fallback", "TID_retry", std::move(retry));
 }
 
-void LoadingPresenter::Tell(const std::string& screen) { _services.notifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateToScreen(screen)); }
+void LoadingPresenter::Tell(const std::string& screen) {
+    _services.notifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateToScreen(screen));
+}
 
 }  // namespace Vandrel::Ui

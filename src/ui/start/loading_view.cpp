@@ -92,11 +92,14 @@ void LoadingView::NavigateToHome() {
 }
 
 Observable<Unit> LoadingView::ShowPrePrompt() {
-    const Ref<Users::IGameIDFAPopUpWidget> prompt = _idfaPopUpWidget ? _idfaPopUpWidget->Get<Users::IGameIDFAPopUpWidget>() : Ref<Users::IGameIDFAPopUpWidget>();
+    const Ref<Users::IGameIDFAPopUpWidget> prompt =
+        _idfaPopUpWidget ? _idfaPopUpWidget->Get<Users::IGameIDFAPopUpWidget>() : Ref<Users::IGameIDFAPopUpWidget>();
     if (!prompt) return ShowNativeIDFA();
     return Observable<Unit>::Defer([widget = _idfaPopUpWidget, prompt] {
         widget->SetActive(true);
-        return prompt->ListenToUserChoice().Do([widget] { if (widget) widget->SetActive(false); });
+        return prompt->ListenToUserChoice().Do([widget] {
+            if (widget) widget->SetActive(false);
+        });
     });
 }
 

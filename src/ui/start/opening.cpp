@@ -11,11 +11,13 @@ constexpr float perSecond = 0.2f, atMost = 0.3f;  // of the bar
 }
 
 void VandrelSplashView::OnCreated() {
-    _splash->OnEnd().Subscribe(*this, [] {}, [](std::exception_ptr) {}, [this] {
-        _preLoading->SetActive(true);
-        _film->SetTrigger("leave");
-        _film->WaitPlayed("Out").Subscribe(*this, [this] { _film->Object()->Destroy(); });
-    });
+    _splash->OnEnd().Subscribe(
+        *this, [] {}, [](std::exception_ptr) {},
+        [this] {
+            _preLoading->SetActive(true);
+            _film->SetTrigger("leave");
+            _film->WaitPlayed("Out").Subscribe(*this, [this] { _film->Object()->Destroy(); });
+        });
     _splash->Load();
 }
 

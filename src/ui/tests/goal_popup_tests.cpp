@@ -30,8 +30,9 @@ struct GoalPopupTests : testing::Test {
         const auto off = [] { return false; };
         const auto none = [] { return 0; };
         all->Get<GoalPopupViewsContainer>()
-            ->Initialize(std::make_shared<NotifyEvent>([this](const EventPtr& event) { told += event->EventId + " "; }), {}, data, questions,
-                         {off, none, off, off}, {off, [] { return Observable<bool>::Return(false); }}, [](int) {}, none)
+            ->Initialize(
+                std::make_shared<NotifyEvent>([this](const EventPtr& event) { told += event->EventId + " "; }), {}, data, questions,
+                {off, none, off, off}, {off, [] { return Observable<bool>::Return(false); }}, [](int) {}, none)
             .Subscribe(life, [this](bool play) { told += play ? "plays" : "goes back"; });
         program.Advance(TimeSpan::FromSeconds(1.2));
         for (const char* name : {"StreakGoal", "RescueGoal"}) {
@@ -39,7 +40,8 @@ struct GoalPopupTests : testing::Test {
             if (!popup->ActiveSelf()) continue;
             int marks = 0;
             for (const Ref<SceneObject>& mark : popup->Find("Panel/Sheet/Path/Streaks")->Children()) marks += mark->ActiveInScene();
-            return popup->Find("Panel/Title/Label")->Get<Text>()->Value() + ": " + popup->Find("Panel/Sheet/Task")->Get<Text>()->Value() + ", " + std::to_string(marks);
+            return popup->Find("Panel/Title/Label")->Get<Text>()->Value() + ": " + popup->Find("Panel/Sheet/Task")->Get<Text>()->Value() + ", " +
+                   std::to_string(marks);
         }
         return "";
     }

@@ -28,20 +28,24 @@ struct PopupTests : testing::Test {
         RegisterLocalisationAndAudio();
         Shell::RegisterShell();
         RegisterPopups();
-        const Ref<Shell::Navigator> navigator = Shell::Navigator::WithRootView(SceneObject::Create("Home", Shell::CanvasUtilities::GetOrInstantiateScreenCanvas())->Add<Home>())
-                                                    .ParentTransform(Shell::CanvasUtilities::GetOrInstantiateScreenCanvas())
-                                                    .OverlayParentTransform(Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())
-                                                    .Build();
+        const Ref<Shell::Navigator> navigator =
+            Shell::Navigator::WithRootView(SceneObject::Create("Home", Shell::CanvasUtilities::GetOrInstantiateScreenCanvas())->Add<Home>())
+                .ParentTransform(Shell::CanvasUtilities::GetOrInstantiateScreenCanvas())
+                .OverlayParentTransform(Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())
+                .Build();
         navigator->StartNavigation();
         Shell::UnityGlobalObjectsProvider::SetMainNavigator(navigator);
     }
     void Ask(const std::string& title, const std::string& neutral = "TID_cancel") {
         messages
-            ->Show({.title = title, .positiveLabel = "TID_accept", .neutralLabel = neutral,
-                    .onClose = [=, this](bool accepted) {
-                        told.push_back(title + (accepted ? " yes" : " no"));
-                        if (title == "two") throw std::runtime_error("an answer that fails keeps no other message from its turn");
-                    }})
+            ->Show({.title = title,
+                    .positiveLabel = "TID_accept",
+                    .neutralLabel = neutral,
+                    .onClose =
+                        [=, this](bool accepted) {
+                            told.push_back(title + (accepted ? " yes" : " no"));
+                            if (title == "two") throw std::runtime_error("an answer that fails keeps no other message from its turn");
+                        }})
             .Subscribe(life, [=, this] { told.push_back(title + " closed"); });
         program.Advance(TimeSpan::FromSeconds(0.6));
     }

@@ -36,8 +36,9 @@ struct TabBarTests : testing::Test {
 
     TabBarTests() {
         std::filesystem::create_directories(folder + "Views");
-        std::string bar = "object Home fill\n  HomeTabBar boardContainer=Board viewContainer=Tabs tabBar=Bar mainHud=Hud tabs=[Shop,Cartridge,Leagues,Album]\n"
-                          "  object Board fill\n  object Tabs fill\n  object Hud fill\n  object Bar fill\n";
+        std::string bar =
+            "object Home fill\n  HomeTabBar boardContainer=Board viewContainer=Tabs tabBar=Bar mainHud=Hud tabs=[Shop,Cartridge,Leagues,Album]\n"
+            "  object Board fill\n  object Tabs fill\n  object Hud fill\n  object Bar fill\n";
         for (const auto& [name, rest] : std::map<std::string, std::string>{
                  {"Shop", "switch=shop_feature"}, {"Cartridge", ""}, {"Leagues", "switch=leaderboards_feature"}, {"Album", ""}}) {
             bar += "    object " + name + "\n      HomeTab view=" + name + "View look=" + name + " button=" + name + " " + rest +

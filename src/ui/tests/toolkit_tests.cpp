@@ -31,11 +31,22 @@ TEST(FlowLayout, FillsRowsLikeAParagraph) {
     const Children three{{{100, 40}}, {{100, 20}}, {{100, 30}}};
     const std::vector<Case> cases = {
         {"the third no longer fits", three, {300, 10, 5}, {{{0, 0}, {100, 40}}, {{110, 0}, {100, 20}}, {{0, 45}, {100, 30}}}, 75},
-        {"right and centred within the row", three, {300, 10, 5, {}, 1, 0.5f}, {{{90, 0}, {100, 40}}, {{200, 10}, {100, 20}}, {{200, 45}, {100, 30}}}, 75},
+        {"right and centred within the row",
+         three,
+         {300, 10, 5, {}, 1, 0.5f},
+         {{{90, 0}, {100, 40}}, {{200, 10}, {100, 20}}, {{200, 45}, {100, 30}}},
+         75},
         {"the last ones lie below", three, {300, 10, 5, {}, 0, 1, true}, {{{0, 0}, {100, 40}}, {{0, 55}, {100, 20}}, {{110, 45}, {100, 30}}}, 75},
-        {"too wide: cut, in a row of its own", Children{{{50, 10}}, {{500, 10}}}, {300, 10, 5, {20, 1, 30, 2}}, {{{20, 2}, {50, 10}}, {{20, 17}, {250, 10}}}, 28},
-        {"who is flexible takes what is left", Children{{{100, 40}}, {{100, 20}, true}, {{100, 30}}}, {300, 10, 5, {}, 1, 0, false, true, true},
-         {{{0, 0}, {100, 40}}, {{110, 0}, {190, 40}}, {{0, 45}, {100, 30}}}, 75},
+        {"too wide: cut, in a row of its own",
+         Children{{{50, 10}}, {{500, 10}}},
+         {300, 10, 5, {20, 1, 30, 2}},
+         {{{20, 2}, {50, 10}}, {{20, 17}, {250, 10}}},
+         28},
+        {"who is flexible takes what is left",
+         Children{{{100, 40}}, {{100, 20}, true}, {{100, 30}}},
+         {300, 10, 5, {}, 1, 0, false, true, true},
+         {{{0, 0}, {100, 40}}, {{110, 0}, {190, 40}}, {{0, 45}, {100, 30}}},
+         75},
         {"none", {}, {300, 10, 5, {0, 1, 0, 2}}, {}, 3},
     };
     for (const Case& one : cases) {
@@ -98,9 +109,9 @@ TEST_F(ToolkitTests, StopwatchesMeasureWhatHappensWithinAFrame) {
     const Ref<SceneObject> overlays = Instantiate("HUD/Overlays"), more = Instantiate("HUD/Overlays");
     EXPECT_FALSE(more->Find("Times")->ActiveSelf()) << "one is enough";
     ProfileOnScreen::Time("work", Observable<Unit>::Start([] {
-        for (const TimeSpan start = ProfileOnScreen::Elapsed("work"); ProfileOnScreen::Elapsed("work") == start;) {
-        }
-    })).Subscribe(life);
+                              for (const TimeSpan start = ProfileOnScreen::Elapsed("work"); ProfileOnScreen::Elapsed("work") == start;) {}
+                          }))
+        .Subscribe(life);
     const TimeSpan taken = ProfileOnScreen::Elapsed("work");
     EXPECT_GT(taken, TimeSpan());
     EXPECT_LT(taken, TimeSpan::FromSeconds(5));
@@ -120,8 +131,15 @@ TEST(EasingCurves, GoFromNothingToAllAndMirrorThemselves) {
         }
     }
     using F = Easings::Functions;
-    const std::pair<F, float> atAQuarter[] = {{F::QuadraticEaseOut, 0.4375f}, {F::CubicEaseInOut, 0.0625f}, {F::SineEaseIn, 0.07612f}, {F::CircularEaseOut, 0.66144f},
-                                              {F::ExponentialEaseOut, 0.82322f}, {F::BackEaseIn, -0.16115f}, {F::BounceEaseOut, 0.47266f}, {F(31), 0.25f}, {F(-1), 0.25f}};
+    const std::pair<F, float> atAQuarter[] = {{F::QuadraticEaseOut, 0.4375f},
+                                              {F::CubicEaseInOut, 0.0625f},
+                                              {F::SineEaseIn, 0.07612f},
+                                              {F::CircularEaseOut, 0.66144f},
+                                              {F::ExponentialEaseOut, 0.82322f},
+                                              {F::BackEaseIn, -0.16115f},
+                                              {F::BounceEaseOut, 0.47266f},
+                                              {F(31), 0.25f},
+                                              {F(-1), 0.25f}};
     for (const auto& [curve, value] : atAQuarter) EXPECT_NEAR(Easings::Interpolate(0.25f, curve), value, 1e-4) << int(curve);
 }
 

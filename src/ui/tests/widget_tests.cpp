@@ -23,7 +23,8 @@ struct WidgetTests : testing::Test {
     struct Ear : Audio::Silence {
         explicit Ear(std::vector<std::string>& to) : heard(to) {}
         Channel PlayFxSound(const Audio::AudioClip& clip, float volume, float pitch) override {
-            heard.push_back(clip.path.substr(clip.path.rfind('/') + 1) + " " + std::to_string(int(100 * volume)) + " " + std::to_string(int(100 * pitch)));
+            heard.push_back(clip.path.substr(clip.path.rfind('/') + 1) + " " + std::to_string(int(100 * volume)) + " " +
+                            std::to_string(int(100 * pitch)));
             return {};
         }
         std::vector<std::string>& heard;

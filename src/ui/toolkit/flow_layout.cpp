@@ -52,9 +52,19 @@ FlowLayoutGroup::Given& FlowLayoutGroup::SizesOf(const Ref<SceneObject>& child) 
 void FlowLayoutGroup::OnLateUpdate() {
     const auto has = [this](const char* word) { return _align.find(word) != std::string::npos; };
     const auto padding = [this](std::size_t i) { return i < _padding.size() ? _padding[i] : 0; };
-    const Style style{Object()->Size().x, WordsSpacing, LinesSpacing, {padding(0), padding(1), padding(2), padding(3)},
-                      has("right") ? 1.0f : has("left") ? 0.0f : 0.5f, has("bottom") ? 1.0f : has("top") ? 0.0f : 0.5f, has("bottom"),
-                      ChildForceExpandWidth, ChildForceExpandHeight};
+    const Style style{Object()->Size().x,
+                      WordsSpacing,
+                      LinesSpacing,
+                      {padding(0), padding(1), padding(2), padding(3)},
+                      has("right")  ? 1.0f
+                      : has("left") ? 0.0f
+                                    : 0.5f,
+                      has("bottom") ? 1.0f
+                      : has("top")  ? 0.0f
+                                    : 0.5f,
+                      has("bottom"),
+                      ChildForceExpandWidth,
+                      ChildForceExpandHeight};
     std::erase_if(_given, [](const Given& one) { return !one.child; });
     std::vector<Ref<SceneObject>> objects;
     std::vector<Child> children;

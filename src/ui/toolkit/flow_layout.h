@@ -16,7 +16,7 @@ public:
         float width = 0;
         float wordsSpacing = 0, linesSpacing = 0;
         Edges padding;
-        float x = 0, y = 0;  // where rows and what is in them stand: 0 left or top, 1 right or bottom
+        float x = 0, y = 0;      // where rows and what is in them stand: 0 left or top, 1 right or bottom
         bool fromBelow = false;  // the first row is the lowest one, filled with the last children
         bool expandWidth = false, expandHeight = false;
     };
@@ -39,7 +39,7 @@ private:
     float WordsSpacing = Field("spacing", &WordsSpacing, 0), LinesSpacing = Field("rowSpacing", &LinesSpacing, 0);
     std::vector<float> _padding = Field("padding", &_padding, std::vector<float>{0, 0, 0, 0});  // left, bottom, right, top
     std::string _align = Field("align", &_align, "top left");
-    bool ChildForceExpandWidth = Field("expandWidth", &ChildForceExpandWidth, false);    // LayoutElements say who is flexible
+    bool ChildForceExpandWidth = Field("expandWidth", &ChildForceExpandWidth, false);  // LayoutElements say who is flexible
     bool ChildForceExpandHeight = Field("expandHeight", &ChildForceExpandHeight, false);
     std::vector<Given> _given;
 };

@@ -34,7 +34,7 @@ public:
 private:
     float Pulled() const;
     float _scrollThreshold = Field("threshold", &_scrollThreshold, 200);  // stage units
-    bool _beyond = false, _held = false;  // as of the last frame
+    bool _beyond = false, _held = false;                                  // as of the last frame
     Subject<Unit> _onRefreshThreshold, _onRefresh;
 };
 
@@ -58,7 +58,7 @@ enum class SwipeDirection { Left, Right };
 // A drag sideways is a swipe, if it is long enough and not rather up or down.
 class SwipeDetector final : public Component {
 public:
-    static constexpr float MIN_SWIPE_DISTANCE = 100;  // stage units
+    static constexpr float MIN_SWIPE_DISTANCE = 100;                           // stage units
     Observable<float> OnDragging() const { return _dragging.AsObservable(); }  // how far so far
     Observable<SwipeDirection> OnSwipe() const { return _swipe.AsObservable(); }
     Observable<Unit> OnResetDrag() const { return _reset.AsObservable(); }

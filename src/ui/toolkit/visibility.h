@@ -15,7 +15,7 @@ private:
     void SetTriggerStateAfterRandomTime(bool state);
     Ref<Animator> animator = Field("animator", &animator);
     std::string triggerName = Field("parameter", &triggerName);
-    std::vector<int> _secondsToPlay = Field("off", &_secondsToPlay);         // shortest and longest, in seconds
+    std::vector<int> _secondsToPlay = Field("off", &_secondsToPlay);  // shortest and longest, in seconds
     std::vector<int> _secondsToPlayReturn = Field("on", &_secondsToPlayReturn);
     Disposer _waiting;
 };

@@ -82,8 +82,9 @@ Observable<Unit> CustomLevenshteinCalculator::Load() {
         .Catch([] { return Observable<Unit>::Throw(InitializationException("WordsCalculator", std::current_exception())); });
 }
 
-std::vector<std::string> CustomLevenshteinCalculator::ComputeMinimumLevenshteinDistance(const std::string& language, const std::string& word, int many,
-                                                                                        int maxAllowedDistance, int maxLengthDifference) const {
+std::vector<std::string> CustomLevenshteinCalculator::ComputeMinimumLevenshteinDistance(const std::string& language, const std::string& word,
+                                                                                        int many, int maxAllowedDistance,
+                                                                                        int maxLengthDifference) const {
     auto trie = _trieByLanguage->find(language);
     if (trie == _trieByLanguage->end()) trie = _trieByLanguage->find(DEFAULT_LANGUAGE);
     if (trie == _trieByLanguage->end()) return {};

@@ -6,7 +6,7 @@ namespace Vandrel::Ui {
 
 // A dictionary by letters.
 struct TrieNode {
-    std::u32string word;  // that ends here; empty: none
+    std::u32string word;                                                   // that ends here; empty: none
     std::vector<std::pair<char32_t, std::unique_ptr<TrieNode>>> children;  // in the order in which they came
 };
 class Trie {
@@ -26,8 +26,8 @@ public:
 
     Observable<Unit> Load();  // beside the frame loop; one item
     // Best first. A word counts if it differs by fewer than maxAllowedDistance letters, the ending counting less.
-    std::vector<std::string> ComputeMinimumLevenshteinDistance(const std::string& language, const std::string& word, int many,
-                                                               int maxAllowedDistance, int maxLengthDifference) const;
+    std::vector<std::string> ComputeMinimumLevenshteinDistance(const std::string& language, const std::string& word, int many, int maxAllowedDistance,
+                                                               int maxLengthDifference) const;
     static std::vector<std::string> Parse(const std::string& data);
 
 private:

@@ -6,7 +6,8 @@
 
 namespace Vandrel::Ui {
 
-void FTUETutorialView::Initialize(std::function<void()> onFullTutorialWatched, std::function<void()> onClose, int stagesCount, Highlights highlights) {
+void FTUETutorialView::Initialize(std::function<void()> onFullTutorialWatched, std::function<void()> onClose, int stagesCount,
+                                  Highlights highlights) {
     UnhighlightAll();
     _onFullTutorialWatched = std::move(onFullTutorialWatched);
     _onClose = std::move(onClose);
@@ -64,7 +65,9 @@ void FTUETutorialView::Close() {
     if (const auto onClose = std::exchange(_onClose, {})) onClose();
 }
 
-void FirstMatchTutorialViewHome::UpdateCurrentDialogText() { _dialogText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(Key())); }
+void FirstMatchTutorialViewHome::UpdateCurrentDialogText() {
+    _dialogText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(Key()));
+}
 void FirstMatchTutorialViewHome::NotifyTutorialStepShown() {
     _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "show_dialog", false, {{"dialog_id", Key()}}));
 }

@@ -60,7 +60,8 @@ private:
 
 class ShowLevelTutorial final : public Board::ILevelTutorial {
 public:
-    ShowLevelTutorial(std::function<Ref<ILevelTutorialsView>()> viewProvider, std::shared_ptr<ILevelTutorials> tutorials, std::shared_ptr<IFeature> feature)
+    ShowLevelTutorial(std::function<Ref<ILevelTutorialsView>()> viewProvider, std::shared_ptr<ILevelTutorials> tutorials,
+                      std::shared_ptr<IFeature> feature)
         : _viewProvider(std::move(viewProvider)), _tutorials(std::move(tutorials)), _feature(std::move(feature)) {}
     Observable<Unit> Execute(Board::LevelType gameType) override;
     LevelTutorialType ToLevelTutorialType(Board::LevelType gameType) const;

@@ -31,10 +31,12 @@ void RegisterTutorials() {
     Classes::Component<LevelsTutorialView>("LevelsTutorialView");
     Classes::Component<FirstMatchTutorialViewHome>("FirstMatchTutorialViewHome");
     Shell::NavigationService::AddViewProvider<FirstMatchTutorialViewHome>([] {
-        return Instantiate(FirstMatchTutorialViewHome::PrefabResourcePath, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())->Get<FirstMatchTutorialViewHome>();
+        return Instantiate(FirstMatchTutorialViewHome::PrefabResourcePath, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())
+            ->Get<FirstMatchTutorialViewHome>();
     });
     Singleton<Board::ILevelTutorial>(ActionsProvider::LevelTutorial, [] {
-        return std::make_shared<ShowLevelTutorial>(TheView, std::make_shared<LocalStorageTutorials>(ServiceProvider::LocalStorage()), ServiceProvider::Feature());
+        return std::make_shared<ShowLevelTutorial>(TheView, std::make_shared<LocalStorageTutorials>(ServiceProvider::LocalStorage()),
+                                                   ServiceProvider::Feature());
     });
 }
 

@@ -7,7 +7,8 @@ namespace Vandrel::Ui {
 
 void FacebookLoginWidget::OnEnabled() {
     _shown.Clear();
-    _facebookAPI->Init(ServiceProvider::FacebookService(), ServiceProvider::PlatformUserAccountServiceAdapter(), std::make_shared<NotifyEventAdapter>(EventsProvider::NotifyEvent()));
+    _facebookAPI->Init(ServiceProvider::FacebookService(), ServiceProvider::PlatformUserAccountServiceAdapter(),
+                       std::make_shared<NotifyEventAdapter>(EventsProvider::NotifyEvent()));
     _fbLoginButton->Clicked().SelectMany([this] { return _facebookAPI->Login().OrLog(); }).Subscribe(_shown, [this] { Show(); });
     Show();
 }

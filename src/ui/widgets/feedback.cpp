@@ -33,7 +33,8 @@ void ButtonClickFeedback::ScaleTo(Vec2 scale) {
     _tweenSubscriptions.Clear();
     _isTweening = true;
     RxTween::Make(Object()->Scale(), scale, float(_scaleDuration) / 1000, Easings::CubicOut)
-        .Subscribe(_tweenSubscriptions, [this](Vec2 now) { Object()->SetScale(now); }, [] {}, [this] { _isTweening = false; });
+        .Subscribe(
+            _tweenSubscriptions, [this](Vec2 now) { Object()->SetScale(now); }, [] {}, [this] { _isTweening = false; });
 }
 
 void ButtonClickFeedback::PlayCompleteTransformFeedback() {

@@ -49,7 +49,8 @@ private:
     void Play(const std::string& clip) const;
     bool _enabled = Field("audible", &_enabled, true);
     std::string _clipIn = Field("in", &_clipIn, ""), _clipOut = Field("out", &_clipOut, "");
-    float _volume = Field("volume", &_volume, 0.5f), _pitch = Field("pitch", &_pitch, 1), _inDelayInSeconds = Field("delay", &_inDelayInSeconds, 0.2f);
+    float _volume = Field("volume", &_volume, 0.5f), _pitch = Field("pitch", &_pitch, 1),
+          _inDelayInSeconds = Field("delay", &_inDelayInSeconds, 0.2f);
 };
 
 // An effect that can be had again: by the operations "Show" and "Hide", or each time its object appears.

@@ -35,7 +35,8 @@ public:
 
 private:
     Ref<Image> _logo = Field("logo", &_logo);
-    Sprite _enLogo = Field("en", &_enLogo), _esLogo = Field("es", &_esLogo, _enLogo), _ptLogo = Field("pt", &_ptLogo, _enLogo), _caLogo = Field("ca", &_caLogo, _enLogo);
+    Sprite _enLogo = Field("en", &_enLogo), _esLogo = Field("es", &_esLogo, _enLogo), _ptLogo = Field("pt", &_ptLogo, _enLogo),
+           _caLogo = Field("ca", &_caLogo, _enLogo);
 };
 
 // Beside a button: for a moment after each tap it takes no further one, and looks the same.

@@ -13,7 +13,8 @@ void LogoutButtonWidget::Load(std::shared_ptr<UsersService> users) {
     _btnLogout->Clicked().Where([this] { return !std::exchange(_busy, true); }).Subscribe(_loaded, [=, this] {
         users->LogoutUser()
             .Finally([this] { _busy = false; })
-            .Subscribe(_loaded, [this](const User& guest) { _logout.OnNext(guest); }, [this](std::exception_ptr error) { _error.OnNext(error); });
+            .Subscribe(
+                _loaded, [this](const User& guest) { _logout.OnNext(guest); }, [this](std::exception_ptr error) { _error.OnNext(error); });
     });
 }
 
@@ -45,18 +46,19 @@ void ChangePasswordFormWidget::Save(const std::string& email) {
     if (static_cast<int>(ToLetters(password).size()) < _passwordMinLength) return Fail(std::make_exception_ptr(InvalidPasswordException()));
     _btnSave->SetInteractable(false);
     _users->ChangePassword(email, password)
-        .Subscribe(_loaded,
-                   [this] {
-                       _inpNewPassword->SetValue("");
-                       _inpConfirmationPassword->SetValue("");
-                       Show(_txtPasswordChanged, _tidPasswordChanged);
-                       Timer(TimeSpan::FromSeconds(4)).Subscribe(_message, [this] { _txtPasswordChanged->Object()->SetActive(false); });
-                       _passwordChanged.OnNext();
-                   },
-                   [this](std::exception_ptr error) {
-                       _btnSave->SetInteractable(true);
-                       _error.OnNext(error);
-                   });
+        .Subscribe(
+            _loaded,
+            [this] {
+                _inpNewPassword->SetValue("");
+                _inpConfirmationPassword->SetValue("");
+                Show(_txtPasswordChanged, _tidPasswordChanged);
+                Timer(TimeSpan::FromSeconds(4)).Subscribe(_message, [this] { _txtPasswordChanged->Object()->SetActive(false); });
+                _passwordChanged.OnNext();
+            },
+            [this](std::exception_ptr error) {
+                _btnSave->SetInteractable(true);
+                _error.OnNext(error);
+            });
 }
 
 void ChangePasswordFormWidget::Fail(std::exception_ptr error) {

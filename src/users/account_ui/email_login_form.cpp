@@ -7,8 +7,8 @@ namespace Vandrel::Users {
 namespace {
 
 bool IsBlank(char32_t c) {
-    return (c >= 9 && c <= 13) || c == 0x20 || c == 0x85 || c == 0xA0 || c == 0x1680 || (c >= 0x2000 && c <= 0x200B) || c == 0x2028 ||
-           c == 0x2029 || c == 0x202F || c == 0x205F || c == 0x3000 || c == 0xFEFF;
+    return (c >= 9 && c <= 13) || c == 0x20 || c == 0x85 || c == 0xA0 || c == 0x1680 || (c >= 0x2000 && c <= 0x200B) || c == 0x2028 || c == 0x2029 ||
+           c == 0x202F || c == 0x205F || c == 0x3000 || c == 0xFEFF;
 }
 std::string RemoveWhiteSpaces(const std::string& email) {
     std::u32string letters = ToLetters(email);
@@ -55,8 +55,8 @@ void EmailLoginFormWidget::Login(const std::string& email, const std::string& pa
     if (_busy) return;
     passwordStep ? _passwordNote->Show("Calm") : _emailNote->Show("Calm");
     Waited(_users->LoginWithEmailCredentials(RemoveWhiteSpaces(email), password, _language))
-        .Subscribe(_loaded, [this](const User& user) { _loggedIn.OnNext(user); },
-                   [=, this](std::exception_ptr error) { LoginFailed(error, passwordStep); });
+        .Subscribe(
+            _loaded, [this](const User& user) { _loggedIn.OnNext(user); }, [=, this](std::exception_ptr error) { LoginFailed(error, passwordStep); });
 }
 
 void EmailLoginFormWidget::LoginFailed(std::exception_ptr error, bool passwordStep) {
@@ -94,11 +94,12 @@ void EmailLoginFormWidget::ResetPassword() {
     if (_busy) return;
     _passwordNote->Show("Calm");
     Waited(_users->ResetEmailPassword(RemoveWhiteSpaces(_inpEmail->Value()), _language))
-        .Subscribe(_loaded, [this] { _passwordNote->Show("WasReset"); },
-                   [this](std::exception_ptr error) {
-                       _passwordNote->Show("NotReset");
-                       _error.OnNext(error);
-                   });
+        .Subscribe(
+            _loaded, [this] { _passwordNote->Show("WasReset"); },
+            [this](std::exception_ptr error) {
+                _passwordNote->Show("NotReset");
+                _error.OnNext(error);
+            });
 }
 
 }  // namespace Vandrel::Users

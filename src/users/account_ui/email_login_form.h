@@ -17,7 +17,7 @@ public:
     void Login(const std::string& email) { Login(email, "", false); }  // as if it were typed
     void SetEmail(const std::string& email) { _inpEmail->SetValue(email); }
 
-    Observable<Unit> OnWaiting() const { return _waiting; }  // something was sent
+    Observable<Unit> OnWaiting() const { return _waiting; }    // something was sent
     Observable<Unit> OnAnswered() const { return _answered; }  // and answered, whatever the answer
     Observable<User> OnLoggedIn() const { return _loggedIn; }
     Observable<std::exception_ptr> OnError() const { return _error; }

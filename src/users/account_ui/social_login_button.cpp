@@ -21,7 +21,8 @@ void SocialLoginButton::Load(std::shared_ptr<UsersService> users, std::shared_pt
         provider->SignIn(_permissions)
             .SelectMany([users, service = _service](const SocialIdentity& who) { return Login(*users, service, who); })
             .Finally([this] { _busy = false; })
-            .Subscribe(_loaded, [this](const User& user) { _loggedIn.OnNext(user); }, [this](std::exception_ptr error) { _error.OnNext(error); });
+            .Subscribe(
+                _loaded, [this](const User& user) { _loggedIn.OnNext(user); }, [this](std::exception_ptr error) { _error.OnNext(error); });
     });
 }
 

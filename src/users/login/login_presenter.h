@@ -10,7 +10,7 @@ class IUserPlayerPrefs;
 namespace Analytics {
 class IEventTagger;
 class IUserPropertiesRepository;
-}
+}  // namespace Analytics
 namespace Shell {
 class IErrorPopupProvider;
 }

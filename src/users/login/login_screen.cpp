@@ -67,10 +67,12 @@ void LoginScreen::DidAppear() {
     _emailLoginWidget->SetEmail(_presenter->LastEmail());
     _emailLoginWidget->OnWaiting().Subscribe(Appearance(), [this] { ShowSpinnerLoading(); });
     _emailLoginWidget->OnAnswered().Subscribe(Appearance(), [this] { CloseSpinnerLoading(); });
-    _emailLoginWidget->OnLoggedIn().Subscribe(Appearance(), [this](const User& user) { _presenter->OnLoginSuccessful(IdentityProviders::Email, user); });
-    _emailLoginWidget->OnError().Subscribe(Appearance(), [this](std::exception_ptr error) { _presenter->OnLoginError(IdentityProviders::Email, error); });
-    for (const Ref<SocialLoginButton>& widget : {Ref<SocialLoginButton>(_facebookLoginWidget), Ref<SocialLoginButton>(_googleSignInWidget),
-                                                 Ref<SocialLoginButton>(_appleLoginWidget)})
+    _emailLoginWidget->OnLoggedIn().Subscribe(Appearance(),
+                                              [this](const User& user) { _presenter->OnLoginSuccessful(IdentityProviders::Email, user); });
+    _emailLoginWidget->OnError().Subscribe(Appearance(),
+                                           [this](std::exception_ptr error) { _presenter->OnLoginError(IdentityProviders::Email, error); });
+    for (const Ref<SocialLoginButton>& widget :
+         {Ref<SocialLoginButton>(_facebookLoginWidget), Ref<SocialLoginButton>(_googleSignInWidget), Ref<SocialLoginButton>(_appleLoginWidget)})
         Load(widget);
 
     _guestLoginLink->Clicked().Subscribe(Appearance(), [this] { _presenter->OnContinueAsGuest(); });

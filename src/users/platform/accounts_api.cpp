@@ -14,7 +14,8 @@ Maybe<std::string> Text(const JsonObject& object, const std::string& key) {
 User ReadUser(const JsonObject& answer) {
     const JsonObject user = answer.GetJsonObject("user");
     const JsonObject profile = user.GetJsonObject("profile");
-    User read{user.GetString("id"), Credentials(answer.GetString("accessToken"), answer.GetString("refreshToken")),
+    User read{user.GetString("id"),
+              Credentials(answer.GetString("accessToken"), answer.GetString("refreshToken")),
               {Text(profile, "name"), Text(profile, "birthDate"), Text(profile, "pictureUrl"), Text(profile, "gender"), Text(profile, "country")}};
     for (const JsonObject& identity : user.GetJsonArray("identities").Objects())
         read.Identities.push_back({identity.GetString("providerUserId"), identity.GetString("provider")});
@@ -58,9 +59,8 @@ Observable<User> AccountsApi::Login(const LoginRequest& request) const {
                                 .Add("userMetadata", OrEmpty(request.UserMetadata));
     if (!request.Language.empty()) body.Add("language", request.Language);
     if (request.Unification)
-        body.Add("unification", JsonObject::Create()
-                                    .Add("accessToken", request.Unification->AccessToken)
-                                    .Add("refreshToken", request.Unification->RefreshToken));
+        body.Add("unification",
+                 JsonObject::Create().Add("accessToken", request.Unification->AccessToken).Add("refreshToken", request.Unification->RefreshToken));
     return Post("/users/login")
         ->Send(body)
         .Catch<HttpWebResponseError>(ThrowOn(HttpStatusCode::Unauthorized, [](auto&) { return Errors::UnauthorizedException(); }))

@@ -8,9 +8,9 @@ namespace Vandrel::Users {
 struct LoginRequest {
     std::string UserId;  // the guest who logs in
     std::string Provider, ProviderUserId;
-    JsonObject Credentials;   // what this provider needs
-    JsonObject UserMetadata;  // none: an empty object is sent
-    std::string Language;     // empty: isn't sent
+    JsonObject Credentials;                 // what this provider needs
+    JsonObject UserMetadata;                // none: an empty object is sent
+    std::string Language;                   // empty: isn't sent
     Maybe<Users::Credentials> Unification;  // of an account that the server shall merge with this one
 };
 
@@ -28,8 +28,8 @@ public:
     Observable<Unit> ResetPassword(const std::string& email, const std::string& language) const;
     Observable<Unit> ChangePassword(const std::string& email, const std::string& newPassword) const;
     // CannotLinkIdentityException, IdentityAlreadyExists
-    Observable<User> Link(const std::string& userId, const std::string& provider, const std::string& providerUserId,
-                          const JsonObject& credentials, const JsonObject& userMetadata) const;
+    Observable<User> Link(const std::string& userId, const std::string& provider, const std::string& providerUserId, const JsonObject& credentials,
+                          const JsonObject& userMetadata) const;
     Observable<User> Unlink(const std::string& userId, const std::string& provider, const std::string& providerUserId) const;
 
 private:

@@ -25,8 +25,7 @@ bool IsValidEmail(const std::string& email);
 // before the subscription, and errors (platform/errors.h, backend/http_errors.h) leave the session as it was.
 class UsersService {
 public:
-    UsersService(AccountsApi api, std::string gameId, std::shared_ptr<SessionManager> session,
-                 std::shared_ptr<SharedAccountsService> sharedAccounts);
+    UsersService(AccountsApi api, std::string gameId, std::shared_ptr<SessionManager> session, std::shared_ptr<SharedAccountsService> sharedAccounts);
 
     Observable<User> CreateNewUser(const std::string& customUserId = "", bool replace = false) const;
     Observable<bool> CheckUserExists(const std::string& userId) const { return _api.AccountExists(userId); }
@@ -45,7 +44,9 @@ public:
 
     Observable<std::string> GetUserIdFromIdentity(const std::string& provider, const std::string& providerUserId) const;
     Observable<Unit> ResetEmailPassword(const std::string& email, const std::string& language) const { return _api.ResetPassword(email, language); }
-    Observable<Unit> ChangePassword(const std::string& email, const std::string& newPassword) const { return _api.ChangePassword(email, newPassword); }
+    Observable<Unit> ChangePassword(const std::string& email, const std::string& newPassword) const {
+        return _api.ChangePassword(email, newPassword);
+    }
     Observable<User> LinkWithFacebook(const std::string& facebookId, const std::string& token, FacebookTrackingMode trackingMode,
                                       const Maybe<FacebookUserMetadata>& metadata) const;
     Observable<User> UnlinkFromFacebook(const std::string& facebookId) const;
@@ -53,7 +54,7 @@ public:
     void SetUnificationMode(UnificationMode mode) const { *_unificationMode = mode; }
     std::vector<SharedAccount> GetSharedAccounts() const { return _sharedAccounts->GetSharedAccounts(); }
     void ClearSharedAccounts() const { _sharedAccounts->ClearSharedAccounts(); }
-    Observable<User> LoginWithSharedAccount() const { return _session->Resume(); }  // whoever plays now
+    Observable<User> LoginWithSharedAccount() const { return _session->Resume(); }                // whoever plays now
     AccountSharingState GetAccountSharingStatus() const { return AccountSharingState::Sharing; }  // always: there's no way to refuse
 
     const std::shared_ptr<SessionManager>& Session() const { return _session; }

@@ -90,9 +90,9 @@ Observable<Unit> PlatformUserAccountServiceAdapter::ChangePassword(const EmailPa
 Observable<Unit> PlatformUserAccountServiceAdapter::Logout() {
     return Observable<Unit>::Defer([users = _users, logout = _logout] {
         const bool social = logout.isSocial();  // asked now: afterwards it would be the guest's answer
-        return users->LogoutUser()
-            .SelectMany([=] { return social ? logout.facebookLogout->Execute() : Observable<Unit>::Return(Unit()); })
-            .Do([=] { logout.forgetProperties(); });
+        return users->LogoutUser().SelectMany([=] { return social ? logout.facebookLogout->Execute() : Observable<Unit>::Return(Unit()); }).Do([=] {
+            logout.forgetProperties();
+        });
     });
 }
 

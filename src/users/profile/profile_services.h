@@ -54,7 +54,8 @@ private:
 // A date kept for the player, else today.
 class GetInitDailyChallengeDate final : public IGetInitDailyChallengeDate {
 public:
-    GetInitDailyChallengeDate(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<ITimeProvider> time) : _prefs(std::move(prefs)), _time(std::move(time)) {}
+    GetInitDailyChallengeDate(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<ITimeProvider> time)
+        : _prefs(std::move(prefs)), _time(std::move(time)) {}
     DateTime Execute() override;
 
 private:

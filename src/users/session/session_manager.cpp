@@ -27,9 +27,7 @@ struct SessionManager::Inside {
     Lifetime life;
 };
 
-SessionManager::SessionManager(std::shared_ptr<IUserRepository> repository) : _inside(new Inside) {
-    _inside->repository = std::move(repository);
-}
+SessionManager::SessionManager(std::shared_ptr<IUserRepository> repository) : _inside(new Inside) { _inside->repository = std::move(repository); }
 SessionManager::~SessionManager() = default;
 
 std::shared_ptr<SessionManager> SessionManager::Default() {

@@ -40,16 +40,27 @@ struct StoredUser {
 };
 
 std::string Written(const User& user) {
-    StoredUser stored{user.Id, {user.Credentials.AccessToken, user.Credentials.RefreshToken}, {user.Profile}, user.IsNew, {}, user.CreatedDate,
-                      user.IsNewVandrelId, user.IsAuthenticated()};
+    StoredUser stored{user.Id,
+                      {user.Credentials.AccessToken, user.Credentials.RefreshToken},
+                      {user.Profile},
+                      user.IsNew,
+                      {},
+                      user.CreatedDate,
+                      user.IsNewVandrelId,
+                      user.IsAuthenticated()};
     for (const Identity& identity : user.Identities) stored.identities.push_back({identity});
     return ToJson(stored).ToText();
 }
 
 User Read(const std::string& text) {
     const auto stored = FromJson<StoredUser>(text);
-    User user{stored.id, Credentials(stored.credentials.accessToken, stored.credentials.refreshToken), stored.profile.value, stored.isNew, {},
-              stored.createdDate, stored.isNewVandrelId};
+    User user{stored.id,
+              Credentials(stored.credentials.accessToken, stored.credentials.refreshToken),
+              stored.profile.value,
+              stored.isNew,
+              {},
+              stored.createdDate,
+              stored.isNewVandrelId};
     for (const StoredIdentity& identity : stored.identities) user.Identities.push_back(identity.value);
     return user;
 }

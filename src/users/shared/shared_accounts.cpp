@@ -35,8 +35,11 @@ std::vector<SharedAccount> SharedAccountsService::GetSharedAccounts() const {
     for (const JsonObject& account : JsonObject::FromJson(text).GetJsonArray("accounts").Objects()) {
         const JsonObject user = account.GetJsonObject("user");
         const JsonObject tokens = user.GetJsonObject("tokens");
-        SharedAccount read{account.GetString("gameId"), user.GetString("id"), Credentials(tokens.GetString("accessToken"), tokens.GetString("refreshToken")),
-                           user.GetJsonObject("profile").GetString("name"), {}};
+        SharedAccount read{account.GetString("gameId"),
+                           user.GetString("id"),
+                           Credentials(tokens.GetString("accessToken"), tokens.GetString("refreshToken")),
+                           user.GetJsonObject("profile").GetString("name"),
+                           {}};
         for (const JsonObject& identity : user.GetJsonArray("identities").Objects())
             read.Identities.push_back({identity.GetString("provider"), identity.GetString("providerUserId"), identity.GetJsonObject("metadata")});
         AddOrReplace(accounts, read);
@@ -59,13 +62,13 @@ void SharedAccountsService::Save(const std::vector<SharedAccount>& accounts) con
                                .Add("provider", identity.Provider)
                                .Add("providerUserId", identity.ProviderUserId)
                                .Add("metadata", identity.Metadata ? identity.Metadata : JsonObject::Create()));
-        const JsonObject user = JsonObject::Create()
-                                    .Add("id", account.UserId)
-                                    .Add("tokens", JsonObject::Create()
-                                                       .Add("accessToken", account.Credentials.AccessToken)
-                                                       .Add("refreshToken", account.Credentials.RefreshToken))
-                                    .Add("profile", JsonObject::Create().Add("name", account.UserName))
-                                    .Add("identities", identities);
+        const JsonObject user =
+            JsonObject::Create()
+                .Add("id", account.UserId)
+                .Add("tokens",
+                     JsonObject::Create().Add("accessToken", account.Credentials.AccessToken).Add("refreshToken", account.Credentials.RefreshToken))
+                .Add("profile", JsonObject::Create().Add("name", account.UserName))
+                .Add("identities", identities);
         list.Add(JsonObject::Create().Add("gameId", account.GameId).Add("user", user));
     }
     _storage->SaveAccounts(JsonObject::Create().Add("accounts", list).ToString());

@@ -8,7 +8,8 @@ namespace Vandrel::Users {
 
 class ScriptableWQOFacebookApi final : public ScriptableFacebookApi {
 public:
-    void Init(std::shared_ptr<IFacebookService> facebook, std::shared_ptr<IUserAccountService> account, std::shared_ptr<INotifyEvent> events) override {
+    void Init(std::shared_ptr<IFacebookService> facebook, std::shared_ptr<IUserAccountService> account,
+              std::shared_ptr<INotifyEvent> events) override {
         _facebook = std::move(facebook);
         _account = std::move(account);
         _events = std::move(events);

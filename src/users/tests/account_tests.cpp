@@ -18,7 +18,8 @@ struct AccountTests : testing::Test, Accounts {
     template <class T>
     std::string Outcome(const Observable<T>& stream) {
         const auto outcome = std::make_shared<std::string>("nothing");  // some streams go on afterwards
-        stream.Subscribe(life, [=] { *outcome = "done"; }, [=](const std::exception& error) { *outcome = error.what(); });
+        stream.Subscribe(
+            life, [=] { *outcome = "done"; }, [=](const std::exception& error) { *outcome = error.what(); });
         loop.Settle();
         loop.Advance(TimeSpan::FromSeconds(7));
         loop.Settle();
@@ -137,7 +138,8 @@ TEST_F(AccountTests, ThePlayersProfileAndLevelComeFromTheBackend) {
     UnityApplicationSettings::Use(settings);
     Outcome(account->InitUser());
     int level = 0;
-    ApiLevelService levels(client, [this] { return session->UserId(); }, [] { return false; });
+    ApiLevelService levels(
+        client, [this] { return session->UserId(); }, [] { return false; });
     const auto readLevel = [&] { return Outcome(levels.Get().Do([&](int reached) { level = reached; })); };
     EXPECT_EQ(readLevel(), "done") << "for guests too";
     EXPECT_EQ(level, 0);
@@ -188,7 +190,8 @@ TEST_F(AccountTests, AnInterruptedTutorialIsOverAtTheNextStartOfTheSamePlayer) {
 
 TEST_F(AccountTests, ATutorialShowsAtItsTurnsToEachPlayer) {
     const auto identity = std::make_shared<PlayerIdentity>(session, std::make_shared<LoggedUserInfoRepository>());
-    const auto progress = std::make_shared<TutorialProgressService>(std::make_shared<UserPlayerPrefsRepository>(identity), account, [] { return "en"; });
+    const auto progress =
+        std::make_shared<TutorialProgressService>(std::make_shared<UserPlayerPrefsRepository>(identity), account, [] { return "en"; });
     FTUETutorialPhase phase(FTUETutorialTypes::FirstMatch, progress, {0, 3});
     const auto turns = [&] {
         std::string shown;
@@ -212,7 +215,8 @@ TEST(CrashTests, ARunThatDidntEndIsToldOnceAtTheNextStart) {
     Preferences::Open("");
     Preferences::SetInt("RunUnderWay", 1);
     int crashes = 0;
-    EventsProvider::On<AnalyticEvent>().Subscribe(life, [&](const std::shared_ptr<const AnalyticEvent>& event) { crashes += event->EventKey().ends_with("crash"); });
+    EventsProvider::On<AnalyticEvent>().Subscribe(
+        life, [&](const std::shared_ptr<const AnalyticEvent>& event) { crashes += event->EventKey().ends_with("crash"); });
     InitializeCrashlytics step(EventsProvider::NotifyEvent());
     for (int i = 0; i < 2; ++i) step.Execute().Subscribe(life, [] {});
     EXPECT_EQ(crashes, 1);
@@ -221,14 +225,16 @@ TEST(CrashTests, ARunThatDidntEndIsToldOnceAtTheNextStart) {
 TEST(EmailTests, OnlyWhatCanBeAnAddressIsSent) {
     for (const char* good : {"a@bc.de", "Ana.Lopez+x@Example.ORG", "\"a b@\\\"\"@example.org", "a@b-c.example.co.uk", "o'neil@x_y.org"})
         EXPECT_TRUE(IsValidEmail(good)) << good;
-    for (const char* bad : {"", "ana", "@example.org", ".a@example.org", "a.@example.org", "a..b@example.org", "a@b.de", "a@example.o", "a@example.o1",
-                            "a@example", "a b@example.org", "a@exam ple.org", "a@@example.org", "a@-example.org", "\"a@example.org", "a@example.org "})
+    for (const char* bad :
+         {"", "ana", "@example.org", ".a@example.org", "a.@example.org", "a..b@example.org", "a@b.de", "a@example.o", "a@example.o1", "a@example",
+          "a b@example.org", "a@exam ple.org", "a@@example.org", "a@-example.org", "\"a@example.org", "a@example.org "})
         EXPECT_FALSE(IsValidEmail(bad)) << bad;
 }
 
 TEST(SharedAccountTests, TestVersionsHaveAListOfTheirOwn) {
     EXPECT_TRUE(PlatformUrlEnvironmentService("https://platform.example.org").IsProduction());
-    for (const char* test : {"https://platform-staging.example.org", "https://platform-stg.example.org", "https://proxy.example.org", "http://developers.org"})
+    for (const char* test :
+         {"https://platform-staging.example.org", "https://platform-stg.example.org", "https://proxy.example.org", "http://developers.org"})
         EXPECT_FALSE(PlatformUrlEnvironmentService(test).IsProduction()) << test;
     EXPECT_THROW(PlatformUrlEnvironmentService(""), InvalidUrlException);
 }

@@ -163,7 +163,9 @@ TEST_F(AccountPageTests, AnAccountOfAnotherGameIsOfferedToThoseWhoHaveNoneHere) 
 
 TEST(DeleteAccountTests, TheHelpCentreHearsWhoAsks) {
     struct Info : SupportInfoProvider {
-        std::vector<std::pair<std::string, std::string>> Get() override { return {{"device", "My phone"}, {"email", "a+b&c@example.org"}, {"userid", ""}}; }
+        std::vector<std::pair<std::string, std::string>> Get() override {
+            return {{"device", "My phone"}, {"email", "a+b&c@example.org"}, {"userid", ""}};
+        }
     };
     ServiceProvider::SupportInfo.Provide([] { return std::make_shared<Info>(); });
     const std::string address = UnityDeleteAccountWidget::Page();

@@ -4,7 +4,8 @@ namespace Vandrel::Users {
 namespace {
 
 // As they stand in the keys of stored counters.
-constexpr std::array TypeNames = {"FirstMatch", "FirstMinigame", "FirstTrinket", "FirstTrinketWon", "FirstSelectionClassicMode", "Collection", "InstantMatch"};
+constexpr std::array TypeNames = {"FirstMatch", "FirstMinigame", "FirstTrinket", "FirstTrinketWon", "FirstSelectionClassicMode",
+                                  "Collection", "InstantMatch"};
 
 std::string ShownKey(FTUETutorialTypes type) { return std::string("Vandrel.Tutorial.Shown.") + TypeNames.at(static_cast<std::size_t>(type)); }
 const char* const TurnLostKey = "Vandrel.Tutorial.TurnLost";

@@ -28,8 +28,24 @@ struct AdsSpaceId {
 
 // What happens to an ad space. The names are what ads services report.
 enum class AdSpaceEventType {
-    Requested, Prebid, Loaded, FailedLoad, StatusNotReady, StatusReady, Show, FailedShow, Click, Canceled, Closed, Completed,
-    Impression, IntentionShow, Relocated, NotReady, Hidden, NetworkImpression
+    Requested,
+    Prebid,
+    Loaded,
+    FailedLoad,
+    StatusNotReady,
+    StatusReady,
+    Show,
+    FailedShow,
+    Click,
+    Canceled,
+    Closed,
+    Completed,
+    Impression,
+    IntentionShow,
+    Relocated,
+    NotReady,
+    Hidden,
+    NetworkImpression
 };
 const char* NameOf(AdSpaceEventType type);
 

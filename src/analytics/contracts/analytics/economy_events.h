@@ -14,7 +14,8 @@ public:
     virtual EventPtr WalletError() = 0;
     virtual EventPtr EarnPowerUp(const std::string& resource, std::int64_t amount, const std::string& source, const std::string& referral) = 0;
     virtual EventPtr EarnLives(const std::string& resource, std::int64_t amount, const std::string& source, const std::string& referral) = 0;
-    virtual EventPtr SpendLives(const std::string& resource, std::int64_t amount, int levelId, const std::string& source, const std::string& referral) = 0;
+    virtual EventPtr SpendLives(const std::string& resource, std::int64_t amount, int levelId, const std::string& source,
+                                const std::string& referral) = 0;
     virtual EventPtr SpendPowerUp(const std::string& resource, std::int64_t amount, const std::string& source, const std::string& referral) = 0;
 };
 
@@ -25,7 +26,8 @@ public:
     EventPtr WalletError() override;
     EventPtr EarnPowerUp(const std::string& resource, std::int64_t amount, const std::string& source, const std::string& referral) override;
     EventPtr EarnLives(const std::string& resource, std::int64_t amount, const std::string& source, const std::string& referral) override;
-    EventPtr SpendLives(const std::string& resource, std::int64_t amount, int levelId, const std::string& source, const std::string& referral) override;
+    EventPtr SpendLives(const std::string& resource, std::int64_t amount, int levelId, const std::string& source,
+                        const std::string& referral) override;
     EventPtr SpendPowerUp(const std::string& resource, std::int64_t amount, const std::string& source, const std::string& referral) override;
 };
 

@@ -104,7 +104,9 @@ EventPtr ConversionEventsProvider::OnGetTrinkets() { return Conversion("get_trin
 EventPtr ConversionEventsProvider::BotChallengeAccepted(bool success) { return Conversion("bot_challenge_accepted", {{"success", success}}); }
 EventPtr ConversionEventsProvider::ChangePassword(bool success) { return Conversion("change_password", {{"success", success}}); }
 EventPtr ConversionEventsProvider::OnUserLogout(bool close) { return Conversion("logout_button", {{"success", close}}); }
-EventPtr ConversionEventsProvider::NativeIDFAShown(Text key, Users::IDFAStatus status) { return Conversion(key.c_str(), {{"choice", GetIDFAStatus(status)}}); }
+EventPtr ConversionEventsProvider::NativeIDFAShown(Text key, Users::IDFAStatus status) {
+    return Conversion(key.c_str(), {{"choice", GetIDFAStatus(status)}});
+}
 std::string ConversionEventsProvider::GetIDFAStatus(Users::IDFAStatus status) {
     switch (status) {
         case Users::IDFAStatus::Authorized: return "authorized";
@@ -123,13 +125,15 @@ EventPtr GameplayEventsProvider::LogGameplaySeasonRewardCollection(Text stars, T
                     {{"stars", stars}, {"new_league", newLeague}, {"position", position}, {"status", status}, {"tier", tier}});
 }
 EventPtr GameplayEventsProvider::PickAPrizeStarted(Text referral) { return Gameplay("pick_a_prize_start", {{"referral", referral}}); }
-EventPtr GameplayEventsProvider::PickAPrizeRetry(Text stage, Text stageType, Text action, Text referral, const Maybe<std::string>& currency, int amount) {
+EventPtr GameplayEventsProvider::PickAPrizeRetry(Text stage, Text stageType, Text action, Text referral, const Maybe<std::string>& currency,
+                                                 int amount) {
     EventParameters parameters{{"stage", stage}, {"stage_type", stageType}, {"action", action}, {"referral", referral}};
     if (currency) parameters["currency"] = *currency;
     if (amount != 0) parameters["amount"] = amount;
     return Gameplay("pick_a_prize_retry", std::move(parameters));
 }
-EventPtr GameplayEventsProvider::PickAPrizeExit(Text totalStages, Text reachedStage, Text reachedStageType, Text result, Text retryQuantity, Text referral) {
+EventPtr GameplayEventsProvider::PickAPrizeExit(Text totalStages, Text reachedStage, Text reachedStageType, Text result, Text retryQuantity,
+                                                Text referral) {
     return Gameplay("pick_a_prize_exit", {{"total_stages", totalStages},
                                           {"reached_stage", reachedStage},
                                           {"reached_stage_type", reachedStageType},
@@ -157,7 +161,9 @@ EventPtr NavigationEventsProvider::NavigateToLogin() { return Navigation("show_r
 EventPtr NavigationEventsProvider::NavigateToScreen(Text eventName) { return Navigation(eventName); }
 EventPtr NavigationEventsProvider::SoundButtonPressed(bool isOn) { return TogglePressedEvent("sound_button", isOn); }
 EventPtr NavigationEventsProvider::MusicButtonPressed(bool isOn) { return TogglePressedEvent("music_button", isOn); }
-EventPtr NavigationEventsProvider::TogglePressedEvent(Text eventName, bool isOn) { return Navigation(eventName, {{"new_state", GetOnOffText(isOn)}}); }
+EventPtr NavigationEventsProvider::TogglePressedEvent(Text eventName, bool isOn) {
+    return Navigation(eventName, {{"new_state", GetOnOffText(isOn)}});
+}
 std::string NavigationEventsProvider::GetOnOffText(bool isOn) { return isOn ? "on" : "off"; }
 EventPtr NavigationEventsProvider::OnTripleRewardShown(Text referral) { return Navigation("show_triple_reward", {{"referral", referral}}); }
 EventPtr NavigationEventsProvider::ShowDialog(Text dialog) { return Navigation("show_dialog", {{"dialog_id", dialog}}); }
@@ -197,9 +203,12 @@ EventPtr NavigationEventsProvider::NavigateToPickAPrize(Text referral) { return 
 EventPtr NavigationEventsProvider::NavigateToArenasHelp() { return Navigation("nav_arenas_help"); }
 EventPtr NavigationEventsProvider::NavigateToMissions() { return Navigation("view_missions"); }
 EventPtr NavigationEventsProvider::NavigateToMissionsTabs(int completedMissions, MissionTabType tabType) {
-    return Navigation("mis_tab", {{"completed_missions", completedMissions}, {"tab", tabType == MissionTabType::ClassicMissions ? "missions" : "topics"}});
+    return Navigation("mis_tab",
+                      {{"completed_missions", completedMissions}, {"tab", tabType == MissionTabType::ClassicMissions ? "missions" : "topics"}});
 }
-EventPtr NavigationEventsProvider::NavigateToLevelNotCompletedPopup(int levelNumber) { return Navigation("level_lost_popup", {{"level_id", levelNumber}}); }
+EventPtr NavigationEventsProvider::NavigateToLevelNotCompletedPopup(int levelNumber) {
+    return Navigation("level_lost_popup", {{"level_id", levelNumber}});
+}
 EventPtr NavigationEventsProvider::NavigateBackToBoard(Text referral, int levelId, Board::LevelType levelType, int boardId) {
     return Navigation("back_to_board",
                       {{"referral", referral}, {"level_number", levelId}, {"level_type", Board::NameOf(levelType)}, {"board_id", boardId}});
@@ -209,7 +218,8 @@ EventPtr NavigationEventsProvider::ViewRoulettesFrom(Text referral) { return Nav
 
 namespace {
 EventPtr ReSpin(AnalyticType type, int boardNumber, int levelNumber, Trivia::QuestionCategory category, Text offer) {
-    return Of(type, "respin_roulette", {{"board_id", boardNumber}, {"level_number", levelNumber}, {"category", Trivia::NameOf(category)}, {"type", offer}});
+    return Of(type, "respin_roulette",
+              {{"board_id", boardNumber}, {"level_number", levelNumber}, {"category", Trivia::NameOf(category)}, {"type", offer}});
 }
 }  // namespace
 EventPtr NavigationEventsProvider::NavigateToReSpin(int boardNumber, int levelNumber, Trivia::QuestionCategory category, Text type) {

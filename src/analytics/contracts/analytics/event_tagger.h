@@ -39,7 +39,18 @@ struct RevenueProperties {
 };
 
 enum class EventCategory {
-    Connection, Content, Conversion, Economy, Error, Gameplay, Monetization, Navigation, Notifications, Progress, Social, Technical
+    Connection,
+    Content,
+    Conversion,
+    Economy,
+    Error,
+    Gameplay,
+    Monetization,
+    Navigation,
+    Notifications,
+    Progress,
+    Social,
+    Technical
 };
 const char* PrefixOf(EventCategory category);
 
@@ -88,4 +99,4 @@ public:
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Analytics::IEventTagger> GetEventTagger{"ServiceProvider.GetEventTagger"};
 inline constexpr Accessor<Analytics::IAmplitudeClient> AmplitudeClient{"ServiceProvider.AmplitudeClient"};
-}
+}  // namespace Vandrel::ServiceProvider

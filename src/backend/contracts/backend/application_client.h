@@ -38,8 +38,7 @@ private:
 };
 
 // The client for all requests of the game.
-std::shared_ptr<IWebClient> MakeApplicationWebClient(std::shared_ptr<IPlayerIdentity> player,
-                                                     std::shared_ptr<IRegionService> regionService,
+std::shared_ptr<IWebClient> MakeApplicationWebClient(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IRegionService> regionService,
                                                      std::function<void()> onForcedUpdate);
 
 // Lets a client log through an application's logger.

@@ -52,8 +52,7 @@ private:
 class CampaignService {
 public:
     // setUserProperty(key, value) tells the analytics services.
-    CampaignService(std::shared_ptr<ICampaignAPI> campaignApi,
-                    std::function<void(const std::string&, const std::string&)> setUserProperty);
+    CampaignService(std::shared_ptr<ICampaignAPI> campaignApi, std::function<void(const std::string&, const std::string&)> setUserProperty);
     Observable<Unit> Postulate();
     std::string Campaign() const { return *_campaign; }
     std::string Segment() const;  // its last part: of "summer-B" B

@@ -7,8 +7,7 @@ class IGameSettingsService;
 // The game's switches and figures that can be set from afar, each with its default. They are read anew at every call.
 class IFeature {
 public:
-    explicit IFeature(std::shared_ptr<IGameSettingsService> gameSettingsService)
-        : _gameSettingsService(std::move(gameSettingsService)) {}
+    explicit IFeature(std::shared_ptr<IGameSettingsService> gameSettingsService) : _gameSettingsService(std::move(gameSettingsService)) {}
 
     // The switches that the developer panel offers.
     std::vector<std::string> GetBoolFeaturesKeysForCheat() const;

@@ -7,17 +7,48 @@ namespace Vandrel {
 // The usual statuses, and two classes of them for ThrowOn and CatchHttpError.
 enum class HttpStatusCode {
     Unknown = 0,
-    Continue = 100, SwitchingProtocols = 101,
-    OK = 200, Created = 201, Accepted = 202, NonAuthoritativeInformation = 203, NoContent = 204, ResetContent = 205,
+    Continue = 100,
+    SwitchingProtocols = 101,
+    OK = 200,
+    Created = 201,
+    Accepted = 202,
+    NonAuthoritativeInformation = 203,
+    NoContent = 204,
+    ResetContent = 205,
     PartialContent = 206,
-    MultipleChoices = 300, MovedPermanently = 301, Found = 302, SeeOther = 303, NotModified = 304, UseProxy = 305,
-    Unused = 306, TemporaryRedirect = 307,
-    BadRequest = 400, Unauthorized = 401, PaymentRequired = 402, Forbidden = 403, NotFound = 404, MethodNotAllowed = 405,
-    NotAcceptable = 406, ProxyAuthenticationRequired = 407, RequestTimeout = 408, Conflict = 409, Gone = 410,
-    LengthRequired = 411, PreconditionFailed = 412, RequestEntityTooLarge = 413, RequestUriTooLong = 414,
-    UnsupportedMediaType = 415, RequestedRangeNotSatisfiable = 416, ExpectationFailed = 417, UpgradeRequired = 426,
+    MultipleChoices = 300,
+    MovedPermanently = 301,
+    Found = 302,
+    SeeOther = 303,
+    NotModified = 304,
+    UseProxy = 305,
+    Unused = 306,
+    TemporaryRedirect = 307,
+    BadRequest = 400,
+    Unauthorized = 401,
+    PaymentRequired = 402,
+    Forbidden = 403,
+    NotFound = 404,
+    MethodNotAllowed = 405,
+    NotAcceptable = 406,
+    ProxyAuthenticationRequired = 407,
+    RequestTimeout = 408,
+    Conflict = 409,
+    Gone = 410,
+    LengthRequired = 411,
+    PreconditionFailed = 412,
+    RequestEntityTooLarge = 413,
+    RequestUriTooLong = 414,
+    UnsupportedMediaType = 415,
+    RequestedRangeNotSatisfiable = 416,
+    ExpectationFailed = 417,
+    UpgradeRequired = 426,
     TooManyRequests = 429,
-    InternalServerError = 500, NotImplemented = 501, BadGateway = 502, ServiceUnavailable = 503, GatewayTimeout = 504,
+    InternalServerError = 500,
+    NotImplemented = 501,
+    BadGateway = 502,
+    ServiceUnavailable = 503,
+    GatewayTimeout = 504,
     HttpVersionNotSupported = 505,
     Any400 = 4000,  // 400 to 499
     Any500 = 5000   // 500 and more
@@ -78,9 +109,7 @@ auto CatchHttpError(HttpStatusCode status, F f) {
 // The same, ending in the error that f(error) gives.
 template <class F>
 auto ThrowOn(HttpStatusCode status, F f) {
-    return CatchHttpError(status, [f = std::move(f)](const HttpWebResponseError& error) {
-        return Observable<Unit>::Throw(f(error));
-    });
+    return CatchHttpError(status, [f = std::move(f)](const HttpWebResponseError& error) { return Observable<Unit>::Throw(f(error)); });
 }
 template <class F>
 auto ThrowOn(int status, F f) {

@@ -18,8 +18,7 @@ public:
 class PlatformServices {
 public:
     // Becomes the current one.
-    static std::shared_ptr<PlatformServices> With(std::string apiUrl, std::string gameId,
-                                                  std::shared_ptr<IWebClient> webClient);
+    static std::shared_ptr<PlatformServices> With(std::string apiUrl, std::string gameId, std::shared_ptr<IWebClient> webClient);
     static std::shared_ptr<PlatformServices> Instance();  // throws when there is none
     static void Destroy();
 
@@ -51,9 +50,8 @@ public:
     RemoteConfigurationsService(std::string apiUrl, std::string gameId, std::shared_ptr<IWebClient> webClient);
 
     // What was fetched last, by this run or an earlier one, replaces all there was. On failure everything stays.
-    Observable<std::vector<Configuration>> SyncConfigurations(const std::string& userId, PlatformType platform,
-                                                              const std::string& version, const std::string& countryIso,
-                                                              const std::string& tag);
+    Observable<std::vector<Configuration>> SyncConfigurations(const std::string& userId, PlatformType platform, const std::string& version,
+                                                              const std::string& countryIso, const std::string& tag);
     // The fetched value, or the default set here.
     Maybe<Configuration> GetConfiguration(const std::string& key) const;
     void SetDefaultConfiguration(const std::string& key, const std::string& value);

@@ -8,8 +8,7 @@ class ILocalPlayerPrefs;
 
 // Where a network address lies.
 struct GeoIpInformation {
-    std::string Ip, CountryCode, CountryName, RegionCode, RegionName, City, ZipCode, TimeZone, Latitude, Longitude,
-        MetroCode;
+    std::string Ip, CountryCode, CountryName, RegionCode, RegionName, City, ZipCode, TimeZone, Latitude, Longitude, MetroCode;
 };
 
 class IGetGeoIp {

@@ -34,8 +34,7 @@ private:
 // The game's settings out of the player's remote configuration. Keys are looked up in lower case.
 class PlatformRemoteConfigService final : public IGameSettingsService {
 public:
-    PlatformRemoteConfigService(std::shared_ptr<IGetRemoteConfiguration> getRemoteConfig,
-                                std::shared_ptr<PlatformServices> platformServices);
+    PlatformRemoteConfigService(std::shared_ptr<IGetRemoteConfiguration> getRemoteConfig, std::shared_ptr<PlatformServices> platformServices);
     Observable<Unit> Initialize() override { return _getRemoteConfig->GetForUserLogged(); }
     std::string GetString(const std::string& gameSetting, const std::string& defaultValue) override;
     int GetInt(const std::string& gameSetting, int defaultValue) override;

@@ -58,8 +58,8 @@ private:
 // Asks the server once, then counts on from its answer until the program is paused or comes back.
 class BackendApiTimeService final : public IApiTimeService {
 public:
-    BackendApiTimeService(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IServerTime> serverTime,
-                          std::shared_ptr<ILocalTime> localTime, std::shared_ptr<IFeature> feature);
+    BackendApiTimeService(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IServerTime> serverTime, std::shared_ptr<ILocalTime> localTime,
+                          std::shared_ptr<IFeature> feature);
     Observable<DateTime> GetUtcNow() override;
     DateTime GetLocalUtcNow() override;
 

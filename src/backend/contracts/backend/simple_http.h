@@ -32,8 +32,7 @@ public:
     Observable<HttpWebResponse> Send(int timeoutSeconds) const;
 
 private:
-    HttpBuilder(HttpMethod method, std::string url, std::string body)
-        : _method(method), _url(std::move(url)), _body(std::move(body)) {}
+    HttpBuilder(HttpMethod method, std::string url, std::string body) : _method(method), _url(std::move(url)), _body(std::move(body)) {}
     HttpMethod _method;
     std::string _url, _body;
     HttpPairs _queryStringParams, _headerParams;

@@ -12,7 +12,7 @@ const char* NameOf(HttpMethod method);  // "GET"
 class HttpPairs {
 public:
     void Put(std::string name, std::string value);
-    Maybe<std::string> Get(std::string_view name) const;      // exact
+    Maybe<std::string> Get(std::string_view name) const;        // exact
     Maybe<std::string> GetHeader(std::string_view name) const;  // in any letter case
     bool IsEmpty() const { return _pairs.empty(); }
     auto begin() const { return _pairs.begin(); }
@@ -33,8 +33,7 @@ struct HttpWebResponse {
 
 class PathParamInUrlNotFoundException : public std::runtime_error {
 public:
-    explicit PathParamInUrlNotFoundException(const std::string& key)
-        : std::runtime_error("Param: " + key + " is not present in the url") {}
+    explicit PathParamInUrlNotFoundException(const std::string& key) : std::runtime_error("Param: " + key + " is not present in the url") {}
 };
 
 class HttpWebRequest;
@@ -52,8 +51,7 @@ public:
 class IResponseProxy {
 public:
     virtual ~IResponseProxy() = default;
-    virtual Observable<HttpWebResponse> Proxy(const std::shared_ptr<HttpWebRequest>& request,
-                                              const HttpWebResponse& response) = 0;
+    virtual Observable<HttpWebResponse> Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) = 0;
 };
 
 class IWebClientLogger {

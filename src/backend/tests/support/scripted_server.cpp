@@ -35,9 +35,9 @@ struct ScriptedServer::Inside {
             if (requests.size() > answers.size()) return;
             answer = answers[requests.size() - 1];
         }
-        const std::string reply = "HTTP/1.1 " + std::to_string(answer.status) + " X\r\nConnection: close\r\nContent-Length: " +
-                                  std::to_string(answer.body.size()) + "\r\n" + (answer.header.empty() ? "" : answer.header + "\r\n") +
-                                  "\r\n" + answer.body;
+        const std::string reply = "HTTP/1.1 " + std::to_string(answer.status) +
+                                  " X\r\nConnection: close\r\nContent-Length: " + std::to_string(answer.body.size()) + "\r\n" +
+                                  (answer.header.empty() ? "" : answer.header + "\r\n") + "\r\n" + answer.body;
         (void)!::send(connection, reply.data(), reply.size(), MSG_NOSIGNAL);
     }
 };

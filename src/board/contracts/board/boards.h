@@ -18,7 +18,7 @@ inline constexpr const char* BoardPieces[] = {"start", "middle-1", "middle-2", "
 inline constexpr int TilesOfAPiece = 5;
 
 struct BoardDefinition {
-    std::string Id;  // "board-3", as Player::MapId says
+    std::string Id;                       // "board-3", as Player::MapId says
     std::vector<ChunkDefinition> Chunks;  // from the start upwards
     Audio::AudioClip BoardMusic;
     int BoardNumber = 0;
@@ -34,7 +34,7 @@ public:
     virtual Maybe<BoardDefinition> GetBoard(const std::string& boardId) = 0;
     virtual Maybe<BoardDefinition> GetNextBoard(const std::string& playerBoardId) = 0;
     virtual int GetPreviousLevelAmount(const std::string& boardId) = 0;  // levels of all boards before it
-    virtual int GetBoardForLevel(int currentLevel) = 0;  // beyond the last board: the last one
+    virtual int GetBoardForLevel(int currentLevel) = 0;                  // beyond the last board: the last one
 };
 
 }  // namespace Vandrel::Board

@@ -10,7 +10,7 @@
 namespace Vandrel::Board {
 
 enum class GameMode { RIVOLET = 0, TAMBER = 1, BREVANT = 2, TEMPLE_TRIAL = 3 };  // RIVOLET is the board
-std::string GetAnalyticGameModeName(GameMode mode);  // empty for all but the board
+std::string GetAnalyticGameModeName(GameMode mode);                              // empty for all but the board
 Maybe<Colour> GetGameModeColor(GameMode mode);
 
 // The screen that a mode plays in.

@@ -87,7 +87,8 @@ EventPtr GameEventProvider::EnterGame(IGameplayTracker& tracker) {
     return std::make_shared<const QuendaleEvent>(QuendaleEvent::ENTER_GAME,
                                                  EventParameters{{"is_tutorial", tracker.IsTutorial()}, {"board_id", tracker.GetBoardNumber()}});
 }
-EventPtr GameEventProvider::StartLevel(int lives, int streakQuantity, LevelType levelType, int levelId, IGameplayTracker& tracker, bool fromLevelSelection) {
+EventPtr GameEventProvider::StartLevel(int lives, int streakQuantity, LevelType levelType, int levelId, IGameplayTracker& tracker,
+                                       bool fromLevelSelection) {
     return Gameplay("start_level", {{"level_type", NameOf(levelType)},
                                     {"lives_left", lives},
                                     {"streak_qty", streakQuantity},
@@ -108,11 +109,9 @@ EventPtr GameEventProvider::FinishLevel(const FinishedLevel& l) {
                                      {"total_time", l.TotalTime}});
 }
 EventPtr GameEventProvider::FinishLevelPaP(bool hasWon, LevelType levelType, int livesLeft, int levelId, int boardId) {
-    return Gameplay("level_finish", {{"has_won", hasWon},
-                                     {"level_type", NameOf(levelType)},
-                                     {"lives_left", livesLeft},
-                                     {"level_number", levelId},
-                                     {"board_id", boardId}});
+    return Gameplay(
+        "level_finish",
+        {{"has_won", hasWon}, {"level_type", NameOf(levelType)}, {"lives_left", livesLeft}, {"level_number", levelId}, {"board_id", boardId}});
 }
 EventPtr GameEventProvider::RetryLevel(bool isRetried, int levelId, LevelType levelType, int livesLeft, int boardId, int questionsStreak) {
     return Gameplay("lose_popup", {{"retry", isRetried},
@@ -122,7 +121,8 @@ EventPtr GameEventProvider::RetryLevel(bool isRetried, int levelId, LevelType le
                                    {"board_id", boardId},
                                    {"streak_qty", questionsStreak}});
 }
-EventPtr GameEventProvider::Resign(IGameplayTracker& tracker, const std::string& levelType, const std::string& levelId, const std::string& placement) {
+EventPtr GameEventProvider::Resign(IGameplayTracker& tracker, const std::string& levelType, const std::string& levelId,
+                                   const std::string& placement) {
     return Gameplay("resign_level",
                     {{"level_type", levelType}, {"level_number", levelId}, {"board_id", tracker.GetBoardNumber()}, {"placement", placement}});
 }

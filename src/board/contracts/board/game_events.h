@@ -123,7 +123,8 @@ public:
         int TimeLeft = 0, TotalTime = 0;  // seconds
     };
     static EventPtr EnterGame(IGameplayTracker& gameplayTracker);
-    static EventPtr StartLevel(int lives, int streakQuantity, LevelType levelType, int levelId, IGameplayTracker& gameplayTracker, bool fromLevelSelection);
+    static EventPtr StartLevel(int lives, int streakQuantity, LevelType levelType, int levelId, IGameplayTracker& gameplayTracker,
+                               bool fromLevelSelection);
     static EventPtr FinishLevel(const FinishedLevel& level);
     static EventPtr FinishLevelPaP(bool hasWon, LevelType levelType, int livesLeft, int levelId, int boardId);
     static EventPtr RetryLevel(bool isRetried, int levelId, LevelType levelType, int livesLeft, int boardId, int questionsStreak);

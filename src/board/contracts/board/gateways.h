@@ -70,4 +70,4 @@ inline constexpr Accessor<Board::IFlowCoreGameplayGateway> FlowCoreGameplayGatew
 inline constexpr Accessor<Board::IFlowPaywallGateway> FlowPaywallGateway{"ServiceProvider.FlowPaywallGateway"};
 inline constexpr Accessor<Board::IProgressiveIAPService> ProgressiveIAPService{"ServiceProvider.ProgressiveIAPService"};
 inline constexpr Accessor<Board::IGameplayMetricsGateway> GameplayMetricsGateway{"ServiceProvider.GameplayMetricsGateway"};
-}
+}  // namespace Vandrel::ServiceProvider

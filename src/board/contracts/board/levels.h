@@ -93,11 +93,11 @@ public:
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Board::ILevelService> LevelService{"ServiceProvider.LevelService"};
 inline constexpr Accessor<Board::IMapService> MapService{"ServiceProvider.MapService"};
-}
+}  // namespace Vandrel::ServiceProvider
 namespace Vandrel::RepositoryProvider {
 inline constexpr Accessor<Board::ILevelsConfigurationRepository> LevelsConfigurationRepository{"RepositoryProvider.LevelsConfigurationRepository"};
 inline constexpr Accessor<Board::IInMemoryObtainedAttempts> InMemoryObtainedAttempts{"RepositoryProvider.InMemoryObtainedAttempts"};
-}
+}  // namespace Vandrel::RepositoryProvider
 namespace Vandrel::ActionsProvider {
 inline constexpr Accessor<Board::IInitializeLevelsConfiguration> InitializeLevelsConfiguration{"ActionsProvider.InitializeLevelsConfiguration"};
 }

@@ -57,4 +57,4 @@ namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Board::IJumpPlayerMovementFactory> JumpPlayerMovementFactory{"ServiceProvider.JumpPlayerMovementFactory"};
 inline constexpr Accessor<Board::ITileAlphaUpdater> TileAlphaUpdater{"ServiceProvider.TileAlphaUpdater"};
 inline constexpr Accessor<Board::ITileColorUpdater> TileColorUpdater{"ServiceProvider.TileColorUpdater"};
-}
+}  // namespace Vandrel::ServiceProvider

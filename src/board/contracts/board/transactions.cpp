@@ -17,7 +17,8 @@ T ByPowerUp(PowerUpId powerUp, T bomb, T magicAnswer, T otherwise) {
 }  // namespace
 
 const char* NameOf(SpentSource source) {
-    static constexpr const char* names[] = {"Unknown", "SecondChance", "HoleSecondChance", "TrapShield", "DoubleValue", "Bomb", "MagicAnswer", "TopicSelection"};
+    static constexpr const char* names[] = {"Unknown",     "SecondChance", "HoleSecondChance", "TrapShield",
+                                            "DoubleValue", "Bomb",         "MagicAnswer",      "TopicSelection"};
     const auto index = static_cast<std::size_t>(source);
     return index < std::size(names) ? names[index] : names[0];
 }

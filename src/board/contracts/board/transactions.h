@@ -10,9 +10,26 @@ enum class ResourceType { coins = 0, bombPowerUp = 1, rightAnswerPowerUp = 2, li
 enum class TransactionType { Spent = 0, Earn = 1 };
 enum class SpentSource { Unknown = 0, SecondChance, HoleSecondChance, TrapShield, DoubleValue, Bomb, MagicAnswer, TopicSelection };
 enum class ResourceTransactionEvent {
-    Unknown = 0, PassOverTileWithCoin, CorrectAnswer, PurchaseBomb, PurchaseMagicAnswer, PurchaseDoubleDice, PurchaseTrapShield,
-    PurchaseCoins, PurchaseLives, PayTopicSelection, PayAnotherChance, UseTrapShield, PayTrapShield, UseDoubleDice, PayDoubleDice,
-    UseBomb, PayBomb, UseMagicAnswer, PayMagicAnswer, CollectBoardChestReward
+    Unknown = 0,
+    PassOverTileWithCoin,
+    CorrectAnswer,
+    PurchaseBomb,
+    PurchaseMagicAnswer,
+    PurchaseDoubleDice,
+    PurchaseTrapShield,
+    PurchaseCoins,
+    PurchaseLives,
+    PayTopicSelection,
+    PayAnotherChance,
+    UseTrapShield,
+    PayTrapShield,
+    UseDoubleDice,
+    PayDoubleDice,
+    UseBomb,
+    PayBomb,
+    UseMagicAnswer,
+    PayMagicAnswer,
+    CollectBoardChestReward
 };
 const char* NameOf(SpentSource source);
 

@@ -73,4 +73,4 @@ namespace Vandrel::ActionsProvider {
 inline constexpr Accessor<Board::ILevelTutorial> LevelTutorial{"ActionsProvider.LevelTutorial"};
 inline constexpr Accessor<Board::IInitializePlayer> InitializePlayer{"ActionsProvider.InitializePlayer"};
 inline constexpr Accessor<Board::IEmitTileClickedEvent> EmitTileClickedEvent{"ActionsProvider.EmitTileClickedEvent"};
-}
+}  // namespace Vandrel::ActionsProvider

@@ -14,11 +14,13 @@ EventPtr Gameplay(const char* id, EventParameters parameters, const EventParamet
 }  // namespace
 
 EventPtr AnalyticsEventsDecorator::NewGame(const EventParameters& parameters, const std::string& referral, bool isAutomaticBotMatch) {
-    return Gameplay("new_game", parameters,
-                    {{"lives_left", _lives->Get()->Quantity()}, {"referral", referral}, {"automatic_bot_match", isAutomaticBotMatch}, {"games_active", 1}});
+    return Gameplay(
+        "new_game", parameters,
+        {{"lives_left", _lives->Get()->Quantity()}, {"referral", referral}, {"automatic_bot_match", isAutomaticBotMatch}, {"games_active", 1}});
 }
 EventPtr AnalyticsEventsDecorator::NewTurn(const EventParameters& parameters, const std::string& referral, bool isAutomaticBotMatch) {
-    return Gameplay("new_turn", parameters, {{"lives_left", _lives->Get()->Quantity()}, {"referral", referral}, {"automatic_bot_match", isAutomaticBotMatch}});
+    return Gameplay("new_turn", parameters,
+                    {{"lives_left", _lives->Get()->Quantity()}, {"referral", referral}, {"automatic_bot_match", isAutomaticBotMatch}});
 }
 EventPtr AnalyticsEventsDecorator::GameFinished(const EventParameters& parameters, bool isAutomaticBotMatch) {
     return Gameplay("game_finish", parameters, {{"automatic_bot_match", isAutomaticBotMatch}});
@@ -28,8 +30,10 @@ EventPtr AnalyticsEventsDecorator::TurnFinished(const EventParameters& parameter
 }
 
 RivoletCartridgeAdapter::RivoletCartridgeAdapter(Observable<EventPtr> events, std::shared_ptr<INotifyEvent> notifyEvent,
-                                                 std::shared_ptr<Shell::IErrorPopupProvider> errorPopup, std::shared_ptr<AnalyticsEventsDecorator> decorator,
-                                                 std::shared_ptr<Missions::ITopicQuestionAnswerEventListener> topicQuestions, std::function<void()> restart)
+                                                 std::shared_ptr<Shell::IErrorPopupProvider> errorPopup,
+                                                 std::shared_ptr<AnalyticsEventsDecorator> decorator,
+                                                 std::shared_ptr<Missions::ITopicQuestionAnswerEventListener> topicQuestions,
+                                                 std::function<void()> restart)
     : CartridgeAdapter(GameMode::RIVOLET), _events(std::move(events)), _notifyEvent(std::move(notifyEvent)), _errorPopup(std::move(errorPopup)),
       _decorator(std::move(decorator)), _topicQuestions(std::move(topicQuestions)), _restart(std::move(restart)) {}
 

@@ -26,9 +26,9 @@ private:
 class RivoletCartridgeAdapter final : public CartridgeAdapter {
 public:
     // restart: back to the entry screen, from which everything is loaded again.
-    RivoletCartridgeAdapter(Observable<EventPtr> events, std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<Shell::IErrorPopupProvider> errorPopup,
-                            std::shared_ptr<AnalyticsEventsDecorator> decorator, std::shared_ptr<Missions::ITopicQuestionAnswerEventListener> topicQuestions,
-                            std::function<void()> restart);
+    RivoletCartridgeAdapter(Observable<EventPtr> events, std::shared_ptr<INotifyEvent> notifyEvent,
+                            std::shared_ptr<Shell::IErrorPopupProvider> errorPopup, std::shared_ptr<AnalyticsEventsDecorator> decorator,
+                            std::shared_ptr<Missions::ITopicQuestionAnswerEventListener> topicQuestions, std::function<void()> restart);
     void StopListening() override;
 
 protected:

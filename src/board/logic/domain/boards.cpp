@@ -21,9 +21,7 @@ Maybe<BoardDefinition> DefinitionOf(const BoardData& data) {
 
 }  // namespace
 
-BoardsConfiguration BoardsConfiguration::Load() {
-    return From(JsonValue::ParseWithComments(Resources::Text("Levels/levels.json").Value()));
-}
+BoardsConfiguration BoardsConfiguration::Load() { return From(JsonValue::ParseWithComments(Resources::Text("Levels/levels.json").Value())); }
 
 BoardsConfiguration BoardsConfiguration::From(const JsonValue& levels) {
     std::vector<BoardData> boards;

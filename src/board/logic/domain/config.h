@@ -10,7 +10,7 @@ namespace Vandrel::Board {
 
 class QuendaleConfig final : public IGameConfig {
 public:
-    QuendaleConfig(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<IFeature> feature) 
+    QuendaleConfig(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<IFeature> feature)
         : _settings(std::move(settings)), _feature(std::move(feature)) {}
     int GetQuestionTimeInSeconds() override { return _settings->GetInt("cart_question_time_in_seconds", 20); }
     int GetPowerUpPrice(Economy::PowerUpId powerUp) override {
@@ -49,7 +49,9 @@ public:
     bool IsUsingMiniShop() override { return _useMiniShop; }
     int GetBoardChestRewardAmount() override { return _boardChestRewardAmount; }
     bool IsTopicsEnabled() override { return _isTopicsEnabled; }
-    int GetTopicButtonBasePriceFor(const std::string& type) override { return type == "reroll" ? _rerollPrice : type == "favorite" ? _favoritePrice : 0; }
+    int GetTopicButtonBasePriceFor(const std::string& type) override {
+        return type == "reroll" ? _rerollPrice : type == "favorite" ? _favoritePrice : 0;
+    }
     int GetHexTopicButtonBasePriceFor(const std::string&) override { return 300; }
     int GetFreeRetriesUntilLevel() override { return 3; }
     std::string GetBoardDifficultyConfigs() override { return ""; }

@@ -94,9 +94,8 @@ Observable<Unit> WinLevelService::SendNext() {
         const Report report = own->second.front();
         // What the backend refuses it would refuse for ever; anything else is tried again later.
         return _api->UpdateAsObservable(report.level, report.stars, report.id)
-            .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
-                return error.IsFinal() ? Observable<Unit>::Empty() : Observable<Unit>::Throw(error);
-            })
+            .Catch<HttpWebResponseError>(
+                [](const HttpWebResponseError& error) { return error.IsFinal() ? Observable<Unit>::Empty() : Observable<Unit>::Throw(error); })
             .ContinueWith([this, user, report] {
                 Forget(*_prefs, user, report);
                 return SendNext();

@@ -29,7 +29,8 @@ private:
 // Raises the highest level that the player has won to the one just played, unless it was a replay.
 class RecordCompletedLevel {
 public:
-    RecordCompletedLevel(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<Analytics::IEventTagger> tagger)
+    RecordCompletedLevel(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<ICurrentTileService> currentTile,
+                         std::shared_ptr<Analytics::IEventTagger> tagger)
         : _player(std::move(player)), _currentTile(std::move(currentTile)), _tagger(std::move(tagger)) {}
     void Execute();
 

@@ -8,19 +8,24 @@ namespace {
 constexpr const char* OwedKey = "chest_not_opened";  // its event
 constexpr const char* BonusLevelSource = "bonus_level";
 constexpr const char* MatchWonSource = "match_won";
-}
+}  // namespace
 
 bool QuestionRewardService::CurrentTileHasReward() {
     const Player player = _playerGateway->Get();
     return player.Level > player.HighestLevelCompleted && _levelService->LevelNumberHasReward(CurrentLevel());
 }
 
-bool QuestionRewardService::IsBonusLevel() const { return _feature->IsBonusLevelEnabled() && _levelService->GetRewardForLevel(CurrentLevel()).IsBonusLevel(); }
+bool QuestionRewardService::IsBonusLevel() const {
+    return _feature->IsBonusLevelEnabled() && _levelService->GetRewardForLevel(CurrentLevel()).IsBonusLevel();
+}
 
-std::string QuestionRewardService::GetQuestionRewardEvent() const { return IsBonusLevel() ? _feature->GetBonusLevelId() : _feature->GetQuestionReward(); }
+std::string QuestionRewardService::GetQuestionRewardEvent() const {
+    return IsBonusLevel() ? _feature->GetBonusLevelId() : _feature->GetQuestionReward();
+}
 
 Observable<bool> QuestionRewardService::ShowChestReward() {
-    return Observable<bool>::Defer([rewards = _rewardsService, event = GetQuestionRewardEvent(), hideSpinner = _hideSpinner, show = _showReward, prefs = _prefs, bonus = IsBonusLevel()] {
+    return Observable<bool>::Defer([rewards = _rewardsService, event = GetQuestionRewardEvent(), hideSpinner = _hideSpinner, show = _showReward,
+                                    prefs = _prefs, bonus = IsBonusLevel()] {
         return rewards->GetEventRewardsObservable(event)
             .DoOnTerminate(hideSpinner)  // also when there is none
             .SelectMany([=](const Economy::Reward& reward) {
@@ -51,10 +56,15 @@ Observable<Unit> QuestionRewardService::GiveWhatIsOwed() {
     });
 }
 
-Observable<bool> QuestionRewardService::NavigateToRewardAndGetTriplicatedResult(const Economy::Reward& reward, bool offerMultiply, const std::string& source) {
+Observable<bool> QuestionRewardService::NavigateToRewardAndGetTriplicatedResult(const Economy::Reward& reward, bool offerMultiply,
+                                                                                const std::string& source) {
     return Observable<bool>::Create([=](Emitter<bool> answer) {
         const auto view = Shell::NavigationService::GetOrCreateInstance<Economy::LevelCompletedRewardView>();
-        view->WithReward(reward).WithModifyingResources(true).WithSource(source).WithReferral("gameplay").WithMultiplyReward(offerMultiply)
+        view->WithReward(reward)
+            .WithModifyingResources(true)
+            .WithSource(source)
+            .WithReferral("gameplay")
+            .WithMultiplyReward(offerMultiply)
             .WithDismissCallback([answer](bool multiplied) { answer.Answer(multiplied); });
         Shell::Navigate(view, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), {.type = Shell::NavigationType::OVERLAY});
     });

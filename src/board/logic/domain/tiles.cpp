@@ -67,7 +67,8 @@ int TilePositions::CalculateTileNumber(int position) const {
 int TilePositions::StepOverDecorations(int current, int target) const {
     const auto decorations = Decorations();
     for (int counted = 0;;) {
-        const auto passed = static_cast<int>(std::count_if(decorations.begin(), decorations.end(), [&](int d) { return current < d && d <= target; }));
+        const auto passed =
+            static_cast<int>(std::count_if(decorations.begin(), decorations.end(), [&](int d) { return current < d && d <= target; }));
         if (passed <= counted) return target;
         target += passed - counted;
         counted = passed;

@@ -7,7 +7,9 @@ namespace Vandrel::Board {
 
 class TileRepository final : public ITileRepository {
 public:
-    Ref<ITile> GetTile(int currentPosition) override { return _tiles.at(currentPosition < 0 ? _tiles.size() - 1 : static_cast<std::size_t>(currentPosition)); }
+    Ref<ITile> GetTile(int currentPosition) override {
+        return _tiles.at(currentPosition < 0 ? _tiles.size() - 1 : static_cast<std::size_t>(currentPosition));
+    }
     std::vector<Ref<ITile>> GetAll() override { return Living(); }
     std::vector<Ref<ITile>> GetAllOfType(TileType tileType) override;
     void Clear() override { _tiles.clear(); }
@@ -21,7 +23,8 @@ private:
 
 class CurrentTileService final : public ICurrentTileService {
 public:
-    CurrentTileService(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<ITileRepository> tiles) : _player(std::move(player)), _tiles(std::move(tiles)) {}
+    CurrentTileService(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<ITileRepository> tiles)
+        : _player(std::move(player)), _tiles(std::move(tiles)) {}
     Ref<ITile> Get() override { return _tiles->GetTile(_player->Get().Position); }
 
 private:
@@ -39,8 +42,8 @@ public:
     std::vector<int> Decorations() const;
     int Finish() const;  // throws when the board has none
 
-    int CalculateTileIndex(const Ref<ITile>& tile) const;    // -1, with a warning: not on this board
-    int CalculateTileNumber(int position) const;             // throws for a decoration
+    int CalculateTileIndex(const Ref<ITile>& tile) const;  // -1, with a warning: not on this board
+    int CalculateTileNumber(int position) const;           // throws for a decoration
     int CalculateTargetTilePosition(int currentPosition, int targetPosition) const;
     int CalculateWaypointPosition(int currentPosition, int roll) const;
     std::vector<Ref<ITile>> GetPathTiles(int startTileIndex) const;  // from there to the next finish

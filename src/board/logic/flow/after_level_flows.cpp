@@ -50,7 +50,8 @@ void MissionFlow::FireMissionShown() {
 void MissionFlow::NotifyRoulettesWonFrom(const std::map<std::string, int>& rewards) {
     for (const auto& [reward, amount] : rewards) {
         if (reward.find("roulette") == std::string::npos) continue;
-        _notifyEvent->Execute(Analytics::GameplayEventsProvider::RouletteWon(reward.substr(reward.rfind('-') + 1), _player->Get().Level, SourceMissions));
+        _notifyEvent->Execute(
+            Analytics::GameplayEventsProvider::RouletteWon(reward.substr(reward.rfind('-') + 1), _player->Get().Level, SourceMissions));
     }
 }
 

@@ -35,7 +35,8 @@ private:
 
 class EarnTrophyFlow final : public GameFlow {
 public:
-    explicit EarnTrophyFlow(std::shared_ptr<Leagues::IShowEarnedTrophiesAction> showEarnedTrophies) : _showEarnedTrophies(std::move(showEarnedTrophies)) {}
+    explicit EarnTrophyFlow(std::shared_ptr<Leagues::IShowEarnedTrophiesAction> showEarnedTrophies)
+        : _showEarnedTrophies(std::move(showEarnedTrophies)) {}
     Observable<Unit> ShowOrProceed();
 
 private:
@@ -48,7 +49,8 @@ class MissionFlow final : public GameFlow {
 public:
     static constexpr const char* SourceMissions = "missions";
     MissionFlow(Observable<Unit> onFeedbackCompleted, std::shared_ptr<Missions::IMissionFeedbackRepository> pending,
-                std::shared_ptr<Missions::IClassicMissionsFeedback> feedback, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<INotifyEvent> notifyEvent);
+                std::shared_ptr<Missions::IClassicMissionsFeedback> feedback, std::shared_ptr<IPlayerGateway> player,
+                std::shared_ptr<INotifyEvent> notifyEvent);
     void ShowOrProceed();
 
 private:

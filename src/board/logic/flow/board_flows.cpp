@@ -15,8 +15,10 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
     _startApplication = make_shared<StartApplicationFlow>(banner, s.notifyEvent, s.player, s.tracker, s.currentTile, s.featureChecker,
                                                           s.hexShouldPlayUnfinishedLevel, s.loadRoulettes);
     _intro = make_shared<IntroFlow>(s.view, s.mapStarted, s.player);
-    _mapIdle = make_shared<MapIdleFlow>(s.view, s.player, banner, s.events, s.onCallToActionClick, *s.onReplayTileClicked, s.userResources, s.progressiveOffer);
-    _enterLevel = make_shared<EnterLevelFlow>(s.tracker, s.view, s.notifyEvent, s.levels, s.currentTile, _eventFactory, s.validateLives, s.featureChecker);
+    _mapIdle = make_shared<MapIdleFlow>(s.view, s.player, banner, s.events, s.onCallToActionClick, *s.onReplayTileClicked, s.userResources,
+                                        s.progressiveOffer);
+    _enterLevel =
+        make_shared<EnterLevelFlow>(s.tracker, s.view, s.notifyEvent, s.levels, s.currentTile, _eventFactory, s.validateLives, s.featureChecker);
     _map = make_shared<MapFlow>(s.view, s.tracker, banner, s.levelTutorial, s.resetAnotherChance, s.userResources, s.currentTile, *s.fillProgressBar,
                                 s.coreGameplay);
     _level = make_shared<LevelFlow>(s.view, s.levelEndPopUp, s.notifyEvent, _eventFactory, s.userLives, s.grantLevelTrophies);
@@ -34,8 +36,8 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
                                           make_shared<AutoAdvanceService>(s.config, s.player));
     _replayMovement = make_shared<ReplayMovementFlow>(s.player, make_shared<MovePlayerToReplayTile>(s.featureChecker, s.player, s.tiles, moveToLevel),
                                                       make_shared<ToggleProgressRewardHudByLevel>(s.player, s.toggleProgressHud), s.paywall);
-    _hexGameplay = make_shared<HexGameplayFlow>(s.view, s.hexNavigation, s.hexCreateGrid, s.hexCreateUnfinishedGrid, banner, s.currentTile, s.userResources,
-                                                s.tracker, s.errorPopup);
+    _hexGameplay = make_shared<HexGameplayFlow>(s.view, s.hexNavigation, s.hexCreateGrid, s.hexCreateUnfinishedGrid, banner, s.currentTile,
+                                                s.userResources, s.tracker, s.errorPopup);
     _currentState->Reset();  // the first event of the visit is taken, whoever sends it
     Connect(s.startPickAPrize);
 }
@@ -52,7 +54,8 @@ void BoardFlows::OnStart() {
 }
 
 FromFlow& BoardFlows::From(const std::shared_ptr<IGameFlow>& flow) {
-    _table.push_back(std::make_unique<FromFlow>(flow, _currentState, _feature, [this](const auto& next, const auto& error) { Recover(next, error); }));
+    _table.push_back(
+        std::make_unique<FromFlow>(flow, _currentState, _feature, [this](const auto& next, const auto& error) { Recover(next, error); }));
     return *_table.back();
 }
 
@@ -111,7 +114,8 @@ void BoardFlows::Connect(const std::shared_ptr<IGameFlow>& startPickAPrize) {
     From(_appRater).When<AppRaterNotShown>(_moveOnMap, move).When<AppRaterShown>(_moveOnMap, move);
     From(_mapIdle)
         .When<StartLevelButtonPressed>(_enterLevel, enter)
-        .When<ReplayTileClicked>(_replayMovement, [replay = _replayMovement](const ReplayTileClicked& clicked) { return replay->Proceed(clicked.Level); })
+        .When<ReplayTileClicked>(_replayMovement,
+                                 [replay = _replayMovement](const ReplayTileClicked& clicked) { return replay->Proceed(clicked.Level); })
         .When<UnfinishedSubLevelAvailable>(_hexGameplay, playUnfinished);
     From(_replayMovement)
         .When<ReplayTileMovementFinished>(_enterLevel, [enterLevel = _enterLevel] { return enterLevel->ProceedFromLevelSelection(); })

@@ -83,9 +83,9 @@ public:
     explicit BoardFlows(const BoardSurroundings& s);
     BoardFlows(const BoardFlows&) = delete;
 
-    void OnLoad();   // once the board's tiles are there and the player's position is set
-    void OnStart();  // the first flow runs inside
-    void PresentIdle() { _mapIdle->Present(); }  // a level's screen was closed before it was played
+    void OnLoad();                                                 // once the board's tiles are there and the player's position is set
+    void OnStart();                                                // the first flow runs inside
+    void PresentIdle() { _mapIdle->Present(); }                    // a level's screen was closed before it was played
     void MoveFromEmptyTile() { _moveOnMap->MoveFromEmptyTile(); }  // the start tile is through
     const std::shared_ptr<IEventFactory>& EventFactory() const { return _eventFactory; }
     const std::shared_ptr<IAdvancePlayer>& AdvancePlayer() const { return _advancePlayer; }

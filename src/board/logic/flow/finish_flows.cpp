@@ -18,7 +18,10 @@ Observable<Unit> LevelFlow::Finish(const Trivia::LevelResult& result) {
                                                      result.TotalTime));
     if (!result.Success && !result.Cancelled) {
         _view->HideCallToAction();
-        return AnswerOr(_showLevelEndPopUp->Execute(result.LevelId, false).TakeLast(), true).Do([this] { Emit<LevelLost>(); }).AsUnit().BoundTo(_life);
+        return AnswerOr(_showLevelEndPopUp->Execute(result.LevelId, false).TakeLast(), true)
+            .Do([this] { Emit<LevelLost>(); })
+            .AsUnit()
+            .BoundTo(_life);
     }
     if (result.Success) Emit<LevelWon>(result);
     else Emit<LevelCancelled>();
@@ -83,7 +86,8 @@ Observable<Unit> RetryFlow::Finish(const Trivia::LevelResult& result) {
 
 void NotRetryFlow::Finish(const Trivia::LevelResult& result) {
     _ads->ShowInterstitial().OrLog().Subscribe(_life);
-    _notifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateBackToBoard("defeat", result.LevelId, result.LevelType, _tracker->GetBoardNumber()));
+    _notifyEvent->Execute(
+        Analytics::NavigationEventsProvider::NavigateBackToBoard("defeat", result.LevelId, result.LevelType, _tracker->GetBoardNumber()));
     Emit<GameFinishedLosing>(result);
 }
 

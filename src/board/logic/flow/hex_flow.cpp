@@ -8,9 +8,9 @@ HexGameplayFlow::HexGameplayFlow(Ref<IGameplayView> view, std::shared_ptr<Hex::I
                                  std::shared_ptr<DashboardBanner> banner, std::shared_ptr<ICurrentTileService> currentTile,
                                  std::shared_ptr<FlowUserResourceGateway> userResources, std::shared_ptr<IGameplayTracker> tracker,
                                  std::shared_ptr<Shell::IErrorPopupProvider> errorPopup)
-    : _view(std::move(view)), _navigation(std::move(navigation)), _createGrid(std::move(createGrid)), _createUnfinishedGrid(std::move(createUnfinishedGrid)),
-      _banner(std::move(banner)), _currentTile(std::move(currentTile)), _userResources(std::move(userResources)), _tracker(std::move(tracker)),
-      _errorPopup(std::move(errorPopup)) {}
+    : _view(std::move(view)), _navigation(std::move(navigation)), _createGrid(std::move(createGrid)),
+      _createUnfinishedGrid(std::move(createUnfinishedGrid)), _banner(std::move(banner)), _currentTile(std::move(currentTile)),
+      _userResources(std::move(userResources)), _tracker(std::move(tracker)), _errorPopup(std::move(errorPopup)) {}
 
 void HexGameplayFlow::Present(bool showLoading) { Open(_createGrid->Do(), showLoading, true); }
 void HexGameplayFlow::PresentUnfinished() { Open(_createUnfinishedGrid->Do(), true, false); }

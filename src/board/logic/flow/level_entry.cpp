@@ -54,9 +54,8 @@ void MapIdleFlow::MoveToReplayTile(int level) {
 }
 
 void MapIdleFlow::SubscribeToChangeLanguage() {
-    _events.OfType<const Translation::LanguageChangedEvent>().ObserveOnMainThread().Subscribe(_life, [this] {
-        _view->ShowCallToAction(_player->Get().Level);
-    });
+    _events.OfType<const Translation::LanguageChangedEvent>().ObserveOnMainThread().Subscribe(
+        _life, [this] { _view->ShowCallToAction(_player->Get().Level); });
 }
 
 EnterLevelFlow::EnterLevelFlow(std::shared_ptr<IGameplayTracker> tracker, Ref<IGameplayView> view, std::shared_ptr<INotifyEvent> notifyEvent,
@@ -78,10 +77,14 @@ Observable<Unit> EnterLevelFlow::EnterQuestionLevel(bool fromLevelSelection, boo
                        Emit<NotEnoughLives>();
                        return Observable<Unit>::Return(Unit());
                    }
-                   return tile->ShowGoalPopup(canClosePopup).Take(1).DefaultIfEmpty(false).Do([this, tile, fromLevelSelection](bool wantsToPlay) {
-                       if (wantsToPlay) Enter(tile, fromLevelSelection);
-                       else Emit<LevelCancelled>();
-                   }).AsUnit();
+                   return tile->ShowGoalPopup(canClosePopup)
+                       .Take(1)
+                       .DefaultIfEmpty(false)
+                       .Do([this, tile, fromLevelSelection](bool wantsToPlay) {
+                           if (wantsToPlay) Enter(tile, fromLevelSelection);
+                           else Emit<LevelCancelled>();
+                       })
+                       .AsUnit();
                });
            })
         .BoundTo(_life);

@@ -8,9 +8,9 @@ namespace Vandrel::Board {
 // The board at rest: the home screen around it, and a tap starts the next level or an old one.
 class MapIdleFlow final : public GameFlow {
 public:
-    MapIdleFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<DashboardBanner> banner,
-                Observable<EventPtr> events, Observable<Unit> onCallToActionClick, Observable<int> onReplayTileClicked,
-                std::shared_ptr<FlowUserResourceGateway> userResources, std::shared_ptr<IProgressiveIAPService> progressiveOffer);
+    MapIdleFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<DashboardBanner> banner, Observable<EventPtr> events,
+                Observable<Unit> onCallToActionClick, Observable<int> onReplayTileClicked, std::shared_ptr<FlowUserResourceGateway> userResources,
+                std::shared_ptr<IProgressiveIAPService> progressiveOffer);
     void Present();  // any number of times
     void SubscribeToChangeLanguage();
 
@@ -33,8 +33,9 @@ private:
 class EnterLevelFlow final : public GameFlow {
 public:
     EnterLevelFlow(std::shared_ptr<IGameplayTracker> tracker, Ref<IGameplayView> view, std::shared_ptr<INotifyEvent> notifyEvent,
-                   std::shared_ptr<ILevelService> levels, std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<IEventFactory> eventFactory,
-                   std::shared_ptr<ValidateLivesGateway> validateLives, std::shared_ptr<GameplayFeatureCheckerGateway> featureChecker);
+                   std::shared_ptr<ILevelService> levels, std::shared_ptr<ICurrentTileService> currentTile,
+                   std::shared_ptr<IEventFactory> eventFactory, std::shared_ptr<ValidateLivesGateway> validateLives,
+                   std::shared_ptr<GameplayFeatureCheckerGateway> featureChecker);
     Observable<Unit> Proceed(bool canClosePopup = true);
     Observable<Unit> ProceedFromLevelSelection();
 

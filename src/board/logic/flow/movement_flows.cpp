@@ -3,7 +3,8 @@
 namespace Vandrel::Board {
 
 MoveOnMapFlow::MoveOnMapFlow(std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<DashboardBanner> banner,
-                             std::shared_ptr<Missions::IClassicMissionsFeedback> missionsFeedback, std::shared_ptr<IFlowCoreGameplayGateway> coreGameplay)
+                             std::shared_ptr<Missions::IClassicMissionsFeedback> missionsFeedback,
+                             std::shared_ptr<IFlowCoreGameplayGateway> coreGameplay)
     : _currentTile(std::move(currentTile)), _banner(std::move(banner)), _missionsFeedback(std::move(missionsFeedback)),
       _coreGameplay(std::move(coreGameplay)) {}
 

@@ -26,9 +26,9 @@ private:
 class GameLoopFlow final : public GameFlow {
 public:
     GameLoopFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<IAdvancePlayer> advancePlayer,
-                 std::shared_ptr<ITileRepository> tiles, std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<IFlowPaywallGateway> paywall,
-                 std::shared_ptr<Hex::IHexGameConfigGateway> hexConfig, std::shared_ptr<Shell::IQlvEventBus> eventBus,
-                 std::shared_ptr<AutoAdvanceService> autoAdvance);
+                 std::shared_ptr<ITileRepository> tiles, std::shared_ptr<ICurrentTileService> currentTile,
+                 std::shared_ptr<IFlowPaywallGateway> paywall, std::shared_ptr<Hex::IHexGameConfigGateway> hexConfig,
+                 std::shared_ptr<Shell::IQlvEventBus> eventBus, std::shared_ptr<AutoAdvanceService> autoAdvance);
     Observable<Unit> Run();
 
 private:
@@ -52,7 +52,8 @@ class ReplayMovementFlow final : public GameFlow {
 public:
     ReplayMovementFlow(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<MovePlayerToReplayTile> movePlayer,
                        std::shared_ptr<ToggleProgressRewardHudByLevel> toggleProgressHud, std::shared_ptr<IFlowPaywallGateway> paywall)
-        : _player(std::move(player)), _movePlayer(std::move(movePlayer)), _toggleProgressHud(std::move(toggleProgressHud)), _paywall(std::move(paywall)) {}
+        : _player(std::move(player)), _movePlayer(std::move(movePlayer)), _toggleProgressHud(std::move(toggleProgressHud)),
+          _paywall(std::move(paywall)) {}
     Observable<Unit> Proceed(int level);
 
 private:

@@ -11,8 +11,8 @@ class PaywallFlow final : public GameFlow {
 public:
     PaywallFlow(Ref<IGameplayView> view, std::shared_ptr<IFlowPaywallGateway> paywall, std::shared_ptr<MovePlayerToLevel> movePlayerToLevel,
                 std::shared_ptr<IFlowCoreGameplayGateway> coreGameplay, std::shared_ptr<ITileRepository> tiles)
-        : _view(std::move(view)), _paywall(std::move(paywall)), _movePlayerToLevel(std::move(movePlayerToLevel)), _coreGameplay(std::move(coreGameplay)),
-          _tiles(std::move(tiles)) {}
+        : _view(std::move(view)), _paywall(std::move(paywall)), _movePlayerToLevel(std::move(movePlayerToLevel)),
+          _coreGameplay(std::move(coreGameplay)), _tiles(std::move(tiles)) {}
     Observable<Unit> Run();
 
 private:
@@ -30,9 +30,10 @@ private:
 class PiapFlowCollaborator {
 public:
     PiapFlowCollaborator(std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<IFeature> feature, std::function<int()> sessionCount,
-                         std::shared_ptr<Store::IOpenProgressiveIapPopUp> openOffer, std::shared_ptr<Store::IHasOpenedPiapAtEnterLevelRepository> hasOpened)
-        : _currentTile(std::move(currentTile)), _feature(std::move(feature)), _sessionCount(std::move(sessionCount)), _openOffer(std::move(openOffer)),
-          _hasOpened(std::move(hasOpened)) {}
+                         std::shared_ptr<Store::IOpenProgressiveIapPopUp> openOffer,
+                         std::shared_ptr<Store::IHasOpenedPiapAtEnterLevelRepository> hasOpened)
+        : _currentTile(std::move(currentTile)), _feature(std::move(feature)), _sessionCount(std::move(sessionCount)),
+          _openOffer(std::move(openOffer)), _hasOpened(std::move(hasOpened)) {}
     bool HasToOpenPiapPopUp();
     Observable<Unit> Proceed();
 

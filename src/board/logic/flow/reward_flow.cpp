@@ -6,8 +6,8 @@
 namespace Vandrel::Board {
 
 RewardFlow::RewardFlow(std::shared_ptr<IQuestionRewardService> questionReward, std::shared_ptr<INotifyEvent> notifyEvent,
-                       std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<IGameplayTracker> tracker, Ref<IWinLevelWithNoRewardView> wonView,
-                       std::shared_ptr<RecordCompletedLevel> recordCompletedLevel)
+                       std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<IGameplayTracker> tracker,
+                       Ref<IWinLevelWithNoRewardView> wonView, std::shared_ptr<RecordCompletedLevel> recordCompletedLevel)
     : _questionReward(std::move(questionReward)), _notifyEvent(std::move(notifyEvent)), _currentTile(std::move(currentTile)),
       _tracker(std::move(tracker)), _wonView(std::move(wonView)), _recordCompletedLevel(std::move(recordCompletedLevel)) {}
 
@@ -21,7 +21,8 @@ void RewardFlow::Proceed() {
             _life,
             [this, tile](const Maybe<bool>& tripled) {
                 if (!tripled) return Finish(false);
-                const auto back = Analytics::NavigationEventsProvider::NavigateBackToBoard("victory", tile->GetLevelNumber(), tile->GetLevelType(), _tracker->GetBoardNumber());
+                const auto back = Analytics::NavigationEventsProvider::NavigateBackToBoard("victory", tile->GetLevelNumber(), tile->GetLevelType(),
+                                                                                           _tracker->GetBoardNumber());
                 const auto notifyEvent = _notifyEvent;
                 Finish(*tripled);
                 notifyEvent->Execute(back);

@@ -29,18 +29,14 @@ struct LevelDTO {
         f("difficulty", difficulty)("retries", retries)("time", time);
     }
     Level ToLevel() const {
-        static constexpr LevelType types[] = {LevelType::Regular, LevelType::Streak, LevelType::Topic, LevelType::Rescue,
+        static constexpr LevelType types[] = {LevelType::Regular,    LevelType::Streak,   LevelType::Topic,     LevelType::Rescue,
                                               LevelType::PickAPrize, LevelType::HexLevel, LevelType::HexChained};
         static constexpr QuestionCategory categories[] = {QuestionCategory::Geography, QuestionCategory::Science, QuestionCategory::History,
-                                                          QuestionCategory::Sport, QuestionCategory::Art, QuestionCategory::Entertainment};
-        return {level,
-                Parse(levelType, types, "kind of level"),
-                questionsQty,
-                rescueCategory.empty() ? QuestionCategory::Geography : Parse(rescueCategory, categories, "category"),
-                chest,
-                difficulty == "easiest" ? QuestionDifficulty::Easiest : QuestionDifficulty::XLevel,
-                retries,
-                time};
+                                                          QuestionCategory::Sport,     QuestionCategory::Art,     QuestionCategory::Entertainment};
+        return {level,        Parse(levelType, types, "kind of level"),
+                questionsQty, rescueCategory.empty() ? QuestionCategory::Geography : Parse(rescueCategory, categories, "category"),
+                chest,        difficulty == "easiest" ? QuestionDifficulty::Easiest : QuestionDifficulty::XLevel,
+                retries,      time};
     }
 };
 struct MapDTO {
@@ -74,7 +70,8 @@ void InMemoryLevelsConfigurationRepository::Store(const std::vector<Map>& maps) 
     for (const Map& map : maps) {
         if (!numbers.insert(map.Number).second) throw std::invalid_argument("two maps have the number " + std::to_string(map.Number));
         for (const Level& level : map.Levels)
-            if (!levels.emplace(level.Number, level).second) throw std::invalid_argument("two levels have the number " + std::to_string(level.Number));
+            if (!levels.emplace(level.Number, level).second)
+                throw std::invalid_argument("two levels have the number " + std::to_string(level.Number));
     }
     _maps = maps;
     _levels = std::move(levels);
@@ -114,7 +111,9 @@ Map MapService::GetMapForLevel(int level) {
 Observable<Unit> InitializeLevelsConfiguration::Execute() {
     return _userId.Take(1)
         .SelectMany([webClient = _webClient](const std::string& userId) {
-            return webClient->Get(QlvSettings::GetStringOrDefault("BackendUrl") + "/users/:userId/maps/configuration")->ReplacePathParam("userId", userId)->Send();
+            return webClient->Get(QlvSettings::GetStringOrDefault("BackendUrl") + "/users/:userId/maps/configuration")
+                ->ReplacePathParam("userId", userId)
+                ->Send();
         })
         .SelectMany(ParseWith([](const HttpWebResponse& response) { return ReadMaps(response.Body); }))
         .Select([levels = _levels](const std::vector<Map>& maps) {

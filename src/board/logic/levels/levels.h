@@ -76,7 +76,8 @@ std::vector<Map> ReadMaps(const std::string& json);
 
 class InitializeLevelsConfiguration final : public IInitializeLevelsConfiguration {
 public:
-    InitializeLevelsConfiguration(std::shared_ptr<IWebClient> webClient, Observable<std::string> userId, std::shared_ptr<ILevelsConfigurationRepository> levels)
+    InitializeLevelsConfiguration(std::shared_ptr<IWebClient> webClient, Observable<std::string> userId,
+                                  std::shared_ptr<ILevelsConfigurationRepository> levels)
         : _webClient(std::move(webClient)), _userId(std::move(userId)), _levels(std::move(levels)) {}
     Observable<Unit> Execute() override;
 

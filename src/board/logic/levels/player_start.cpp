@@ -88,7 +88,8 @@ MakeFinishOutcome FinishOutcomes() {
     return [](const Ref<IFinishTileFeedback>& feedback) -> std::shared_ptr<IFinishOutcomeResolver> {
         using namespace ServiceProvider;
         return std::make_shared<MainFinishOutcomeResolver>(feedback, EventsProvider::NotifyEvent(), GameplayTracker(), PlayerGateway(), MapService(),
-                                                           BoardService(), RepositoryProvider::TileRepository(), ActionsProvider::GrantTrophiesAction());
+                                                           BoardService(), RepositoryProvider::TileRepository(),
+                                                           ActionsProvider::GrantTrophiesAction());
     };
 }
 

@@ -21,37 +21,36 @@ std::string UserId() { return Users::SessionManager::Default()->UserId(); }
 
 void RegisterLevels() {
     using std::make_shared;
-    Singleton<ILevelsConfigurationRepository>(Repositories::LevelsConfigurationRepository, [] { return make_shared<InMemoryLevelsConfigurationRepository>(); });
+    Singleton<ILevelsConfigurationRepository>(Repositories::LevelsConfigurationRepository,
+                                              [] { return make_shared<InMemoryLevelsConfigurationRepository>(); });
     Singleton<IInMemoryObtainedAttempts>(Repositories::InMemoryObtainedAttempts, [] {
         const auto attempts = make_shared<InMemoryObtainedAttempts>();
         Users::SessionManager::Default()->OnLogout().Subscribe(ForTheProcess, [attempts] { attempts->Clear(); });
         return attempts;
     });
-    Singleton<ILevelService>(Services::LevelService, [] {
-        return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::Feature());
-    });
-    Singleton<IMapService>(Services::MapService, [] {
-        return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway());
-    });
+    Singleton<ILevelService>(Services::LevelService,
+                             [] { return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::Feature()); });
+    Singleton<IMapService>(Services::MapService,
+                           [] { return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway()); });
     Singleton<IInitializeLevelsConfiguration>(ActionsProvider::InitializeLevelsConfiguration, [] {
         return make_shared<InitializeLevelsConfiguration>(Services::WebClient(), Observable<std::string>::Start(UserId),
                                                           Repositories::LevelsConfigurationRepository());
     });
-    Singleton<IMapStartedRepository>(Repositories::MapStartedRepository, [] { return make_shared<PlayerPrefsStartedRepository>(Services::UserPlayerPrefs()); });
+    Singleton<IMapStartedRepository>(Repositories::MapStartedRepository,
+                                     [] { return make_shared<PlayerPrefsStartedRepository>(Services::UserPlayerPrefs()); });
     Singleton<IInitializePlayer>(ActionsProvider::InitializePlayer, [] {
-        return make_shared<InitializePlayer>(Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(), Services::ApiLevelService(),
-                                             Services::WinLevelService(), Services::FlowPaywallGateway(), Services::GameplayFeatureCheckerGateway(),
-                                             Services::HexShouldPlayUnfinishedLevel(), Repositories::UnfinishedLevelRepository(),
-                                             Services::OnPlayerInitialized());
+        return make_shared<InitializePlayer>(Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(),
+                                             Services::ApiLevelService(), Services::WinLevelService(), Services::FlowPaywallGateway(),
+                                             Services::GameplayFeatureCheckerGateway(), Services::HexShouldPlayUnfinishedLevel(),
+                                             Repositories::UnfinishedLevelRepository(), Services::OnPlayerInitialized());
     });
 
     Singleton<ILevelStarsService>(Services::LevelStarsService, [] {
         return make_shared<LevelStarsService>(make_shared<InMemoryStarsRepository>(), make_shared<BackendTileStars>(Services::WebClient(), UserId),
                                               Services::HexGameConfig());
     });
-    Singleton<ILevelTimesPlayedRepository>(Repositories::LevelTimesPlayedRepository, [] {
-        return make_shared<PlayerPrefsLevelTimesPlayedRepository>(Services::LocalPlayerPrefs());
-    });
+    Singleton<ILevelTimesPlayedRepository>(Repositories::LevelTimesPlayedRepository,
+                                           [] { return make_shared<PlayerPrefsLevelTimesPlayedRepository>(Services::LocalPlayerPrefs()); });
     Singleton<IGameplayMetricsGateway>(Services::GameplayMetricsGateway, [] {
         return make_shared<GameplayMetricsAdapter>(EventsProvider::NotifyEvent(), Services::PlayerGateway(), Services::GameplayTracker(),
                                                    Repositories::LevelTimesPlayedRepository());

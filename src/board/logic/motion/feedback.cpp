@@ -19,7 +19,8 @@ Observable<Unit> Fade(const Ref<SceneObject>& container, float from, float to) {
 Observable<Unit> BringObjectToFocus::ExecuteIn() {
     return Observable<Unit>::Defer([places = _places, objects = _objects, container = _focusContainer] {
         places->clear();
-        for (const Ref<SceneObject>& object : objects) places->push_back({object, object->Parent(), object->SiblingIndex(), object->AnchoredPosition()});
+        for (const Ref<SceneObject>& object : objects)
+            places->push_back({object, object->Parent(), object->SiblingIndex(), object->AnchoredPosition()});
         for (const Ref<SceneObject>& object : objects) object->SetParent(container);
         container->SetActive(true);
         return Fade(container, 0, 1);
@@ -46,10 +47,17 @@ Observable<Unit> BringObjectToFocus::ExecuteOut() {
 
 std::pair<int, int> CalculateDiceSlotValues::Execute(int roll, bool hasDoubleDiceActive) {
     if (!hasDoubleDiceActive) return {roll, roll};
-    static const std::map<int, std::vector<std::pair<int, int>>> faces = {
-        {2, {{1, 1}}},         {3, {{1, 2}}},         {4, {{2, 2}, {1, 3}}},         {5, {{2, 3}, {1, 4}}},
-        {6, {{3, 3}, {1, 5}, {2, 4}}}, {7, {{3, 4}, {2, 5}, {1, 6}}}, {8, {{4, 4}, {3, 5}, {2, 6}}}, {9, {{6, 3}, {5, 4}}},
-        {10, {{5, 5}, {6, 4}}}, {11, {{5, 6}}},        {12, {{6, 6}}}};
+    static const std::map<int, std::vector<std::pair<int, int>>> faces = {{2, {{1, 1}}},
+                                                                          {3, {{1, 2}}},
+                                                                          {4, {{2, 2}, {1, 3}}},
+                                                                          {5, {{2, 3}, {1, 4}}},
+                                                                          {6, {{3, 3}, {1, 5}, {2, 4}}},
+                                                                          {7, {{3, 4}, {2, 5}, {1, 6}}},
+                                                                          {8, {{4, 4}, {3, 5}, {2, 6}}},
+                                                                          {9, {{6, 3}, {5, 4}}},
+                                                                          {10, {{5, 5}, {6, 4}}},
+                                                                          {11, {{5, 6}}},
+                                                                          {12, {{6, 6}}}};
     const auto& pairs = faces.at(roll);
     const auto [first, second] = pairs[static_cast<std::size_t>(_random->GetRandomNumber(0, static_cast<int>(pairs.size()) - 1))];
     if (first != second && _random->GetRandomNumber() == 1) return {second, first};

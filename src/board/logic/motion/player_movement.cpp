@@ -4,8 +4,9 @@
 
 namespace Vandrel::Board {
 
-AdvancePlayer::AdvancePlayer(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<ITileRepository> tiles, std::shared_ptr<ICurrentTileService> currentTile,
-                             std::shared_ptr<Subject<Unit>> initializeProgressBar, std::shared_ptr<IFlowPaywallGateway> paywall)
+AdvancePlayer::AdvancePlayer(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<ITileRepository> tiles,
+                             std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<Subject<Unit>> initializeProgressBar,
+                             std::shared_ptr<IFlowPaywallGateway> paywall)
     : _player(std::move(player)), _tiles(std::move(tiles)), _currentTile(std::move(currentTile)),
       _initializeProgressBar(std::move(initializeProgressBar)), _paywall(std::move(paywall)) {}
 
@@ -29,9 +30,8 @@ Observable<Ref<ITile>> AdvancePlayer::Walk(const Player& from, int target) {
         _player->SetPosition(target);
     }
     _initializeProgressBar->OnNext();
-    return end->ShowLevelAsAvailable().Take(1).DefaultIfEmpty().SelectMany([start, position = from.Position, target] {
-        return start->Move(position, target).Last();
-    });
+    return end->ShowLevelAsAvailable().Take(1).DefaultIfEmpty().SelectMany(
+        [start, position = from.Position, target] { return start->Move(position, target).Last(); });
 }
 
 Observable<Unit> MovePlayerToLevel::Execute(int targetLevel) {

@@ -32,7 +32,8 @@ private:
 // result is subscribed to.
 class MovePlayerToLevel {
 public:
-    MovePlayerToLevel(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<ITileRepository> tiles, std::shared_ptr<IJumpPlayerMovementFactory> movements)
+    MovePlayerToLevel(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<ITileRepository> tiles,
+                      std::shared_ptr<IJumpPlayerMovementFactory> movements)
         : _player(std::move(player)), _tiles(std::move(tiles)), _movements(std::move(movements)) {}
     Observable<Unit> Execute(int targetLevel);  // throws when the board has no such level
 
@@ -86,7 +87,8 @@ private:
 // Whether the player goes on into the next level without a tap.
 class AutoAdvanceService {
 public:
-    AutoAdvanceService(std::shared_ptr<IGameConfig> config, std::shared_ptr<IPlayerGateway> player) : _config(std::move(config)), _player(std::move(player)) {}
+    AutoAdvanceService(std::shared_ptr<IGameConfig> config, std::shared_ptr<IPlayerGateway> player)
+        : _config(std::move(config)), _player(std::move(player)) {}
     bool IsAutoAdvanceActive() {
         if (!_config->IsAutoAdvanceEnabled()) return false;
         const Player player = _player->Get();

@@ -34,7 +34,9 @@ void PlayerPrefsUserFTUERepository::AddFirstMatchId(const std::string& userId, c
     record.firstMatchId = matchId;
     Write(*_prefs, userId, record);
 }
-int PlayerPrefsUserFTUERepository::GetSeenQuestionIdsCount(const std::string& userId) { return static_cast<int>(Read(*_prefs, userId).seenQuestionIds.size()); }
+int PlayerPrefsUserFTUERepository::GetSeenQuestionIdsCount(const std::string& userId) {
+    return static_cast<int>(Read(*_prefs, userId).seenQuestionIds.size());
+}
 std::string PlayerPrefsUserFTUERepository::GetFirstMatchId(const std::string& userId) { return Read(*_prefs, userId).firstMatchId.ValueOr(""); }
 
 void UserFTUEService::AddFirstMatchId(const std::string& userId, const std::string& matchId) {

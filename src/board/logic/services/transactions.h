@@ -19,7 +19,8 @@ private:
 // Sums up the transactions of a game: up to three events for what was earned, two for what was spent.
 class TrackEconomy {
 public:
-    TrackEconomy(std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<ITransactionTracker> transactions, std::shared_ptr<IGameplayTracker> tracker)
+    TrackEconomy(std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<ITransactionTracker> transactions,
+                 std::shared_ptr<IGameplayTracker> tracker)
         : _notifyEvent(std::move(notifyEvent)), _transactions(std::move(transactions)), _tracker(std::move(tracker)) {}
     void Execute();
 

@@ -24,7 +24,8 @@ void TurnTimer::ResumeTimer() {
         .Select([](std::int64_t ticksBefore) { return static_cast<int>(ticksBefore) + 1; })
         .StartWith(0)
         .TakeWhile([this](int seconds) { return _turnTime >= _elapsed + static_cast<float>(seconds); })
-        .Subscribe(_ticks, [this](int seconds) { UpdateTime(seconds); }, Erased::NoHandler(), [this] { _onTimeout(); });
+        .Subscribe(
+            _ticks, [this](int seconds) { UpdateTime(seconds); }, Erased::NoHandler(), [this] { _onTimeout(); });
 }
 
 void TurnTimer::UpdateTime(int seconds) {

@@ -12,12 +12,12 @@ public:
     TurnTimer(float turnTime, std::function<void()> onTimeout, std::function<void(float remaining)> onTimePassed)
         : _turnTime(turnTime), _onTimeout(std::move(onTimeout)), _onTimePassed(std::move(onTimePassed)) {}
 
-    void InitTimer();    // shows the whole time; nothing runs yet
+    void InitTimer();  // shows the whole time; nothing runs yet
     void StartTimer();
     void ResumeTimer();
-    void PauseTimer();   // the second that has begun counts anew
+    void PauseTimer();  // the second that has begun counts anew
     void StopTimer();
-    void ResetTimer();   // stops and starts
+    void ResetTimer();  // stops and starts
     void ClearTimer();
     float GetRemaining() const { return _turnTime - (_elapsed + _currentRun); }
     Observable<Unit> OnStartLowTime() const { return _startLowTime; }
@@ -30,7 +30,7 @@ private:
     float _turnTime;
     std::function<void()> _onTimeout;
     std::function<void(float)> _onTimePassed;
-    float _elapsed = 0;     // of earlier runs
+    float _elapsed = 0;  // of earlier runs
     float _currentRun = 0;
     bool _isLowTime = false;
     Subject<Unit> _startLowTime, _stopLowTime;

@@ -40,10 +40,7 @@ Observable<std::vector<StarsByLevel>> BackendTileStars::GetAllStars() const {
 }
 
 Observable<Unit> BackendTileStars::SaveWonStarsFor(const StarsByLevel& stars) const {
-    return Request(HttpMethod::Post)
-        ->SendJson(ToJson(StarsDTO{stars.LevelNumber, stars.StarsCollected, stars.BoardId}).ToText())
-        .Retry(3)
-        .AsUnit();
+    return Request(HttpMethod::Post)->SendJson(ToJson(StarsDTO{stars.LevelNumber, stars.StarsCollected, stars.BoardId}).ToText()).Retry(3).AsUnit();
 }
 
 int LevelStarsService::StarsOf(int levelNumber) {

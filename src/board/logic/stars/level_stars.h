@@ -26,7 +26,8 @@ private:
 
 class BackendTileStars {
 public:
-    BackendTileStars(std::shared_ptr<IWebClient> webClient, std::function<std::string()> userId) : _webClient(std::move(webClient)), _userId(std::move(userId)) {}
+    BackendTileStars(std::shared_ptr<IWebClient> webClient, std::function<std::string()> userId)
+        : _webClient(std::move(webClient)), _userId(std::move(userId)) {}
     Observable<std::vector<StarsByLevel>> GetAllStars() const;
     Observable<Unit> SaveWonStarsFor(const StarsByLevel& stars) const;
 
@@ -38,7 +39,8 @@ private:
 
 class LevelStarsService final : public ILevelStarsService {
 public:
-    LevelStarsService(std::shared_ptr<IStarsRepository> stars, std::shared_ptr<BackendTileStars> backend, std::shared_ptr<Hex::IHexGameConfigGateway> config)
+    LevelStarsService(std::shared_ptr<IStarsRepository> stars, std::shared_ptr<BackendTileStars> backend,
+                      std::shared_ptr<Hex::IHexGameConfigGateway> config)
         : _stars(std::move(stars)), _backend(std::move(backend)), _config(std::move(config)) {}
     void SaveStarsFor(int levelNumber, int starsWon, int boardId) override;
     Observable<int> GetStarsFor(int levelNumber) override;

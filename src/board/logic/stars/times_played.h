@@ -21,8 +21,8 @@ private:
 
 class GameplayMetricsAdapter final : public IGameplayMetricsGateway {
 public:
-    GameplayMetricsAdapter(std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<IGameplayTracker> tracker,
-                           std::shared_ptr<ILevelTimesPlayedRepository> timesPlayed)
+    GameplayMetricsAdapter(std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<IPlayerGateway> player,
+                           std::shared_ptr<IGameplayTracker> tracker, std::shared_ptr<ILevelTimesPlayedRepository> timesPlayed)
         : _notifyEvent(std::move(notifyEvent)), _player(std::move(player)), _tracker(std::move(tracker)), _timesPlayed(std::move(timesPlayed)) {}
     void TrackBonusLevelClaimed() override;
 

@@ -122,7 +122,9 @@ struct Jumps final : Around, IJumpPlayerMovementFactory {
     using Around::Around;
     struct Jump final : Around, ITileMovementBehaviour {
         using Around::Around;
-        Observable<Ref<ITile>> Execute(int, int target) override { return script.Answer("jump", game.repository->GetTile(target)).Do([&script = script, target] { script.pawnAt = target; }); }
+        Observable<Ref<ITile>> Execute(int, int target) override {
+            return script.Answer("jump", game.repository->GetTile(target)).Do([&script = script, target] { script.pawnAt = target; });
+        }
     };
     std::shared_ptr<ITileMovementBehaviour> Fabricate() override { return std::make_shared<Jump>(game); }
 };
@@ -186,7 +188,9 @@ struct Lives final : Around, Economy::IUserLivesService {
     struct Clock final : Economy::IClock {
         DateTime Now() override { return DateTime(2026, 1, 1); }
     };
-    std::shared_ptr<Economy::UserLive> Get() override { return std::make_shared<Economy::UserLive>(std::make_shared<Clock>(), game.lives, 5, 1800, DateTime()); }
+    std::shared_ptr<Economy::UserLive> Get() override {
+        return std::make_shared<Economy::UserLive>(std::make_shared<Clock>(), game.lives, 5, 1800, DateTime());
+    }
     Observable<Unit> LoadLives() override { return script.Answer("load lives", Unit()); }
 };
 struct Account final : Users::IUserAccountService {

@@ -43,7 +43,9 @@ std::vector<Map> MapsOfTheGame() {
         for (const JsonValue& level : map.At("levels").Items()) {
             const std::string type = level.String("levelType"), category = level.String("rescueCategory");
             Level& one = to.Levels.emplace_back(Level{.Number = int(level.At("level").AsInteger()),
-                                                      .LevelType = type == "Rescue" ? LevelType::Rescue : type == "Topic" ? LevelType::Topic : LevelType::Streak,
+                                                      .LevelType = type == "Rescue"  ? LevelType::Rescue
+                                                                   : type == "Topic" ? LevelType::Topic
+                                                                                     : LevelType::Streak,
                                                       .QuestionsQty = int(level.At("questionsQty").AsInteger()),
                                                       .RewardEvent = level.String("chest")});
             for (int i = 1; i <= 6; ++i) {
@@ -87,7 +89,9 @@ struct Outcome : Interface {
     Outcome(Run run, int& count) : run(run), count(count) {}
     Run run;
     int& count;
-    Observable<Unit> Execute() override { return run().Do([this] { ++count; }); }
+    Observable<Unit> Execute() override {
+        return run().Do([this] { ++count; });
+    }
 };
 
 }  // namespace
@@ -99,7 +103,8 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     Users::RegisterAccountWidgets();
     RegisterBoardViews();
     Translation::TranslatorProvider::InitTranslator("en");
-    EventsProvider::On<AnalyticEvent>().Subscribe(life, [this](const std::shared_ptr<const AnalyticEvent>& event) { events.push_back(event->EventKey()); });
+    EventsProvider::On<AnalyticEvent>().Subscribe(life,
+                                                  [this](const std::shared_ptr<const AnalyticEvent>& event) { events.push_back(event->EventKey()); });
     ServiceProvider::LevelStarsService.Provide([this] { return std::make_shared<Stars>(stars); });
 
     const auto levels = std::make_shared<InMemoryLevelsConfigurationRepository>();
@@ -144,9 +149,7 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     Load();
 }
 
-PlayingBoard::~PlayingBoard() {
-    screen->Destroy();
-}
+PlayingBoard::~PlayingBoard() { screen->Destroy(); }
 
 void PlayingBoard::Load() {
     const TilesAround around{services.TileRepository, std::make_shared<TileAlphaUpdater>(), std::make_shared<TileColorUpdater>()};

@@ -32,12 +32,12 @@ struct PlayingBoard {
     Ref<TriviaBoardView> view;
     Ref<PlayerView> pawn;
     Ref<CameraView> camera;
-    std::map<int, int> stars;            // of each level
-    std::vector<std::string> events;     // keys that analytics heard
+    std::map<int, int> stars;         // of each level
+    std::vector<std::string> events;  // keys that analytics heard
     std::vector<int> clickedLevels;
     Subject<Trivia::LevelResult> level;  // how the level being played ends
     std::vector<Trivia::QuestionQuery> asked;
-    int started = 0, finished = 0;       // boards
+    int started = 0, finished = 0;  // boards
     Lifetime life;
 };
 

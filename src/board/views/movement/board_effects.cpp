@@ -116,7 +116,10 @@ Observable<Unit> LadderView::Focus(const Ref<SceneObject>& container) {
         self->_prevSiblingIndex = self->Object()->SiblingIndex();
         container->SetParent(self->Object()->Parent());
         self->Object()->SetAsLastSibling();
-        return RxTween::Make(0.0f, 1.0f, 0.25f, Easings::Linear).Do([self, container](float alpha) { self->SetAlpha(container, alpha); }).TakeLast().AsUnit();
+        return RxTween::Make(0.0f, 1.0f, 0.25f, Easings::Linear)
+            .Do([self, container](float alpha) { self->SetAlpha(container, alpha); })
+            .TakeLast()
+            .AsUnit();
     });
 }
 

@@ -19,7 +19,7 @@ public:
     void EnableCameraScroll(bool enable) override { _scrollRect->SetDraggable(enable); }
     Observable<Unit> FollowPlayer();                              // glides to the pawn; from afar it jumps
     Observable<Unit> CenterCameraOnTile(const Ref<ITile>& tile);  // glides there; its last item comes at the end
-    Observable<Unit> PlayCameraIntro();                            // from the board's top down to its start
+    Observable<Unit> PlayCameraIntro();                           // from the board's top down to its start
     void InitializeCamera(bool isPlayerAtStartingTile);
     float GetCameraPositionFor(const Ref<SceneObject>& target) const { return Camera().PositionFor(target); }
 

@@ -18,7 +18,9 @@ void TilesAround::UpdateTilesColor(int playerPosition) const {
 
 Observable<Vec2> OnUserViewPositionChange(const Ref<IPlayerView>& view) {
     return Observable<Vec2>::Defer([view] {
-        return EveryUpdate().Where([view] { return view.Present(); }).Select([view] { return view->RectTransform()->LocalPosition(); })
+        return EveryUpdate()
+            .Where([view] { return view.Present(); })
+            .Select([view] { return view->RectTransform()->LocalPosition(); })
             .StartWith(view->RectTransform()->LocalPosition())
             .DistinctUntilChanged();
     });
@@ -116,7 +118,7 @@ Observable<Ref<ITile>> TeleportMovement::Execute(int, int targetPosition) {
         return RxTween::Make(from, to, seconds, Easings::CubicIn).Do([camera](float at) { camera.SetPosition(at); }).AsUnit();
     };
     const Observable<Unit> toPlayer = IsFullyVisibleFrom(pawn, _camera.PlayableArea) ? Observable<Unit>::Return({})
-                                                                                    : glide(_gameConfig->GetCenterCameraToPlayerDurationInSeconds());
+                                                                                     : glide(_gameConfig->GetCenterCameraToPlayerDurationInSeconds());
     const Observable<Unit> toExit = glide(_gameConfig->GetCenterCameraToExitDurationInSeconds());
     const Observable<Ref<ITile>> move = Observable<Ref<ITile>>::Create([view = _userView, tiles = _tiles, targetPosition](Emitter<Ref<ITile>> out) {
         const Ref<ITile> target = tiles.Tiles->GetTile(targetPosition);

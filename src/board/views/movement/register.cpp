@@ -18,8 +18,8 @@ void PresentSkins(bool isUser) {
         using namespace ServiceProvider;
         if (!AccessorTable::Provided(CollectibleWidgetProvider.Name()) || !AccessorTable::Provided(PawnSkinGateway.Name())) return nullptr;
         return std::make_shared<PlayerSkinPresenter>(
-            view, [](const std::string& pawnId) { return CollectibleWidgetProvider()->InstantiateWidget(pawnId); }, ServiceProvider::Feature(), isUser,
-            [] { return PawnSkinGateway()->GetPawnSkinIdForCurrentUser(); });
+            view, [](const std::string& pawnId) { return CollectibleWidgetProvider()->InstantiateWidget(pawnId); }, ServiceProvider::Feature(),
+            isUser, [] { return PawnSkinGateway()->GetPawnSkinIdForCurrentUser(); });
     });
 }
 

@@ -56,13 +56,15 @@ template <class I, class StandIn>
 Ref<I> GameplayPopupAndViews::Get(Ref<I>& instance, const char* viewName) {
     if (instance) return instance;
     const std::string path = std::string("Views/") + viewName;
-    instance = Resources::HasTemplate(path) ? InstantiateAs<I>(path, Object()) : Ref<I>(SceneObject::Create(viewName, Object())->template Add<StandIn>());
+    instance =
+        Resources::HasTemplate(path) ? InstantiateAs<I>(path, Object()) : Ref<I>(SceneObject::Create(viewName, Object())->template Add<StandIn>());
     return instance;
 }
 
 Ref<Trivia::IQuestionView> GameplayPopupAndViews::QuestionViewInstance() {
     if (!_question)
-        _question = ServiceProvider::BoardQuestions()->CreateView(Object(), {.CenterCamera = _centerCamera, .HideRoulette = [this] { HideRoulette(); }});
+        _question =
+            ServiceProvider::BoardQuestions()->CreateView(Object(), {.CenterCamera = _centerCamera, .HideRoulette = [this] { HideRoulette(); }});
     return _question;
 }
 Ref<Ui::IGoalPopupViewsContainer> GameplayPopupAndViews::GoalPopupViewsInstance() {

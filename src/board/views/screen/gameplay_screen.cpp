@@ -60,17 +60,20 @@ void GameplayView::OnLoad() {
     _flows = std::make_unique<BoardFlows>(surroundings);
     _feedbackView->Initialize(surroundings.audio, surroundings.config->UseRandomBoards(), surroundings.player->Get().MapId());
 
-    _board->Initialize({.Movement = _linearMovement,
-                        .Pawn = _userView,
-                        .Popups = _popups,
-                        .IntroSlides = _introNarrativeSlidesView,
-                        .FinishSlides = _finishNarrativeSlidesView,
-                        .LastLevelPopUp = _popups->LastLevelPopUpInstance(),
-                        .StartOutcome = StartOutcomes([self] { if (self && self->_flows) self->_flows->MoveFromEmptyTile(); }),
-                        .FinishOutcome = FinishOutcomes(),
-                        .PickAPrize = std::dynamic_pointer_cast<PickAPrize::IStartPickAPrize>(surroundings.startPickAPrize),
-                        .AnotherChance = ActionsProvider::ShowAnotherChance(),
-                        .MakeRushPresenter = [popups = _popups](int level) { return ServiceProvider::RushPresenters()->Make(level, popups->Object()); }});
+    _board->Initialize(
+        {.Movement = _linearMovement,
+         .Pawn = _userView,
+         .Popups = _popups,
+         .IntroSlides = _introNarrativeSlidesView,
+         .FinishSlides = _finishNarrativeSlidesView,
+         .LastLevelPopUp = _popups->LastLevelPopUpInstance(),
+         .StartOutcome = StartOutcomes([self] {
+             if (self && self->_flows) self->_flows->MoveFromEmptyTile();
+         }),
+         .FinishOutcome = FinishOutcomes(),
+         .PickAPrize = std::dynamic_pointer_cast<PickAPrize::IStartPickAPrize>(surroundings.startPickAPrize),
+         .AnotherChance = ActionsProvider::ShowAnotherChance(),
+         .MakeRushPresenter = [popups = _popups](int level) { return ServiceProvider::RushPresenters()->Make(level, popups->Object()); }});
     ListenToErrors();
     LoadGameplay();
     Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] { return ShowExitGamePopup(); });
@@ -79,7 +82,9 @@ void GameplayView::OnLoad() {
 void GameplayView::LoadGameplay() {
     _flows->OnLoad();
     EventsProvider::On<Store::ShowMiniShopEvent>()
-        .SelectMany([](const std::shared_ptr<const Store::ShowMiniShopEvent>& event) { return ServiceProvider::MiniShopNavigator()->ShowMiniShop(event->Referral).OrLog(); })
+        .SelectMany([](const std::shared_ptr<const Store::ShowMiniShopEvent>& event) {
+            return ServiceProvider::MiniShopNavigator()->ShowMiniShop(event->Referral).OrLog();
+        })
         .Subscribe(_disposables, [] { Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke(); });
     _board->OnQuestionTileClose().Subscribe(_disposables, [this] { _flows->PresentIdle(); });
     if (ServiceProvider::Feature()->IsDeepLinkEnabled()) FollowNotifications();
@@ -111,18 +116,17 @@ void GameplayView::FollowNotifications() {
 }
 
 void GameplayView::ListenToErrors() {
-    EventsProvider::On<Error>().Subscribe(_disposables, [this](const std::shared_ptr<const Error>& error) {
-        OnError(error->Exception, error->Placement, error->RetryCallback);
-    });
-    ServiceProvider::QuestionManager()->OnError().Subscribe(_disposables, [this](const Trivia::QuestionError& error) {
-        OnError(error.Exception, "question", error.Retry);
-    });
+    EventsProvider::On<Error>().Subscribe(
+        _disposables, [this](const std::shared_ptr<const Error>& error) { OnError(error->Exception, error->Placement, error->RetryCallback); });
+    ServiceProvider::QuestionManager()->OnError().Subscribe(
+        _disposables, [this](const Trivia::QuestionError& error) { OnError(error.Exception, "question", error.Retry); });
 }
 
 // What a better connection mends can be tried again; after anything else the game starts anew.
 void GameplayView::OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry) {
     if (exception && MayTryAgain(exception)) {
-        ServiceProvider::ErrorPopupProvider()->OpenInAppErrorPopUp(exception, placement, "TID_error", "TID_error_unknown_error", "TID_retry", std::move(retry));
+        ServiceProvider::ErrorPopupProvider()->OpenInAppErrorPopUp(exception, placement, "TID_error", "TID_error_unknown_error", "TID_retry",
+                                                                   std::move(retry));
     } else {
         EventsProvider::NotifyEvent()->Execute(std::make_shared<CartErrorEvent>(std::make_exception_ptr(RestartGameException(exception))));
     }

@@ -17,7 +17,8 @@ void RegisterCheats() {
         const std::shared_ptr<ITileRepository> tiles = RepositoryProvider::TileRepository();
         const auto advancePlayer = std::make_shared<AdvancePlayer>(Services::PlayerGateway(), tiles, Services::CurrentTileService(),
                                                                    Services::InitializeProgressBar(), Services::FlowPaywallGateway());
-        const CheatService::Screen screen{.Load = [] { FindInScene<GameplayView>()->OnLoad(); }, .Rest = [] { FindInScene<GameplayView>()->PresentIdle(); }};
+        const CheatService::Screen screen{.Load = [] { FindInScene<GameplayView>()->OnLoad(); },
+                                          .Rest = [] { FindInScene<GameplayView>()->PresentIdle(); }};
         return std::make_shared<CheatService>(tiles, Services::PlayerGateway(), advancePlayer, RepositoryProvider::PlayerViewRepository(),
                                               Services::CameraView(), Services::BoardService(), screen);
     });

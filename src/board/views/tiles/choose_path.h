@@ -31,7 +31,8 @@ class ChoosePathTilePresenter {
 public:
     ChoosePathTilePresenter(Ref<ITileMovementBehaviour> movement, std::shared_ptr<ChoosePath> choosePath, std::shared_ptr<ITileRepository> tiles,
                             std::shared_ptr<TilePositions> positions, std::shared_ptr<IPlayerGateway> player)
-        : _movement(movement), _choosePath(std::move(choosePath)), _tiles(std::move(tiles)), _positions(std::move(positions)), _player(std::move(player)) {}
+        : _movement(movement), _choosePath(std::move(choosePath)), _tiles(std::move(tiles)), _positions(std::move(positions)),
+          _player(std::move(player)) {}
     Observable<Trivia::LevelResult> Play(const Ref<ITile>& leftTile, const Ref<ITile>& rightTile);
 
 private:

@@ -35,7 +35,7 @@ public:
 
 private:
     Ref<Animator> _animator = Field("animator", &_animator);
-    std::vector<Ref<SceneObject>> _characters = Field("characters", &_characters);       // one a category, from the first on
+    std::vector<Ref<SceneObject>> _characters = Field("characters", &_characters);  // one a category, from the first on
     std::vector<std::string> _charactersTids = Field("charactersTids", &_charactersTids);
     std::string _baseMessageTid = Field("baseMessageTid", &_baseMessageTid);
     Ref<Text> _rescueMessage = Field("rescueMessage", &_rescueMessage);

@@ -33,7 +33,8 @@ constexpr int RescueRushHardcodeNumberOfQuestions = 5;
 
 }  // namespace
 
-LevelTilePresenter::LevelTilePresenter(Ref<ILevelTile> tile, int levelNumber, Subject<Unit> closePopUp, std::shared_ptr<const LevelTileServices> services)
+LevelTilePresenter::LevelTilePresenter(Ref<ILevelTile> tile, int levelNumber, Subject<Unit> closePopUp,
+                                       std::shared_ptr<const LevelTileServices> services)
     : _tile(tile), _levelNumber(levelNumber), _onClosePopUp(closePopUp), _services(std::move(services)),
       _questionCategory(_services->Levels->GetCategoryForLevel(levelNumber)) {
     _tile->OnTileClick().Subscribe(_life, [this] { _services->TileClicked->Execute(_levelNumber); });
@@ -56,10 +57,13 @@ Observable<std::vector<QuestionQuery>> LevelTilePresenter::Queries() {
     };
     const Ref<Collectibles::ITopicSelectionView> topics = _services->TopicSelection;
     if (!topics || !_services->Config->IsTopicsEnabled() || !_tile->IsTileTopic()) return byCategory();
-    return topics->Show().TakeOne().Select([count](const std::string& topic) { return Queries(count, QuestionQuery(topic)); }).Catch([topics, byCategory] {
-        topics->Hide();
-        return byCategory();
-    });
+    return topics->Show()
+        .TakeOne()
+        .Select([count](const std::string& topic) { return Queries(count, QuestionQuery(topic)); })
+        .Catch([topics, byCategory] {
+            topics->Hide();
+            return byCategory();
+        });
 }
 
 Observable<Trivia::LevelResult> LevelTilePresenter::PlayQuestionTile() {
@@ -99,7 +103,8 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
     intro->Show(_questionCategory, _levelNumber, board).Subscribe(_life);
     return intro->ChangeView(_levelNumber, board)
         .ContinueWith([this] {
-            return _rush->Show(RescueRushHardcodeNumberOfQuestions, QuestionQuery(_questionCategory, _services->Levels->GetDifficultyForLevel(_levelNumber)),
+            return _rush->Show(RescueRushHardcodeNumberOfQuestions,
+                               QuestionQuery(_questionCategory, _services->Levels->GetDifficultyForLevel(_levelNumber)),
                                TimeSpan::FromSeconds(_services->Levels->GetRescueLevelTime(_levelNumber)));
         })
         .TakeLast()
@@ -111,16 +116,15 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
                                      .TotalTime = rush.TotalTime,
                                      .TimeLeft = rush.TimeLeft};
             PlaySFXLevelResultFeedback(rush.Success);
-            return ShowRushEnd(rush.Success)
-                .DoOnCompleted([this] { _rush->Hide(); })
-                .ContinueWith(Timer(TimeSpan::FromSeconds(1)))
-                .Select([result] { return result; });
+            return ShowRushEnd(rush.Success).DoOnCompleted([this] { _rush->Hide(); }).ContinueWith(Timer(TimeSpan::FromSeconds(1))).Select([result] {
+                return result;
+            });
         })
         .Finally([answers] { answers->End(); });
 }
 
 void LevelTilePresenter::PlaySFXLevelResultFeedback(bool success) {
-    PlaySfx(success                                       ? "TE_rescuemission_chter_rescued_SFX"
+    PlaySfx(success                                      ? "TE_rescuemission_chter_rescued_SFX"
             : _services->Maps->IsLevelBoss(_levelNumber) ? "TE_rescuemission_lose_boss_SFX"
                                                          : "TE_rescuemission_lose_normal_SFX",
             0.9f);
@@ -207,11 +211,11 @@ Observable<bool> LevelTilePresenter::ShowGoalPopup(bool canClosePopup) {
         data.CanClosePopup = canClosePopup;
     }
     const std::shared_ptr<IFeature> feature = with.Feature;
-    const Ui::FeaturesParams features{.GetShowAttemptsFeature = [feature] { return feature->PreSaleAttemptsForStreaks(); },
-                                      .PreSaleExtraAttemptsQuantity = [feature] { return feature->GetPreSaleExtraAttemptsQuantity(); },
-                                      .GetIfShouldShowAttemptsPreSaleForLevel =
-                                          [feature, level = _levelNumber] { return level >= feature->GetLevelWhereStartAttemptsPreSale(); },
-                                      .GetHexAttemptsEnabled = [feature] { return feature->IsHexAttemptsRetriesEnabled(); }};
+    const Ui::FeaturesParams features{
+        .GetShowAttemptsFeature = [feature] { return feature->PreSaleAttemptsForStreaks(); },
+        .PreSaleExtraAttemptsQuantity = [feature] { return feature->GetPreSaleExtraAttemptsQuantity(); },
+        .GetIfShouldShowAttemptsPreSaleForLevel = [feature, level = _levelNumber] { return level >= feature->GetLevelWhereStartAttemptsPreSale(); },
+        .GetHexAttemptsEnabled = [feature] { return feature->IsHexAttemptsRetriesEnabled(); }};
     const std::shared_ptr<Ads::IAdsProvider> ads = with.Ads;
     const Ui::AdsParams videos{.IsAvailable = [ads] { return ads->IsAvailable(Ads::AdsSpaceId::RewardedAttemptsStreaks); },
                                .ShowSpaceId = [ads] { return ads->Show(Ads::AdsSpaceId::RewardedAttemptsStreaks, ShieldsPresalePlacement); }};

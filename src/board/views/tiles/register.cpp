@@ -15,7 +15,8 @@ void RegisterTiles() {
     ServiceProvider::TileAlphaUpdater.Provide([] { return std::make_shared<Board::TileAlphaUpdater>(); });
     ServiceProvider::TileColorUpdater.Provide([] { return std::make_shared<Board::TileColorUpdater>(); });
     Classes::Presenter<UnityBonusLevelWidget>([](const Ref<UnityBonusLevelWidget>& view) {
-        return std::make_shared<BonusLevelWidgetPresenter>(view, ServiceProvider::LevelService(), ServiceProvider::PlayerGateway(), ServiceProvider::Feature());
+        return std::make_shared<BonusLevelWidgetPresenter>(view, ServiceProvider::LevelService(), ServiceProvider::PlayerGateway(),
+                                                           ServiceProvider::Feature());
     });
     Classes::Component<LevelTileView>("LevelTileView");
     Classes::Component<LevelTileLook>("LevelTileLook");

@@ -42,8 +42,8 @@ Observable<Unit> StartTileFeedbackMain::StartAnimation() {
 }
 
 void StartTileView::Initialize(const Ref<ITileMovementBehaviour>& movement, std::shared_ptr<IStartOutcomeResolver> outcome,
-                               const Ref<IPlayerView>& player, const Ref<Ui::INarrativeSlidesView>& slides,
-                               std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId, int boardNumber) {
+                               const Ref<IPlayerView>& player, const Ref<Ui::INarrativeSlidesView>& slides, std::shared_ptr<INotifyEvent> notifyEvent,
+                               const std::string& boardId, int boardNumber) {
     _movement = movement;
     _outcome = std::move(outcome);
     _startTileFeedback->Initialize(player, slides, std::move(notifyEvent), boardId, boardNumber);

@@ -59,7 +59,8 @@ private:
 class StartTileView final : public TileBaseView {
 public:
     void Initialize(const Ref<ITileMovementBehaviour>& movement, std::shared_ptr<IStartOutcomeResolver> outcome, const Ref<IPlayerView>& player,
-                    const Ref<Ui::INarrativeSlidesView>& slides, std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId, int boardNumber);
+                    const Ref<Ui::INarrativeSlidesView>& slides, std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId,
+                    int boardNumber);
     Ref<IStartTileFeedback> StartTileFeedback() const { return _startTileFeedback; }
     void RunInitialState() { _startTileFeedback->SetFirstTimeAtLevelAnimation(); }
 

@@ -81,8 +81,8 @@ void TriviaBoardView::Initialize(const BoardParts& parts, const BoardServices& s
     tileServices->Popups = parts.Popups;
     tileServices->MakeRushPresenter = parts.MakeRushPresenter;
     if (!tileServices->QuestionFlow) {
-        tileServices->QuestionFlow = ServiceProvider::BoardQuestions()->CreateFlow(
-            [popups = parts.Popups] { return popups->QuestionViewInstance(); }, parts.AnotherChance);
+        tileServices->QuestionFlow =
+            ServiceProvider::BoardQuestions()->CreateFlow([popups = parts.Popups] { return popups->QuestionViewInstance(); }, parts.AnotherChance);
     }
     _tileServices = std::move(tileServices);
 

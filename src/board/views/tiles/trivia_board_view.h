@@ -41,8 +41,8 @@ struct BoardParts {
     Ref<LinearMovement> Movement;
     Ref<PlayerView> Pawn;
     Ref<IGameplayPopupAndViews> Popups;
-    Ref<Ui::INarrativeSlidesView> IntroSlides, FinishSlides;        // absent: boards without a story
-    Ref<Collectibles::ITopicSelectionView> TopicSelection;          // absent: no topics to choose from
+    Ref<Ui::INarrativeSlidesView> IntroSlides, FinishSlides;  // absent: boards without a story
+    Ref<Collectibles::ITopicSelectionView> TopicSelection;    // absent: no topics to choose from
     Ref<Ui::ILastLevelPopUpView> LastLevelPopUp;
     MakeStartOutcome StartOutcome;
     MakeFinishOutcome FinishOutcome;
@@ -67,7 +67,7 @@ public:
     void Initialize(const BoardParts& parts) { Initialize(parts, BoardServices::OfTheRoot()); }
     void Initialize(const BoardParts& parts, const BoardServices& services);
     void Clear() { _disposables.Clear(); }
-    void UpdatePlayerPositionByLevel();  // once a view, and again after the player was initialised
+    void UpdatePlayerPositionByLevel();                                       // once a view, and again after the player was initialised
     const std::vector<Ref<ChunkView>>& GetChunks() const { return _chunks; }  // from the start upwards
     Observable<Unit> OnQuestionTileClose() { return _onQuestionTileClose; }
 

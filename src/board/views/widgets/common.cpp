@@ -46,9 +46,10 @@ void PlayButtonSoundOnClick::OnEnabled() {
 }
 
 void PlayDashboardMusicWhenAdsSpaceClosed::OnStarted() {
-    ServiceProvider::AdsProvider()->OnEvent(_spaceId).Where([](const Ads::AdSpaceEvent& event) { return event.Is(Ads::AdSpaceEventType::Closed); }).Subscribe(this, [] {
-        ServiceProvider::AudioContext()->PlayDashboardMusic();
-    });
+    ServiceProvider::AdsProvider()
+        ->OnEvent(_spaceId)
+        .Where([](const Ads::AdSpaceEvent& event) { return event.Is(Ads::AdSpaceEventType::Closed); })
+        .Subscribe(this, [] { ServiceProvider::AudioContext()->PlayDashboardMusic(); });
 }
 
 PlaySoundWhenKeyAnimation::PlaySoundWhenKeyAnimation() {

@@ -32,7 +32,8 @@ private:
     void UpdateCharacter(Trivia::QuestionCategory category);
 
     Ref<Animator> _animator = Field("animator", &_animator);
-    AwaitedStates _awaited{this, &_animator,
+    AwaitedStates _awaited{this,
+                           &_animator,
                            {"FeedbackViewSpinAgain", "FeedbackViewOpponentTile", "FeedbackViewChuteTile", "FeedbackViewOwnTile",
                             "FeedbackViewFirstSpin", "FeedbackViewUnlockCharacter", "FeedbackViewUnlockedCharacter", "FeedbackViewFirstSpinForest",
                             "FeedbackViewStartChallenge", "FeedbackViewChallengeLost", "FeedbackViewUnlockedMushrooms"}};

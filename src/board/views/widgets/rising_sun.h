@@ -15,7 +15,8 @@ private:
 
     int _raysCount = Field("raysCount", &_raysCount, 12);
     bool _useGradient = Field("useGradient", &_useGradient, false);
-    std::vector<Colour> _effectGradient = Field("effectGradient", &_effectGradient, std::vector<Colour>{{0, 0, 0, 255}, {255, 255, 255, 255}});  // tips, middle
+    std::vector<Colour> _effectGradient =
+        Field("effectGradient", &_effectGradient, std::vector<Colour>{{0, 0, 0, 255}, {255, 255, 255, 255}});  // tips, middle
 };
 
 }  // namespace Vandrel::Board

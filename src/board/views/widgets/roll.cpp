@@ -79,9 +79,10 @@ void DiceView::SetDouble(bool isDouble) {
 Observable<int> DiceView::SpinUntil(int slot, SwipeType swipeType, DiceValues slotValues) {
     return Observable<int>::Defer([self = Ref<DiceView>(this), slot, swipeType, slotValues] {
         self->SetHinting(false);
-        const Observable<Unit> second = self->_hasDoubleDice
-                                            ? Timer(TimeSpan::FromMilliseconds(self->_secondOffset)).ContinueWith(self->_diceSecond->PlayAnimation(slotValues.y, swipeType))
-                                            : Observable<Unit>::Return({});
+        const Observable<Unit> second =
+            self->_hasDoubleDice
+                ? Timer(TimeSpan::FromMilliseconds(self->_secondOffset)).ContinueWith(self->_diceSecond->PlayAnimation(slotValues.y, swipeType))
+                : Observable<Unit>::Return({});
         return self->_dice->PlayAnimation(slotValues.x, swipeType).Merge(second).Select([slot] { return slot; });
     });
 }

@@ -51,7 +51,7 @@ private:
     void Dragged(const Pointer& at) override;
     void DragEnded(const Pointer& at) override;
 
-    float _swipeDistance = Field("swipeDistance", &_swipeDistance, 10.0f);       // stage units
+    float _swipeDistance = Field("swipeDistance", &_swipeDistance, 10.0f);  // stage units
     float _swipeMilliseconds = Field("swipeMilliseconds", &_swipeMilliseconds, 500.0f);
     std::function<bool()> _canDrag;
     Subject<float> _dragged;

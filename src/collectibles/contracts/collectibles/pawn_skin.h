@@ -25,4 +25,4 @@ public:
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Collectibles::ICollectibleWidgetProvider> CollectibleWidgetProvider{"ServiceProvider.CollectibleWidgetProvider"};
 inline constexpr Accessor<Collectibles::IPawnSkinGateway> PawnSkinGateway{"ServiceProvider.PawnSkinGateway"};
-}
+}  // namespace Vandrel::ServiceProvider

@@ -46,4 +46,4 @@ namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Subject<Unit>> FillProgressBar{"ServiceProvider.FillProgressBar"};
 inline constexpr Accessor<Subject<Unit>> InitializeProgressBar{"ServiceProvider.InitializeProgressBar"};
 inline constexpr Accessor<Subject<bool>> ToggleProgressHud{"ServiceProvider.ToggleProgressHud"};  // false: a replay
-}
+}  // namespace Vandrel::ServiceProvider

@@ -3,7 +3,8 @@
 namespace Vandrel::Economy {
 
 UserLive::UserLive(std::shared_ptr<IClock> clock, int quantity, int maxQuantity, int chargeTimeInSeconds, DateTime chargeTime)
-    : _maxQuantity(maxQuantity), _chargeTimeInSeconds(std::max(chargeTimeInSeconds, 1)), _quantity(quantity), _chargeTime(chargeTime), _clock(std::move(clock)) {
+    : _maxQuantity(maxQuantity), _chargeTimeInSeconds(std::max(chargeTimeInSeconds, 1)), _quantity(quantity), _chargeTime(chargeTime),
+      _clock(std::move(clock)) {
     if (_quantity < _maxQuantity && !IsCharging()) StartCharging();
 }
 

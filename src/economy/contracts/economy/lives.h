@@ -71,7 +71,7 @@ namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Economy::IUserLivesService> UserLiveService{"ServiceProvider.UserLiveService"};
 inline constexpr Accessor<Economy::IUserLivesValidator> ValidateUserLives{"ServiceProvider.ValidateUserLives"};
 inline constexpr Accessor<Economy::ITryToPurchaseLives> TryToPurchaseLives{"ServiceProvider.TryToPurchaseLives"};
-}
+}  // namespace Vandrel::ServiceProvider
 namespace Vandrel::ActionsProvider {
 inline constexpr Accessor<Economy::IHasInfiniteLives> HasInfiniteLives{"ActionsProvider.HasInfiniteLives"};
 }

@@ -8,7 +8,7 @@ namespace Vandrel::Economy {
 
 enum class PowerUpId { Bomb = 0, MagicAnswer = 1 };
 
-const char* NameOf(PowerUpId powerUp);      // "Bomb", "MagicAnswer"
+const char* NameOf(PowerUpId powerUp);        // "Bomb", "MagicAnswer"
 const char* ToResourceId(PowerUpId powerUp);  // the stock that it comes from: "bombPowerUp", "rightAnswerPowerUp"
 
 // The stock of a power-up is another one now; its buttons show it.

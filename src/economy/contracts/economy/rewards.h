@@ -21,7 +21,7 @@ struct Reward {
 class IRewardsService {
 public:
     virtual ~IRewardsService() = default;
-    virtual Observable<Reward> AddRewardObservable(const std::string& eventId) = 0;         // also granted by it; none for nobody
+    virtual Observable<Reward> AddRewardObservable(const std::string& eventId) = 0;        // also granted by it; none for nobody
     virtual Observable<Reward> GetEventRewardsObservable(const std::string& eventId) = 0;  // only told
 };
 

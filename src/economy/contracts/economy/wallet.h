@@ -7,7 +7,7 @@
 namespace Vandrel::Economy {
 
 enum class KvrResource { coins = 0, lives = 1, bombPowerUp = 2, rightAnswerPowerUp = 3, noAds = 4 };
-const char* NameOf(KvrResource resource);  // as the backends spell it
+const char* NameOf(KvrResource resource);                      // as the backends spell it
 Maybe<KvrResource> ParseKvrResource(const std::string& name);  // exact
 
 struct Capital {
@@ -77,7 +77,7 @@ public:
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Economy::IUserInventoryService> UserInventoryService{"ServiceProvider.UserInventoryService"};
 inline constexpr Accessor<Economy::IKvrWalletService> WalletService{"ServiceProvider.WalletService"};
-}
+}  // namespace Vandrel::ServiceProvider
 namespace Vandrel::ActionsProvider {
 inline constexpr Accessor<Economy::INotifyNewUserInitialWallet> NotifyNewUserInitialWallet{"ActionsProvider.NotifyNewUserInitialWallet"};
 }

@@ -28,7 +28,8 @@ namespace {
 std::string Told(const AnalyticEvent& event) {
     std::string text = event.EventKey();
     for (const char* key : {"type", "amount", "source"})
-        if (const auto found = event.Parameters.find(key); found != event.Parameters.end() && found->second.IsString()) text += " " + found->second.AsString();
+        if (const auto found = event.Parameters.find(key); found != event.Parameters.end() && found->second.IsString())
+            text += " " + found->second.AsString();
     return text;
 }
 
@@ -36,8 +37,8 @@ std::string Told(const AnalyticEvent& event) {
 
 Player::Player() : folder(std::filesystem::temp_directory_path() / ("economy-test-" + std::to_string(::getpid()))) {
     Preferences::Open("");
-    server = std::make_unique<Server::LocalServer>(
-        Server::LocalServerSettings{folder, HOUSE_ASSETS, folder, 0, [] { return Clock::UtcNow().Ticks(); }});
+    server =
+        std::make_unique<Server::LocalServer>(Server::LocalServerSettings{folder, HOUSE_ASSETS, folder, 0, [] { return Clock::UtcNow().Ticks(); }});
     auto properties = std::make_shared<Properties>();
     properties->SetProperty("BackendUrl", server->BackendUrl());
     LocalProperties::SetProperties(properties);
@@ -90,7 +91,8 @@ std::map<std::string, std::int64_t> Player::Ledger() {
                                 ->ReplacePathParam("userId", ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserId().Value)
                                 ->Send());
     std::map<std::string, std::int64_t> amounts;
-    for (const JsonObject& one : answer.BodyAsJsonObject().GetJsonArray("user_resources").Objects()) amounts[one.GetString("name")] = one.GetLong("amount");
+    for (const JsonObject& one : answer.BodyAsJsonObject().GetJsonArray("user_resources").Objects())
+        amounts[one.GetString("name")] = one.GetLong("amount");
     return amounts;
 }
 

@@ -19,7 +19,7 @@ struct Player : testing::Test {
 
     Player();
     ~Player() override;
-    void StartGame();  // again: a restart, which keeps what was stored
+    void StartGame();                     // again: a restart, which keeps what was stored
     void LogIn(const std::string& name);  // as somebody new
 
     // The stream's last item, or its error's text in `error`.
@@ -27,7 +27,8 @@ struct Player : testing::Test {
     T Get(const Observable<T>& stream) {
         T last{};
         error.clear();
-        stream.Subscribe(life, [&](const T& item) { last = item; }, [&](const std::exception& e) { error = e.what(); });
+        stream.Subscribe(
+            life, [&](const T& item) { last = item; }, [&](const std::exception& e) { error = e.what(); });
         loop.Settle();
         return last;
     }

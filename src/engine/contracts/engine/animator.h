@@ -28,9 +28,9 @@ public:
     void SetOverride(const std::string& path);
 
     bool HasState(const std::string& state) const;
-    bool Is(const std::string& state) const;      // current, whether or not a transition runs
-    std::string CurrentState() const;             // "Base Layer.In"
-    float NormalisedTime() const;                 // loops + fraction
+    bool Is(const std::string& state) const;  // current, whether or not a transition runs
+    std::string CurrentState() const;         // "Base Layer.In"
+    float NormalisedTime() const;             // loops + fraction
     bool InTransition() const;
 
     // One item each, then done; never less: when the state is missing, can't be reached, its trigger hasn't come for

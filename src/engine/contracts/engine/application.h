@@ -10,21 +10,21 @@ public:
     static std::string Version();
     static std::string Identifier();
     static bool DevelopmentBuild();
-    static std::string Platform();     // "Linux"
+    static std::string Platform();  // "Linux"
     static std::string DeviceModel();
-    static std::string DeviceId();     // made once for this data folder
-    static std::string Language();     // of the machine: "en"
-    static std::string Region();       // "US"
+    static std::string DeviceId();  // made once for this data folder
+    static std::string Language();  // of the machine: "en"
+    static std::string Region();    // "US"
     static void OpenUrl(const std::string& address);
     static void CopyToClipboard(const std::string& text);
-    static std::string LaunchLink();   // given on the command line; empty: none
+    static std::string LaunchLink();  // given on the command line; empty: none
     static void SetFrameRate(int framesPerSecond);
     static void Quit();
 
     static Observable<bool> Paused();  // true: hidden or minimised; false: back
     static Observable<Unit> Quitting();
     static Observable<Unit> LowMemory();
-    static float DeltaTime();          // seconds of this frame, scaled by the time scale
+    static float DeltaTime();  // seconds of this frame, scaled by the time scale
     static void SetTimeScale(float scale);
     static float TimeScale();
 };
@@ -33,8 +33,8 @@ public:
 class Random {
 public:
     static void Seed(std::uint64_t seed);
-    static int Below(int end);                    // 0 to end - 1
-    static int Between(int first, int end);       // the end excluded
+    static int Below(int end);               // 0 to end - 1
+    static int Between(int first, int end);  // the end excluded
     static float Real(float from = 0, float to = 1);
     static std::string Guid();
 };

@@ -21,8 +21,8 @@ public:
         });
     }
     // Of each file whose name ends so: ".anim".
-    using FileCheck = std::function<void(const std::string& file, const std::string& text,
-                                         const std::function<void(int line, const std::string&)>& wrong)>;
+    using FileCheck =
+        std::function<void(const std::string& file, const std::string& text, const std::function<void(int line, const std::string&)>& wrong)>;
     static void OfFiles(const std::string& extension, FileCheck check);
     // Once, after all others.
     using WholeCheck = std::function<void(const std::function<void(const std::string& file, int line, const std::string&)>& wrong)>;

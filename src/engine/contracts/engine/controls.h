@@ -71,7 +71,7 @@ public:
     void Click();  // as if it were tapped; nothing happens where a tap would do nothing
     bool Interactable() const;
     void SetInteractable(bool on);
-    const std::string& Sound() const;               // what a click sounds like; empty: as usual; "none"
+    const std::string& Sound() const;  // what a click sounds like; empty: as usual; "none"
     void SetSound(const std::string& sound);
     static Observable<Ref<Button>> AnyClicked();  // before its own handlers run
 
@@ -95,11 +95,11 @@ public:
     Toggle();
     ~Toggle() override;
     bool On() const;
-    void Set(bool on);                   // raises Changed when it differs, also the others of its group
+    void Set(bool on);  // raises Changed when it differs, also the others of its group
     void SetQuietly(bool on);
-    Observable<bool> Changed() const;    // later changes only
-    Observable<bool> Value() const;      // now, then changes
-    const std::string& Sound() const;               // as of a button
+    Observable<bool> Changed() const;             // later changes only
+    Observable<bool> Value() const;               // now, then changes
+    const std::string& Sound() const;             // as of a button
     static Observable<Ref<Toggle>> AnyClicked();  // also where it stays as it is
     void SetGroup(const Ref<class ToggleGroup>& group);
     bool Interactable() const;
@@ -166,7 +166,7 @@ public:
     void SetValue(const std::string& text);  // raises Changed when it differs
     void SetQuietly(const std::string& text);
     Observable<std::string> Changed() const;
-    Observable<std::string> Ended() const;  // Enter, or the focus left
+    Observable<std::string> Ended() const;      // Enter, or the focus left
     Observable<std::string> Submitted() const;  // Enter
     void Focus();
     bool Focused() const;
@@ -222,7 +222,7 @@ public:
     void SetDraggable(bool on);
     Ref<SceneObject> Content() const;
     Ref<SceneObject> Viewport() const;
-    void Hold();  // stops a glide
+    void Hold();        // stops a glide
     bool Held() const;  // the finger drags it
 
 private:

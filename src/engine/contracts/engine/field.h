@@ -86,7 +86,7 @@ Pulse* FindFieldComponent(const Ref<SceneObject>& object, const std::function<bo
 template <class T>
 void ReadField(Ref<T>& to, const std::string& word, const FieldSource& source);
 template <class T>
-    requires std::is_base_of_v<Asset, T>
+requires std::is_base_of_v<Asset, T>
 void ReadField(std::shared_ptr<T>& to, const std::string& word, const FieldSource& source);
 
 }  // namespace Vandrel

@@ -14,7 +14,7 @@ void ReadField(Ref<T>& to, const std::string& word, const FieldSource& source) {
 }
 
 template <class T>
-    requires std::is_base_of_v<Asset, T>
+requires std::is_base_of_v<Asset, T>
 void ReadField(std::shared_ptr<T>& to, const std::string& word, const FieldSource& source) {
     to = std::dynamic_pointer_cast<T>(source.AssetNamed(word));
     if (!to) throw std::runtime_error("the asset '" + word + "' is not of the kind that this field wants");

@@ -64,7 +64,7 @@ public:
     void SetRing(Colour colour);  // the edge colour around white lettering
     void SetSize(float stageUnits);
     void SetAlign(Align align);
-    bool MayShrink() const;              // to fit into its rectangle
+    bool MayShrink() const;             // to fit into its rectangle
     Vec2 Preferred(float width) const;  // size of the text when wrapped at this width (0: not wrapped)
 
 private:

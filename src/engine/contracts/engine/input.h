@@ -23,7 +23,7 @@ public:
     static void Type(const std::string& text);
     static void Step();  // hands out what has arrived
 
-    static Observable<Vec2> Presses();  // anywhere, before the object beneath hears of it
+    static Observable<Vec2> Presses();           // anywhere, before the object beneath hears of it
     static Observable<std::string> Shortcuts();  // what is typed while no text field has the focus
     // Every object at this place that is drawn or reacts, front first; the first is the one that a press reaches.
     static std::vector<Ref<SceneObject>> ObjectsAt(Vec2 at);

@@ -14,12 +14,12 @@ public:
     Kind kind = Field("kind", &kind);
     float spacing = Field("spacing", &spacing, 0.0f);
     std::vector<float> padding = Field("padding", &padding, std::vector<float>());  // left, bottom, right, top
-    std::string align = Field("align", &align, "centre");  // e.g. "left", "top right"
-    bool stretch = Field("stretch", &stretch, false);        // children fill the cross direction
-    bool share = Field("share", &share, false);              // children share the room along the line
-    Vec2 cell = Field("cell", &cell, Vec2());                 // grids
-    int columns = Field("columns", &columns, 0);              // grids; 0: as many as fit
-    float rowSpacing = Field("rowSpacing", &rowSpacing, -1.0f);  // grids; below 0: as `spacing`
+    std::string align = Field("align", &align, "centre");                           // e.g. "left", "top right"
+    bool stretch = Field("stretch", &stretch, false);                               // children fill the cross direction
+    bool share = Field("share", &share, false);                                     // children share the room along the line
+    Vec2 cell = Field("cell", &cell, Vec2());                                       // grids
+    int columns = Field("columns", &columns, 0);                                    // grids; 0: as many as fit
+    float rowSpacing = Field("rowSpacing", &rowSpacing, -1.0f);                     // grids; below 0: as `spacing`
     bool backwards = Field("backwards", &backwards, false);
 
 private:

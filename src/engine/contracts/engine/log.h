@@ -10,7 +10,7 @@ void Log(Severity severity, const std::string& text);
 // Told once for each; a tour fails on it. Callable from any thread.
 void LogMissing(const std::string& kind, const std::string& name);
 std::vector<std::string> MissingAssets();  // "missing picture: ui/card", so far
-void ForgetMissingAssets();  // for tests that asked for them on purpose
+void ForgetMissingAssets();                // for tests that asked for them on purpose
 // Called on the main thread, in a later step; an empty function stops listening.
 void ListenToLog(std::function<void(Severity, const std::string&)> listener);
 

@@ -8,14 +8,14 @@ namespace Vandrel {
 class Program {
 public:
     struct Options {
-        bool window = false;             // false: the same picture in memory only
-        int width = 540, height = 960;   // pixels
+        bool window = false;            // false: the same picture in memory only
+        int width = 540, height = 960;  // pixels
         std::string title = "Vandrel";
-        std::string data;                // the player's folder; empty: nothing is kept
+        std::string data;  // the player's folder; empty: nothing is kept
         std::string assets = "assets";
-        std::string baked;               // folder of the baked pictures and sounds; empty: beside the program
-        std::uint64_t seed = 0;          // of the random source; 0: another one each time
-        DateTime utc;                    // the calendar at the start; the empty date: the machine's
+        std::string baked;       // folder of the baked pictures and sounds; empty: beside the program
+        std::uint64_t seed = 0;  // of the random source; 0: another one each time
+        DateTime utc;            // the calendar at the start; the empty date: the machine's
         std::string version = "1.0.0";
         std::string identifier = "vandrel.trivia";
         std::string launchLink;
@@ -35,7 +35,7 @@ public:
     void Advance(TimeSpan time, bool draw = false);  // in frames of at most 50 ms
     bool QuitAsked() const;
     void Shoot(const std::string& pngPath) const;  // the scene as it is now, also after undrawn frames
-    double PaintAll() const;  // the whole screen anew; how many milliseconds it took
+    double PaintAll() const;                       // the whole screen anew; how many milliseconds it took
 
 private:
     void Frame(bool draw);

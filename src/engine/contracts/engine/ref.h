@@ -47,15 +47,12 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* item, Pulse* pulse) : _item(item), _pulse(item ? pulse : nullptr) { Hold(); }
     template <class U = T>
-        requires std::is_base_of_v<Handled, U>
+    requires std::is_base_of_v<Handled, U>
     explicit Ref(U* item) : Ref(item, item ? item->PulseMark() : nullptr) {}
     Ref(const Ref& o) : _item(o._item), _pulse(o._pulse) { Hold(); }
     Ref(Ref&& o) noexcept : _item(std::exchange(o._item, nullptr)), _pulse(std::exchange(o._pulse, nullptr)) {}
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& o) : _item(o.Peek()), _pulse(o.PulseMark()) {
-        Hold();
-    }
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& o) : _item(o.Peek()), _pulse(o.PulseMark()) { Hold(); }
     Ref& operator=(Ref o) noexcept {
         std::swap(_item, o._item);
         std::swap(_pulse, o._pulse);
@@ -91,9 +88,7 @@ private:
         if (!Present()) ThrowGone(typeid(T).name());
         return *_item;
     }
-    [[noreturn]] static void ThrowGone(const char* type) {
-        throw GoneError(std::string("used after it was destroyed, or never set: ") + type);
-    }
+    [[noreturn]] static void ThrowGone(const char* type) { throw GoneError(std::string("used after it was destroyed, or never set: ") + type); }
 
     T* _item = nullptr;
     Pulse* _pulse = nullptr;

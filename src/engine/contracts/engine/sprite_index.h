@@ -14,9 +14,9 @@ struct SpriteLevel {
 };
 
 struct SpriteRecord {
-    std::string name;    // path below Sprites/ without extension
-    Vec2 size;           // stage units, at its largest use
-    Edges borders;       // stage units; what keeps its size when the picture is stretched
+    std::string name;  // path below Sprites/ without extension
+    Vec2 size;         // stage units, at its largest use
+    Edges borders;     // stage units; what keeps its size when the picture is stretched
     bool sliced = false;
     // How far edge, lip and shadow reach beyond the rectangle that a template gives the picture; stage units, within
     // `size`. A drawing says so with data-bleed="left top right bottom".

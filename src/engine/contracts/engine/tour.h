@@ -53,8 +53,7 @@ public:
     // The program's `tour` command: [--shots DIR] [--jobs N] FILE... Each file gets a process of its own, in which
     // `start` brings up the game. With a data folder they play one after the other on the same data; without one each
     // begins with none. Returns the exit code.
-    static int Main(const std::vector<std::string>& arguments, const Program::Options& options,
-                    const std::function<void()>& start);
+    static int Main(const std::vector<std::string>& arguments, const Program::Options& options, const std::function<void()>& start);
 };
 
 }  // namespace Vandrel

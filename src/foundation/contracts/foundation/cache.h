@@ -81,8 +81,7 @@ private:
         Disposer underway;
     };
     static Observable<T> Read(const std::shared_ptr<Inside>& inside) {
-        if (inside->lock->State() == CacheStates::Locked)
-            return inside->lock->Released().SelectMany([inside] { return Read(inside); });
+        if (inside->lock->State() == CacheStates::Locked) return inside->lock->Released().SelectMany([inside] { return Read(inside); });
         if (inside->lock->State() == CacheStates::Invalid) Fetch(inside);
         return inside->value.AsObservable().Take(1);
     }
@@ -96,20 +95,21 @@ private:
             if (inside && inside->fetches == fetch) inside->lock->Invalidate();
         };
         auto any = std::make_shared<bool>(false);
-        Observable<T>::Defer(inside->dataSource).Subscribe(
-            inside->underway,
-            [value, any](const T& item) {
-                *any = true;
-                value.OnNext(item);
-            },
-            [value, forget](std::exception_ptr error) {
-                forget();
-                value.OnError(error);
-            },
-            [value, forget, any] {
-                if (!*any) forget();
-                value.OnCompleted();
-            });
+        Observable<T>::Defer(inside->dataSource)
+            .Subscribe(
+                inside->underway,
+                [value, any](const T& item) {
+                    *any = true;
+                    value.OnNext(item);
+                },
+                [value, forget](std::exception_ptr error) {
+                    forget();
+                    value.OnError(error);
+                },
+                [value, forget, any] {
+                    if (!*any) forget();
+                    value.OnCompleted();
+                });
     }
     std::shared_ptr<Inside> _inside;
 };
@@ -124,8 +124,7 @@ Observable<R> Invalidate(const Observable<R>& command, ICache<T>& cache) {
 template <class T>
 class ReactiveCache : public ConsistentCache<T> {
 public:
-    explicit ReactiveCache(std::function<Observable<T>()> dataSource)
-        : ConsistentCache<T>(std::move(dataSource), true) {}
+    explicit ReactiveCache(std::function<Observable<T>()> dataSource) : ConsistentCache<T>(std::move(dataSource), true) {}
     template <class R>
     Observable<R> ObserveInvalidationEvent(const Observable<R>& command) {
         return this->InvalidateWith(command);

@@ -119,10 +119,8 @@ private:
     template <class C, std::size_t N = 0>
     static constexpr std::size_t Arity() {
         static_assert(N < 40, "no constructor whose parameters are all std::shared_ptr, Observable or Ref");
-        if constexpr (Takes<C>(std::make_index_sequence<N>()))
-            return N;
-        else
-            return Arity<C, N + 1>();
+        if constexpr (Takes<C>(std::make_index_sequence<N>())) return N;
+        else return Arity<C, N + 1>();
     }
 
     // Stands for a parameter too, and gives it its value.
@@ -146,19 +144,15 @@ private:
     private:
         template <class P, std::size_t I, class F>
         P Pick(F resolve) const {
-            if constexpr (I == sizeof...(Given))
-                return resolve();
+            if constexpr (I == sizeof...(Given)) return resolve();
             else if constexpr (std::is_convertible_v<const std::tuple_element_t<I, std::tuple<Given...>>&, P>)
                 return Present(std::get<I>(given)) ? P(std::get<I>(given)) : Pick<P, I + 1>(resolve);
-            else
-                return Pick<P, I + 1>(resolve);
+            else return Pick<P, I + 1>(resolve);
         }
         template <class G>
         static bool Present(const G& given) {
-            if constexpr (requires { static_cast<bool>(given); })
-                return static_cast<bool>(given);
-            else
-                return true;
+            if constexpr (requires { static_cast<bool>(given); }) return static_cast<bool>(given);
+            else return true;
         }
     };
 

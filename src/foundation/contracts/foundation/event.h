@@ -11,8 +11,7 @@ using EventParameters = std::map<std::string, JsonValue>;  // an empty map: none
 class Event {
 public:
     Event() = default;
-    explicit Event(std::string eventId, EventParameters parameters = {})
-        : EventId(std::move(eventId)), Parameters(std::move(parameters)) {}
+    explicit Event(std::string eventId, EventParameters parameters = {}) : EventId(std::move(eventId)), Parameters(std::move(parameters)) {}
     virtual ~Event() = default;
 
     const std::string EventId;

@@ -7,18 +7,15 @@ namespace Vandrel {
 
 class ObjectNotFoundException : public std::runtime_error {
 public:
-    explicit ObjectNotFoundException(const std::string& key)
-        : std::runtime_error("Object for key: " + key + " was not found") {}
+    explicit ObjectNotFoundException(const std::string& key) : std::runtime_error("Object for key: " + key + " was not found") {}
 };
 class InvalidObjectTypeException : public std::runtime_error {
 public:
-    explicit InvalidObjectTypeException(const std::string& key)
-        : std::runtime_error("Object type is different for key: " + key) {}
+    explicit InvalidObjectTypeException(const std::string& key) : std::runtime_error("Object type is different for key: " + key) {}
 };
 class DuplicatedKeyInJsonObjectException : public std::runtime_error {
 public:
-    explicit DuplicatedKeyInJsonObjectException(const std::string& key)
-        : std::runtime_error("Key: " + key + " already present in JsonObject") {}
+    explicit DuplicatedKeyInJsonObjectException(const std::string& key) : std::runtime_error("Key: " + key + " already present in JsonObject") {}
 };
 
 class JsonArray;

@@ -21,7 +21,9 @@ class JsonFields;
 // Names are matched exactly first, then without regard to case. What the JSON lacks, or has as null, keeps the value it
 // had; what the record lacks is passed over. A value of the wrong kind is a JsonError that names the field.
 template <class T>
-concept JsonRecord = requires(T& record, JsonFields& f) { record.Fields(f); };
+concept JsonRecord = requires(T& record, JsonFields& f) {
+    record.Fields(f);
+};
 
 void ReadJson(bool& to, const JsonValue& from);
 void ReadJson(int& to, const JsonValue& from);
@@ -32,7 +34,7 @@ void ReadJson(std::string& to, const JsonValue& from);
 void ReadJson(DateTime& to, const JsonValue& from);
 inline void ReadJson(JsonValue& to, const JsonValue& from) { to = from; }
 template <class E>
-    requires std::is_enum_v<E>
+requires std::is_enum_v<E>
 void ReadJson(E& to, const JsonValue& from);  // by number; an enum with names of its own has an overload beside it
 template <class T>
 void ReadJson(Maybe<T>& to, const JsonValue& from);
@@ -46,10 +48,7 @@ void ReadJson(T& to, const JsonValue& from);
 inline JsonValue WriteJson(const JsonValue& from) { return from; }
 inline JsonValue WriteJson(DateTime from) { return from.ToIso(); }
 template <class E>
-    requires std::is_enum_v<E>
-JsonValue WriteJson(E from) {
-    return static_cast<std::int64_t>(from);
-}
+requires std::is_enum_v<E> JsonValue WriteJson(E from) { return static_cast<std::int64_t>(from); }
 template <class T>
 JsonValue WriteJson(const Maybe<T>& from);
 template <class T>
@@ -90,10 +89,8 @@ private:
 };
 
 template <class E>
-    requires std::is_enum_v<E>
-void ReadJson(E& to, const JsonValue& from) {
-    to = static_cast<E>(from.AsInteger());
-}
+requires std::is_enum_v<E>
+void ReadJson(E& to, const JsonValue& from) { to = static_cast<E>(from.AsInteger()); }
 template <class T>
 void ReadJson(Maybe<T>& to, const JsonValue& from) {
     T value{};

@@ -36,8 +36,7 @@ struct LoggerSettings {
 // Who logs: a class's full name and a line.
 class LogCaller {
 public:
-    LogCaller(std::string classFullName, int fileLineNumber)
-        : _classFullName(std::move(classFullName)), _line(fileLineNumber) {}
+    LogCaller(std::string classFullName, int fileLineNumber) : _classFullName(std::move(classFullName)), _line(fileLineNumber) {}
     std::string ClassFullName() const { return _classFullName + "." + std::to_string(_line); }
     std::string ClassName() const;
     void SetTag(std::string tag) { _tag = std::move(tag); }
@@ -92,8 +91,26 @@ private:
 };
 
 enum class TagColor {
-    Aqua, Black, Blue, Brown, Darkblue, Fuchsia, Green, Grey, Lightblue, Lime,
-    Maroon, Navy, Olive, Orange, Purple, Red, Silver, Teal, White, Yellow
+    Aqua,
+    Black,
+    Blue,
+    Brown,
+    Darkblue,
+    Fuchsia,
+    Green,
+    Grey,
+    Lightblue,
+    Lime,
+    Maroon,
+    Navy,
+    Olive,
+    Orange,
+    Purple,
+    Red,
+    Silver,
+    Teal,
+    White,
+    Yellow
 };
 std::string GetHexaFrom(TagColor colour);  // "#a52a2aff"
 

@@ -45,10 +45,8 @@ public:
     }
     void Put(const K& key, V value) {
         const auto [found, added] = _places.try_emplace(key, _entries.size());
-        if (added)
-            _entries.emplace_back(key, std::move(value));
-        else
-            _entries[found->second].second = std::move(value);
+        if (added) _entries.emplace_back(key, std::move(value));
+        else _entries[found->second].second = std::move(value);
     }
     const V& operator[](const K& key) const {  // throws std::out_of_range
         return _entries[_places.at(key)].second;

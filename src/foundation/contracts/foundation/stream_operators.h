@@ -23,9 +23,7 @@ Observable<T> SwitchIfError(const Observable<T>& source, F other) {
 // The same for errors that fit.
 template <class T, class P, class F>
 Observable<T> CatchErrorWhere(const Observable<T>& source, P fits, F other) {
-    return source.Take(1).Catch([fits, other](const std::exception& error) {
-        return fits(error) ? other().Recipe() : Erased::RecipePtr();
-    });
+    return source.Take(1).Catch([fits, other](const std::exception& error) { return fits(error) ? other().Recipe() : Erased::RecipePtr(); });
 }
 // transform(const std::exception&) gives the error to end in instead.
 template <class T, class F>
@@ -36,9 +34,7 @@ Observable<T> SelectError(const Observable<T>& source, F transform) {
 template <class T, class F>
 auto SelectMaybe(const Observable<T>& source, F f) {
     using M = std::remove_cvref_t<decltype(f(std::declval<const T&>()))>;
-    return source.Select(std::move(f))
-        .TakeWhile([](const M& item) { return item.HasValue(); })
-        .Select([](const M& item) { return item.Value(); });
+    return source.Select(std::move(f)).TakeWhile([](const M& item) { return item.HasValue(); }).Select([](const M& item) { return item.Value(); });
 }
 
 }  // namespace Vandrel

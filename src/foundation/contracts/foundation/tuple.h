@@ -8,10 +8,7 @@ std::int32_t CombineHashes(const std::int32_t* hashes, std::size_t count);
 inline std::string ItemText(const std::string& item) { return item; }
 inline std::string ItemText(const char* item) { return item ? item : ""; }
 template <class T>
-    requires std::is_arithmetic_v<T>
-std::string ItemText(T item) {
-    return std::to_string(item);
-}
+requires std::is_arithmetic_v<T> std::string ItemText(T item) { return std::to_string(item); }
 template <class T>
 std::string ItemText(const Maybe<T>& item) {
     return item ? ItemText(*item) : "";
@@ -49,10 +46,8 @@ VandTuple(T...) -> VandTuple<T...>;
 template <class F>
 auto WithItems(F f) {
     return [f = std::move(f)](const auto& items) {
-        if constexpr (requires { items.first; })
-            return f(items.first, items.second);
-        else
-            return std::apply(f, items);
+        if constexpr (requires { items.first; }) return f(items.first, items.second);
+        else return std::apply(f, items);
     };
 }
 

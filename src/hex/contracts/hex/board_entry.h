@@ -68,7 +68,7 @@ inline constexpr Accessor<Hex::ICoreGameplayCreateGridGateway> HexCreateGrid{"Se
 inline constexpr Accessor<Hex::ICoreGameplayCreateUnfinishedGridGateway> HexCreateUnfinishedGrid{"ServiceProvider.HexCreateUnfinishedGrid"};
 inline constexpr Accessor<Hex::ICoreGameplayShouldPlayUnfinishedLevel> HexShouldPlayUnfinishedLevel{"ServiceProvider.HexShouldPlayUnfinishedLevel"};
 inline constexpr Accessor<Hex::IHexGameConfigGateway> HexGameConfig{"ServiceProvider.HexGameConfig"};
-}
+}  // namespace Vandrel::ServiceProvider
 namespace Vandrel::RepositoryProvider {
 inline constexpr Accessor<Hex::IUnfinishedLevelRepository> UnfinishedLevelRepository{"RepositoryProvider.UnfinishedLevelRepository"};
 }

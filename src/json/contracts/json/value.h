@@ -33,15 +33,16 @@ public:
     JsonValue() = default;
     JsonValue(std::nullptr_t) {}
     JsonValue(bool value) : _value(value) {}
-    template <std::integral T> requires(!std::same_as<T, bool> && !std::same_as<T, char>)
-    JsonValue(T value) : _value(static_cast<std::int64_t>(value)) {}
+    template <std::integral T>
+    requires(!std::same_as<T, bool> && !std::same_as<T, char>) JsonValue(T value) : _value(static_cast<std::int64_t>(value)) {}
     template <std::floating_point T>
     JsonValue(T value) : _value(static_cast<double>(value)) {}
     JsonValue(std::string value) : _value(std::move(value)) {}
     JsonValue(std::string_view value) : _value(std::string(value)) {}
     JsonValue(const char* value) : _value(std::string(value)) {}
-    template <class T> requires(std::is_pointer_v<T> && !std::same_as<std::remove_cv_t<std::remove_pointer_t<T>>, char>)
-    JsonValue(T) = delete;  // or a pointer would become true
+    template <class T>
+    requires(std::is_pointer_v<T> && !std::same_as<std::remove_cv_t<std::remove_pointer_t<T>>, char>) JsonValue(T)
+    = delete;  // or a pointer would become true
 
     static JsonValue Array(std::vector<JsonValue> items = {});
     static JsonValue Object(std::initializer_list<JsonMember> members = {});
@@ -67,7 +68,9 @@ public:
     std::vector<JsonValue> Items() &&;
     std::vector<JsonMember> Members() &&;
     template <std::integral I>
-    JsonValue At(I index) && { return Item(static_cast<std::size_t>(index)); }
+    JsonValue At(I index) && {
+        return Item(static_cast<std::size_t>(index));
+    }
     JsonValue At(std::string_view key) && { return std::as_const(*this).At(key); }
     JsonValue At(const char* key) && { return std::as_const(*this).At(std::string_view(key)); }
     std::string String(std::string_view key) && { return std::as_const(*this).String(key); }
@@ -84,14 +87,16 @@ public:
     const std::vector<JsonValue>& Items() const&;
     const std::vector<JsonMember>& Members() const&;
     template <std::integral I>  // a template, or At(0) could mean a key too
-    const JsonValue& At(I index) const& { return Item(static_cast<std::size_t>(index)); }
+    const JsonValue& At(I index) const& {
+        return Item(static_cast<std::size_t>(index));
+    }
     void Append(JsonValue item);
 
     bool Has(std::string_view key) const;               // also with a null value; false when this is no object
     const JsonValue* Find(std::string_view key) const;  // for the current expression only; null when absent
     const JsonValue& At(std::string_view key) const&;   // JsonError when absent
     const JsonValue& At(const char* key) const& { return At(std::string_view(key)); }
-    void Set(std::string_view key, JsonValue value);    // replaces in place, or appends
+    void Set(std::string_view key, JsonValue value);  // replaces in place, or appends
     bool Remove(std::string_view key);
 
     // The member's value; JsonError that names the key when it is absent or of another kind.

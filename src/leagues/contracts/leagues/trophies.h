@@ -30,4 +30,4 @@ namespace Vandrel::ActionsProvider {
 inline constexpr Accessor<Leagues::IGrantTrophiesAction> GrantTrophiesAction{"ActionsProvider.GrantTrophiesAction"};
 inline constexpr Accessor<Leagues::IGrantLevelCompletedTrophiesAction> GrantLevelCompletedTrophies{"ActionsProvider.GrantLevelCompletedTrophies"};
 inline constexpr Accessor<Leagues::IShowEarnedTrophiesAction> ShowEarnedTrophies{"ActionsProvider.ShowEarnedTrophies"};
-}
+}  // namespace Vandrel::ActionsProvider

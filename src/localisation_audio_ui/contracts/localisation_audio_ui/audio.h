@@ -33,9 +33,9 @@ public:
     virtual SoundChannelPtr PlayFxSound(const AudioClip& clip, float volume = 1, float pitch = 1) = 0;
     virtual SoundChannelPtr PlayTempleTrialFxSound(const std::string& clipId, float volume = 1, float pitch = 1) = 0;
     virtual SoundChannelPtr PlayLoopeableFxSound(const AudioClip& clip, float volume = 1) = 0;  // until it is stopped
-    virtual void PauseMusic() = 0;      // until ResumeMusic or PlayDashboardMusic
-    virtual void PauseAllSounds() = 0;  // the same, and effects end
-    virtual void ResumeMusic() = 0;     // what was paused last, unless other music plays
+    virtual void PauseMusic() = 0;                                                              // until ResumeMusic or PlayDashboardMusic
+    virtual void PauseAllSounds() = 0;                                                          // the same, and effects end
+    virtual void ResumeMusic() = 0;                                                             // what was paused last, unless other music plays
     virtual void StopSFXs() = 0;
     virtual void PlayDashboardMusic() = 0;
     // Loops beside whatever plays already: stop that first.

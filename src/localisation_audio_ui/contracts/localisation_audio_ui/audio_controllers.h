@@ -17,11 +17,21 @@ class AudioClipRequest {
 public:
     static AudioClipRequest WithName(std::string name) { return {{}, std::move(name), {}, false}; }
     static AudioClipRequest WithClip(Audio::AudioClip clip) { return {std::move(clip), "", {}, false}; }
-    AudioClipRequest WithVolume(float volume) const { return Changed([&](AudioClipRequest& r) { r.settings.Volume = volume; }); }
-    AudioClipRequest WithPitch(float pitch) const { return Changed([&](AudioClipRequest& r) { r.settings.Pitch = pitch; }); }
-    AudioClipRequest WithPanStereo(float pan) const { return Changed([&](AudioClipRequest& r) { r.settings.PanStereo = pan; }); }
-    AudioClipRequest WithSettings(const AudioClipSettings& all) const { return Changed([&](AudioClipRequest& r) { r.settings = all; }); }
-    AudioClipRequest Loopeable() const { return Changed([](AudioClipRequest& r) { r.loop = true; }); }
+    AudioClipRequest WithVolume(float volume) const {
+        return Changed([&](AudioClipRequest& r) { r.settings.Volume = volume; });
+    }
+    AudioClipRequest WithPitch(float pitch) const {
+        return Changed([&](AudioClipRequest& r) { r.settings.Pitch = pitch; });
+    }
+    AudioClipRequest WithPanStereo(float pan) const {
+        return Changed([&](AudioClipRequest& r) { r.settings.PanStereo = pan; });
+    }
+    AudioClipRequest WithSettings(const AudioClipSettings& all) const {
+        return Changed([&](AudioClipRequest& r) { r.settings = all; });
+    }
+    AudioClipRequest Loopeable() const {
+        return Changed([](AudioClipRequest& r) { r.loop = true; });
+    }
 
     Audio::AudioClip audioClip;
     std::string clipName;

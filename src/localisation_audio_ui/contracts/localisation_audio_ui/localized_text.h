@@ -21,11 +21,15 @@ public:
     std::string GetLocalizedTextByName(const MixedParams& parameters) const { return GetLocalizedTextByNameWithKey(tid, parameters); }
     std::string GetLocalizedTextByNameWithKey(const std::string& key, const MixedParams& parameters) const;
     std::string GetLocalizedTextWith(const MixedParams& mixedParams) const { return GetLocalizedTextByName(mixedParams); }
-    std::string GetLocalizedTextWithParamsAndKey(const std::string& key, const MixedParams& mixedParams) const { return GetLocalizedTextByNameWithKey(key, mixedParams); }
-    std::string GetLocalizedTextByPosition(const std::vector<std::string>& parameters) const { return GetLocalizedTextByPositionWithKey(tid, parameters); }
+    std::string GetLocalizedTextWithParamsAndKey(const std::string& key, const MixedParams& mixedParams) const {
+        return GetLocalizedTextByNameWithKey(key, mixedParams);
+    }
+    std::string GetLocalizedTextByPosition(const std::vector<std::string>& parameters) const {
+        return GetLocalizedTextByPositionWithKey(tid, parameters);
+    }
     std::string GetLocalizedTextByPositionWithKey(const std::string& key, const std::vector<std::string>& parameters) const;
 
-    Ref<Text> TextComponent();  // throws InvalidLocalizedText if there is none
+    Ref<Text> TextComponent();                      // throws InvalidLocalizedText if there is none
     virtual bool NeedsTid() const { return true; }  // false: something else says what is shown
 
     void OnEnabled() override;

@@ -16,7 +16,7 @@ public:
 
 private:
     Ref<SceneObject> _initialFrame = Field("initialFrame", &_initialFrame, Ref<SceneObject>());  // shown until it plays
-    Ref<SceneObject> _video = Field("video", &_video);  // plays when it becomes active
+    Ref<SceneObject> _video = Field("video", &_video);                                           // plays when it becomes active
     Subject<Unit> _onSplashEnds;
 };
 

@@ -14,7 +14,7 @@ public:
     virtual ~ITimerWidget() = default;
     virtual Observable<Unit> TimeIsUp() = 0;
     virtual void CountTo(TimeSpan time, bool countdown = true) = 0;  // instead of what runs
-    virtual void Stop() = 0;  // TimeIsUp isn't raised, the text stays
+    virtual void Stop() = 0;                                         // TimeIsUp isn't raised, the text stays
 };
 
 // Writes a running time into a label.
@@ -39,7 +39,9 @@ private:
 class StringTimeFormatter {
 public:
     static std::string Format(TimeSpan time, const std::string& daysTranslationKey);
-    static std::string Format(float seconds, const std::string& daysTranslationKey) { return Format(TimeSpan::FromSeconds(seconds), daysTranslationKey); }
+    static std::string Format(float seconds, const std::string& daysTranslationKey) {
+        return Format(TimeSpan::FromSeconds(seconds), daysTranslationKey);
+    }
     static std::string Format(DateTime time, const std::string& daysTranslationKey);  // its time of day
     static std::string FormatToHoursMinutesAndSeconds(TimeSpan time, bool hideHoursIfZero = false);
     static std::string GetTranslationForDays(int days, const std::string& translationKey);

@@ -57,9 +57,10 @@ public:
 // The player has chosen another language; everything that is shown speaks it by now.
 class LanguageChangedEvent final : public Event {
 public:
-    explicit LanguageChangedEvent(const std::string& language)
-        : Event("language_changed", {{"language", JsonValue(language)}}), Language(language) {}
-    static std::shared_ptr<const LanguageChangedEvent> With(const std::string& language) { return std::make_shared<const LanguageChangedEvent>(language); }
+    explicit LanguageChangedEvent(const std::string& language) : Event("language_changed", {{"language", JsonValue(language)}}), Language(language) {}
+    static std::shared_ptr<const LanguageChangedEvent> With(const std::string& language) {
+        return std::make_shared<const LanguageChangedEvent>(language);
+    }
     const std::string Language;
 };
 

@@ -58,4 +58,4 @@ inline constexpr Accessor<Missions::IClassicMissionsFeedback> GetClassicMissionF
 inline constexpr Accessor<Missions::ITopicQuestionAnswerEventListener> GetCollectibleTopicQuestionAnswerEventListener{
     "ServiceProvider.GetCollectibleTopicQuestionAnswerEventListener"};
 inline constexpr Accessor<Subject<Unit>> OnMissionFeedbackCompleted{"ServiceProvider.OnMissionFeedbackCompleted"};
-}
+}  // namespace Vandrel::ServiceProvider

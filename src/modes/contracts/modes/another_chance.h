@@ -67,4 +67,4 @@ public:
 namespace Vandrel::ActionsProvider {
 inline constexpr Accessor<Modes::AnotherChance::IShowAnotherChance> ShowAnotherChance{"ActionsProvider.ShowAnotherChance"};
 inline constexpr Accessor<Modes::AnotherChance::IResetAnotherChance> ResetAnotherChance{"ActionsProvider.ResetAnotherChance"};
-}
+}  // namespace Vandrel::ActionsProvider

@@ -19,3 +19,9 @@ namespace Vandrel::Modes::RescueRush {
 void RegisterRescueRush();
 
 }  // namespace Vandrel::Modes::RescueRush
+
+namespace Vandrel::Modes::TempleTrial {
+
+void RegisterTempleTrial();
+
+}  // namespace Vandrel::Modes::TempleTrial

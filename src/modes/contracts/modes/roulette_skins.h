@@ -70,15 +70,19 @@ inline constexpr Accessor<Collectibles::IGetCollectiblePreview> GetCustomRoulett
 inline constexpr Accessor<Modes::Roulettes::IGetUserRoulettes> GetUserRoulettes{"ActionsProvider.GetUserRoulettes"};
 inline constexpr Accessor<Modes::Roulettes::IGetCustomRoulettesConfig> GetCustomRoulettesConfig{"ActionsProvider.GetCustomRoulettesConfig"};
 inline constexpr Accessor<Modes::Roulettes::IGetCustomRouletteForReward> GetCustomRouletteForReward{"ActionsProvider.GetCustomRouletteForReward"};
-inline constexpr Accessor<Modes::Roulettes::IGetRoulettePreviewsForMissions> GetRoulettePreviewForMissions{"ActionsProvider.GetRoulettePreviewForMissions"};
+inline constexpr Accessor<Modes::Roulettes::IGetRoulettePreviewsForMissions> GetRoulettePreviewForMissions{
+    "ActionsProvider.GetRoulettePreviewForMissions"};
 }  // namespace Vandrel::ActionsProvider
 
 namespace Vandrel::RepositoryProvider {
 inline constexpr Accessor<Collectibles::ISelectedCollectibleRepository> SelectedRouletteRepository{"RepositoryProvider.SelectedRouletteRepository"};
-inline constexpr Accessor<Modes::Roulettes::ILastRouletteUnlockedRepository> LastRouletteUnlockedRepository{"RepositoryProvider.LastRouletteUnlockedRepository"};
-inline constexpr Accessor<Modes::Roulettes::ILastCustomRoulettePrefabRepository> LastCustomRoulettePrefabRepository{"RepositoryProvider.LastCustomRoulettePrefabRepository"};
+inline constexpr Accessor<Modes::Roulettes::ILastRouletteUnlockedRepository> LastRouletteUnlockedRepository{
+    "RepositoryProvider.LastRouletteUnlockedRepository"};
+inline constexpr Accessor<Modes::Roulettes::ILastCustomRoulettePrefabRepository> LastCustomRoulettePrefabRepository{
+    "RepositoryProvider.LastCustomRoulettePrefabRepository"};
 }  // namespace Vandrel::RepositoryProvider
 
 namespace Vandrel::ServiceProvider {
-inline constexpr Accessor<Modes::Roulettes::IWebRequestService> EquippedRouletteWebRequestService{"ServiceProvider.EquippedRouletteWebRequestService"};
+inline constexpr Accessor<Modes::Roulettes::IWebRequestService> EquippedRouletteWebRequestService{
+    "ServiceProvider.EquippedRouletteWebRequestService"};
 }

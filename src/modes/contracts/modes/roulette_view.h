@@ -79,7 +79,8 @@ class IRouletteView {
 public:
     virtual ~IRouletteView() = default;
     virtual void Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
-                      const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground, const RouletteServices& services) = 0;
+                      const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground,
+                      const RouletteServices& services) = 0;
     virtual void Hide() = 0;
 
     virtual void InitLegacyRoulette() = 0;

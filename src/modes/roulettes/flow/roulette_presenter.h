@@ -9,7 +9,8 @@ namespace Vandrel::Modes::Roulettes {
 // built-in wheel has a presenter of its own.
 class RoulettePresenter {
 public:
-    RoulettePresenter(Ref<IRouletteView> view, Ref<IRouletteFeedback> feedback, std::shared_ptr<IEventSender> eventSender, const RouletteServices& services);
+    RoulettePresenter(Ref<IRouletteView> view, Ref<IRouletteFeedback> feedback, std::shared_ptr<IEventSender> eventSender,
+                      const RouletteServices& services);
 
     void Start();
     void OnSpinCustomRoulette(const Ref<Ui::Roulette::RouletteWidget>& widget);

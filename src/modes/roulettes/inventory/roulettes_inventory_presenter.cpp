@@ -46,7 +46,9 @@ void RoulettesInventoryPresenter::OnStart() {
 void RoulettesInventoryPresenter::UpdateSelectedRoulette(const std::string& rouletteId) {
     _lastRouletteSelected = rouletteId;
     _shown.Clear();  // a picture that is still on its way belongs to another skin
-    _services.GetCustomRoulettePreview->Execute(rouletteId).Subscribe(_shown, [this](const Sprite& preview) { _view->ShowCollectiblePreview(preview); });
+    _services.GetCustomRoulettePreview->Execute(rouletteId).Subscribe(_shown, [this](const Sprite& preview) {
+        _view->ShowCollectiblePreview(preview);
+    });
     ShowEquipButtonFor(rouletteId);
     _view->UpdateCollectibleNameFor(rouletteId);
 }

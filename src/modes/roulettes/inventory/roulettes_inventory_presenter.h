@@ -16,7 +16,8 @@ public:
 // Chooses among the skins of the wheel.
 class RoulettesInventoryPresenter {
 public:
-    RoulettesInventoryPresenter(Ref<Collectibles::ICollectibleInventoryView> view, std::function<void()> reloadRoulette, const RouletteServices& services);
+    RoulettesInventoryPresenter(Ref<Collectibles::ICollectibleInventoryView> view, std::function<void()> reloadRoulette,
+                                const RouletteServices& services);
 
     void OnStart();
     void OnClickEquip();

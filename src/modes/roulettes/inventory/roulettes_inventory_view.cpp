@@ -10,7 +10,8 @@ void UnityRoulettePreviewWidget::OnCreated() {
     _button->Clicked().Subscribe(this, [this] { SubjectEventsProvider::OnClickRoulettePreview().OnNext(_rouletteId); });
 }
 
-void UnityRoulettePreviewWidget::ShowAs(const std::string& rouletteId, bool owned, const std::shared_ptr<Collectibles::IGetCollectiblePreview>& previews) {
+void UnityRoulettePreviewWidget::ShowAs(const std::string& rouletteId, bool owned,
+                                        const std::shared_ptr<Collectibles::IGetCollectiblePreview>& previews) {
     _rouletteId = rouletteId;
     Object()->SetName(rouletteId);
     _loading.Clear();
@@ -47,16 +48,19 @@ void RoulettesInventoryView::Hide() {
 
 // The player's own skins come first.
 void RoulettesInventoryView::RefillLoopVerticalScrollRect() {
-    _services.GetCustomRoulettesConfig->Execute().Zip(_services.GetUserRoulettes->Execute()).Subscribe(_shown, [this](const std::pair<Skins, Skins>& allAndOwned) {
-        Skins all = allAndOwned.first;
-        const auto own = std::stable_partition(all.begin(), all.end(), [&owned = allAndOwned.second](const std::string& id) {
-            return std::find(owned.begin(), owned.end(), id) != owned.end();
+    _services.GetCustomRoulettesConfig->Execute()
+        .Zip(_services.GetUserRoulettes->Execute())
+        .Subscribe(_shown, [this](const std::pair<Skins, Skins>& allAndOwned) {
+            Skins all = allAndOwned.first;
+            const auto own = std::stable_partition(all.begin(), all.end(), [&owned = allAndOwned.second](const std::string& id) {
+                return std::find(owned.begin(), owned.end(), id) != owned.end();
+            });
+            const int ownCount = int(own - all.begin()), count = int(all.size());
+            _list->Show(count,
+                        [all = std::move(all), ownCount, previews = _services.GetCustomRoulettePreview](int index, const Ref<SceneObject>& cell) {
+                            cell->Get<UnityRoulettePreviewWidget>()->ShowAs(all[std::size_t(index)], index < ownCount, previews);
+                        });
         });
-        const int ownCount = int(own - all.begin()), count = int(all.size());
-        _list->Show(count, [all = std::move(all), ownCount, previews = _services.GetCustomRoulettePreview](int index, const Ref<SceneObject>& cell) {
-            cell->Get<UnityRoulettePreviewWidget>()->ShowAs(all[std::size_t(index)], index < ownCount, previews);
-        });
-    });
 }
 
 void RoulettesInventoryView::UpdateCollectibleNameFor(const std::string& rouletteId) {

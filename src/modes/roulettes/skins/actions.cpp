@@ -64,7 +64,8 @@ void LoadRoulettes::Execute() {
     const Maybe<std::string> selected = with.Selected->Get();
     if (selected) with.Roulette->Execute(*selected).OrLog().Subscribe(ForTheProcess);
     with.Preview->Execute(selected.ValueOr(ClassicRouletteId)).OrLog().Subscribe(ForTheProcess);
-    with.Owned->ForceExecute().OrLog().Subscribe(ForTheProcess, [tagger = with.Tagger](const Skins& owned) { tagger->SetUserProperty("total_roulettes", int(owned.size())); });
+    with.Owned->ForceExecute().OrLog().Subscribe(
+        ForTheProcess, [tagger = with.Tagger](const Skins& owned) { tagger->SetUserProperty("total_roulettes", int(owned.size())); });
     with.Tagger->SetUserProperty("current_roulette", selected.ValueOr(ClassicRouletteId));
 }
 

@@ -79,7 +79,8 @@ private:
 
 class GetRoulettePreviewsForMissions final : public IGetRoulettePreviewsForMissions {
 public:
-    GetRoulettePreviewsForMissions(std::function<std::vector<Missions::WQOMission>()> missions, std::shared_ptr<Collectibles::IGetCollectiblePreview> preview)
+    GetRoulettePreviewsForMissions(std::function<std::vector<Missions::WQOMission>()> missions,
+                                   std::shared_ptr<Collectibles::IGetCollectiblePreview> preview)
         : _missions(std::move(missions)), _preview(std::move(preview)) {}
     void Execute() override;
 

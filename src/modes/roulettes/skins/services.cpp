@@ -24,7 +24,8 @@ Observable<std::string> Download(const std::string& url, std::size_t limit, cons
 std::string ContentUrl(const std::string& path) { return WholeLink(QlvSettings::GetStringOrDefault("SkinContent", "/content")) + path; }
 
 // One request in the player's name.
-Observable<HttpWebResponse> Ask(const std::shared_ptr<IWebClient>& client, const std::shared_ptr<Users::IUserAccountService>& account, const std::string& path) {
+Observable<HttpWebResponse> Ask(const std::shared_ptr<IWebClient>& client, const std::shared_ptr<Users::IUserAccountService>& account,
+                                const std::string& path) {
     return account->GetUserIdAsync().SelectMany([client, path](const Users::UserId& user) {
         return client->Get(QlvSettings::GetStringOrDefault("BackendUrl") + path)->ReplacePathParam("userId", user.Value)->Send();
     });
@@ -34,7 +35,8 @@ Observable<HttpWebResponse> Ask(const std::shared_ptr<IWebClient>& client, const
 
 const std::string& CheckedSkin(const std::string& rouletteId) {
     const auto fits = [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; };
-    if (rouletteId.empty() || !std::all_of(rouletteId.begin(), rouletteId.end(), fits)) throw std::invalid_argument("'" + rouletteId + "' can't be the name of a skin");
+    if (rouletteId.empty() || !std::all_of(rouletteId.begin(), rouletteId.end(), fits))
+        throw std::invalid_argument("'" + rouletteId + "' can't be the name of a skin");
     return rouletteId;
 }
 
@@ -84,12 +86,13 @@ Observable<Sprite> GetRoulettePreviewService::GetById(const std::string& collect
 }
 
 Observable<TemplateRef> ObservableWebRequestService::GetFrom(const std::string& url, const std::string& assetName, BundleRouletteType type) {
-    return Download(url, LargestPackage, "Network error getting Asset Bundle. ").Select([packages = _packages, assetName, type](const std::string& package) {
-        const std::string path = JsonValue::Parse(package).String(assetName);
-        if (!path.starts_with("Roulettes/") || path.find("..") != path.npos || !Resources::HasTemplate(path))
-            throw std::runtime_error("the package has no wheel '" + assetName + "'");
-        return (*packages)[type] = TemplateRef{path};
-    });
+    return Download(url, LargestPackage, "Network error getting Asset Bundle. ")
+        .Select([packages = _packages, assetName, type](const std::string& package) {
+            const std::string path = JsonValue::Parse(package).String(assetName);
+            if (!path.starts_with("Roulettes/") || path.find("..") != path.npos || !Resources::HasTemplate(path))
+                throw std::runtime_error("the package has no wheel '" + assetName + "'");
+            return (*packages)[type] = TemplateRef{path};
+        });
 }
 
 void ObservableWebRequestService::UpdatePlayableWithLastPreview() {

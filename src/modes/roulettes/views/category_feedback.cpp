@@ -18,10 +18,9 @@ void CategoryFeedbackView::Reset() {
 
 Observable<RouletteSlot> CategoryFeedbackView::ShowCategorySelectionPopUp() {
     const Ref<CategorySelectionPopUp> popup = _categorySelectionPopup;
-    return popup->OnTopicSelected()
-        .TakeOne()
-        .DoOnSubscribe([popup] { popup->Object()->SetActive(true); })
-        .Do([popup] { popup->Object()->SetActive(false); });
+    return popup->OnTopicSelected().TakeOne().DoOnSubscribe([popup] { popup->Object()->SetActive(true); }).Do([popup] {
+        popup->Object()->SetActive(false);
+    });
 }
 
 void CategoryFeedbackView::Dress(RouletteSlot slot) {

@@ -26,18 +26,17 @@ private:
     Ref<Animator> _parentAnimator = Field("parentAnimator", &_parentAnimator);
     Ref<CategorySelectionPopUp> _categorySelectionPopup = Field("categorySelectionPopup", &_categorySelectionPopup);
     Ref<ReSpinView> _reSpinView = Field("reSpinView", &_reSpinView);
-    Ref<SceneObject> _wheels = Field("wheels", &_wheels);  // one of which is in use
+    Ref<SceneObject> _wheels = Field("wheels", &_wheels);               // one of which is in use
     std::vector<Ref<SceneObject>> _result = Field("result", &_result);  // in the colours of geography until it is dressed
     Ref<Image> _character = Field("character", &_character);
     Ref<Translation::ParameterizedLocalizedText> _name = Field("name", &_name);
     std::vector<Ref<Image>> _props = Field("props", &_props);
     std::vector<Sprite> _propPictures = Field("propPictures", &_propPictures);  // as many for each category, by their numbers
-    AwaitedStates _awaited{this,
-                           &_parentAnimator,
-                           {"Geography", "Science", "History", "Sports", "Art", "Entertainment",
-                            "GeographyOff", "ScienceOff", "HistoryOff", "SportsOff", "ArtOff", "EntertainmentOff",
-                            "GeographyFeedback", "ScienceFeedback", "HistoryFeedback", "SportsFeedback", "ArtFeedback", "EntertainmentFeedback",
-                            "GeographyBack", "ScienceBack", "HistoryBack", "SportsBack", "ArtBack", "EntertainmentBack"}};
+    AwaitedStates _awaited{
+        this, &_parentAnimator, {"Geography",         "Science",         "History",         "Sports",         "Art",         "Entertainment",
+                                 "GeographyOff",      "ScienceOff",      "HistoryOff",      "SportsOff",      "ArtOff",      "EntertainmentOff",
+                                 "GeographyFeedback", "ScienceFeedback", "HistoryFeedback", "SportsFeedback", "ArtFeedback", "EntertainmentFeedback",
+                                 "GeographyBack",     "ScienceBack",     "HistoryBack",     "SportsBack",     "ArtBack",     "EntertainmentBack"}};
 };
 
 }  // namespace Vandrel::Modes::Roulettes

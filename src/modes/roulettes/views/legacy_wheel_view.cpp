@@ -14,7 +14,8 @@ constexpr double SpinningDuration = 5, FinalDelay = 0.1;
 void LegacyWheelView::Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
                            const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const RouletteServices& services) {
     Hide();
-    _presenter = std::make_shared<LegacyRoulettePresenter>(Ref<LegacyWheelView>(this), _feedback, eventSender, vibratorHandler, audioHandler, services);
+    _presenter =
+        std::make_shared<LegacyRoulettePresenter>(Ref<LegacyWheelView>(this), _feedback, eventSender, vibratorHandler, audioHandler, services);
     _wheel->Ticks().Subscribe(_showing, [this](bool left) {
         _rouletteTicker->Tick(left);
         _presenter->OnRouletteTick();

@@ -16,7 +16,8 @@ void RouletteView::OnCreated() {
 }
 
 void RouletteView::Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
-                        const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground, const RouletteServices& services) {
+                        const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground,
+                        const RouletteServices& services) {
     Hide();
     _eventSender = eventSender;
     _vibratorHandler = vibratorHandler;
@@ -85,9 +86,11 @@ void RouletteView::ShowRouletteSelectionWidget() {
 }
 
 void RouletteView::ShowNewRouletteWith(const std::string& rouletteId, const TemplateRef& roulette) {
-    const Ref<RouletteMissionRewardView> popup = _services.Feature->UseTempleForAwardingNewRoulettes() ? _templeRouletteMissionRewardView : _rouletteMissionRewardView;
+    const Ref<RouletteMissionRewardView> popup =
+        _services.Feature->UseTempleForAwardingNewRoulettes() ? _templeRouletteMissionRewardView : _rouletteMissionRewardView;
     const std::shared_ptr<RoulettePresenter> presenter = _presenter;
-    popup->Init([presenter](const std::string& id) { presenter->OnClickEquipRoulette(id); }, [presenter] { presenter->OnQuitNewRouletteWithoutEquipping(); });
+    popup->Init([presenter](const std::string& id) { presenter->OnClickEquipRoulette(id); },
+                [presenter] { presenter->OnQuitNewRouletteWithoutEquipping(); });
     popup->ShowWith(rouletteId, roulette);
 }
 

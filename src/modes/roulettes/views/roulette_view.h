@@ -12,7 +12,8 @@ class RouletteView final : public Component, public IRouletteView {
 public:
     void OnCreated() override;
     void Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
-              const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground, const RouletteServices& services) override;
+              const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground,
+              const RouletteServices& services) override;
     void Hide() override;
 
     void InitLegacyRoulette() override;
@@ -21,7 +22,9 @@ public:
     void ShowChangeRouletteButton() override { _changeRouletteButton->Object()->SetActive(true); }
     void HideChangeRouletteButton() override { _changeRouletteButton->Object()->SetActive(false); }
     void ShowRouletteSelectionWidget() override;
-    void ShowConfirmationPopUp(std::function<void()> yes, std::function<void()> no) override { _confirmationPopUpView->SetupAndShow(std::move(yes), std::move(no)); }
+    void ShowConfirmationPopUp(std::function<void()> yes, std::function<void()> no) override {
+        _confirmationPopUpView->SetupAndShow(std::move(yes), std::move(no));
+    }
     void HideExitButton() override { _exitButton->Object()->SetActive(false); }
     void ShowBackButton() override { _exitButton->Object()->SetActive(true); }
     void ShowNewRouletteWith(const std::string& rouletteId, const TemplateRef& roulette) override;

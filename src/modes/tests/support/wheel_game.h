@@ -42,7 +42,9 @@ struct Videos : Ads::NoAds {
 
 struct Tagger final : Analytics::DeafTagger {
     std::map<std::string, std::string> properties;
-    void SetUserProperty(const std::string& key, const Analytics::PropertyValue& value) override { if (const auto* text = std::get_if<std::string>(&value)) properties[key] = *text; }
+    void SetUserProperty(const std::string& key, const Analytics::PropertyValue& value) override {
+        if (const auto* text = std::get_if<std::string>(&value)) properties[key] = *text;
+    }
 };
 
 // The wheel's screen as the program joins it, with a server of skins made of the templates that there are.

@@ -8,10 +8,10 @@
 namespace Vandrel::Server {
 
 struct LocalServerSettings {
-    std::string data;    // folder of the database; made when missing
-    std::string assets;  // the game's assets folder
+    std::string data;      // folder of the database; made when missing
+    std::string assets;    // the game's assets folder
     std::string pictures;  // folder of the questions' pictures, which the build bakes from assets/questions
-    int port = 0;        // 0: any free one
+    int port = 0;          // 0: any free one
     // Universal time in 100 ns ticks since year 1. Called from the server's threads. Absent: the machine's clock.
     std::function<std::int64_t()> now;
     // Of questions, answers' places and players' numbers: with the same one, the same requests at the same times get the

@@ -41,7 +41,10 @@ JsonValue Accounts::Describe(const Account& account) const {
         {"id", account.id},
         {"identities", identities},
         {"profile", JsonValue::Object({{"name", account.name.empty() ? JsonValue() : JsonValue(account.name)},
-                                       {"birthDate", nullptr}, {"pictureUrl", nullptr}, {"gender", nullptr}, {"country", nullptr}})},
+                                       {"birthDate", nullptr},
+                                       {"pictureUrl", nullptr},
+                                       {"gender", nullptr},
+                                       {"country", nullptr}})},
     });
 }
 

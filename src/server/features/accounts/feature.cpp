@@ -65,7 +65,8 @@ Reply CreateAccount(Call& call) {
     std::string id;
     if (!call.request.body.empty()) {
         id = call.Body().String("accountId", "");
-        const bool fits = id.size() <= 64 && std::all_of(id.begin(), id.end(), [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_'; });
+        const bool fits =
+            id.size() <= 64 && std::all_of(id.begin(), id.end(), [](unsigned char c) { return std::isalnum(c) || c == '-' || c == '_'; });
         if (!fits || id == "guest-user") throw BadInput("\"accountId\" takes up to 64 letters, digits, - and _");
         if (!id.empty() && Accounts(call).Get(id)) throw Refusal(409, "this account exists");
     }

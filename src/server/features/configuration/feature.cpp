@@ -3,20 +3,26 @@
 #include "features/levels/levels.h"
 
 #include <cstdlib>
+#include <filesystem>
 
 namespace Vandrel::Server {
 
 namespace {
 
+// One file a feature, joined to one text.
 std::string ConfigurationText(const Registration& server) {
-    JsonValue configuration = server.ReadAsset("Server/configuration.json");
-    for (const JsonMember& member : configuration.Members()) {
-        const bool fits = member.value.IsBool() || member.value.IsInteger() || member.value.IsString();
-        if (!fits || member.key != LowerCase(member.key)) {
-            throw std::runtime_error("Server/configuration.json: \"" + member.key + "\" must be in lower case and a text, a whole number, true or false");
+    JsonValue configuration = JsonValue::Object({{"last_level", LevelTable(server).Last()}});
+    for (const auto& entry : std::filesystem::directory_iterator(server.Assets() + "/Server/configuration")) {
+        if (entry.path().extension() != ".json") continue;
+        const std::string file = "Server/configuration/" + entry.path().filename().string();
+        for (const JsonMember& member : server.ReadAsset(file).Members()) {
+            const bool fits = member.value.IsBool() || member.value.IsInteger() || member.value.IsString();
+            if (!fits || member.key != LowerCase(member.key))
+                throw std::runtime_error(file + ": \"" + member.key + "\" must be in lower case and a text, a whole number, true or false");
+            if (configuration.Has(member.key)) throw std::runtime_error(file + ": \"" + member.key + "\" stands in another file, too");
+            configuration.Set(member.key, member.value);
         }
     }
-    configuration.Set("last_level", LevelTable(server).Last());
     return configuration.ToText();
 }
 
@@ -60,8 +66,9 @@ void ConfigurationFeature(Registration& server) {
         // Translations come with the game; this code tells the client that there are no newer ones.
         return Reply{404, "application/json", JsonValue::Object({{"code", "LOC_200"}}).ToText(), false};
     });
-    server.Get("/backend/users/:user/utcTime", Access::Owner,
-               [](Call& call) { return Reply::Json(JsonValue::Object({{"time", UnixMilliseconds(call.now)}})); });
+    server.Get("/backend/users/:user/utcTime", Access::Owner, [](Call& call) {
+        return Reply::Json(JsonValue::Object({{"time", UnixMilliseconds(call.now)}}));
+    });
     server.Post("/backend/users/:user/campaign/postulate", Access::Owner, [](Call& call) {
         call.Body().String("lifeState");
         return Reply::Json(JsonValue::Object({{"campaign", ""}}));  // no test is running
@@ -73,7 +80,8 @@ void ConfigurationFeature(Registration& server) {
                      "<h2 id=\"terms\">Terms</h2><p>The game is yours to play. Coins, lives and prizes exist in the game alone and "
                      "can't be exchanged for money.</p>"
                      "<h2 id=\"privacy\">Privacy</h2><p>Your e-mail address and your progress stay on this machine. Nothing is sent "
-                     "to anybody.</p>", false};
+                     "to anybody.</p>",
+                     false};
     });
 }
 

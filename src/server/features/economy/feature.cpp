@@ -83,8 +83,10 @@ Reply ChangeCapital(Call& call, int sign) {
 Reply UpdateItems(Call& call) {
     const JsonValue& operations = call.Body().At("itemOperations");
     std::vector<Change> changes;
-    for (const JsonValue& item : operations.At("additions").Items()) changes.push_back({ResourceNamed(item.String("id")), Quantity(item, "quantity")});
-    for (const JsonValue& item : operations.At("subtractions").Items()) changes.push_back({ResourceNamed(item.String("id")), -Quantity(item, "quantity")});
+    for (const JsonValue& item : operations.At("additions").Items())
+        changes.push_back({ResourceNamed(item.String("id")), Quantity(item, "quantity")});
+    for (const JsonValue& item : operations.At("subtractions").Items())
+        changes.push_back({ResourceNamed(item.String("id")), -Quantity(item, "quantity")});
     call.Balances().Apply(changes);
     return {};
 }

@@ -98,8 +98,9 @@ void LevelsFeature(Registration& server) {
     server.Tables(Tables);
     auto table = std::make_shared<LevelTable>(server);
 
-    server.Get("/backend/users/:user/maps/configuration", Access::Owner,
-               [table](Call&) { return Reply{200, "application/json", table->Text(), false}; });
+    server.Get("/backend/users/:user/maps/configuration", Access::Owner, [table](Call&) {
+        return Reply{200, "application/json", table->Text(), false};
+    });
     server.Get("/backend/users/:user/getUserLevel", Access::Owner, [](Call& call) {
         const std::int64_t highest = Progress::HighestWon(call);
         return Reply::Text(std::to_string(highest == 0 ? 0 : highest + 1));

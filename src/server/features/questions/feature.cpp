@@ -51,8 +51,8 @@ public:
         }
 
         struct Choice {
-            int turn;         // 0: fresh, 1: answered before, 2: still in the client
-            double rank;      // within the turn
+            int turn;     // 0: fresh, 1: answered before, 2: still in the client
+            double rank;  // within the turn
             const Question* question;
         };
         std::vector<Choice> choices;
@@ -72,7 +72,8 @@ public:
         std::vector<const Question*> chosen;
         for (std::size_t i = 0; i < wanted; ++i) {
             chosen.push_back(choices[i].question);
-            call.database.Run("INSERT OR REPLACE INTO asked (user, question, time, answered) VALUES (?, ?, ?, 0)", call.user, chosen.back()->id, call.now);
+            call.database.Run("INSERT OR REPLACE INTO asked (user, question, time, answered) VALUES (?, ?, ?, 0)", call.user, chosen.back()->id,
+                              call.now);
         }
         return chosen;
     }
@@ -178,14 +179,14 @@ void QuestionsFeature(Registration& server) {
     server.Tables(Tables);
     auto questions = std::make_shared<Questions>(server);
 
-    server.Get("/backend/quendale/games/:game/users/:user/questionsV3", Access::Owner, [questions](Call& call) {
-        return List(call, *questions, CategoryNamed(call.Query("category")), call.Query("type") == "image");
-    });
+    server.Get("/backend/quendale/games/:game/users/:user/questionsV3", Access::Owner,
+               [questions](Call& call) { return List(call, *questions, CategoryNamed(call.Query("category")), call.Query("type") == "image"); });
     server.Get("/backend/quendale/games/:game/users/:user/topics/questions", Access::Owner, [questions](Call& call) {
         return List(call, *questions, CategoryNamed(call.Query("topic")), call.Query("type", "image") == "image");
     });
     server.Get("/backend/users/:user/questionsV4", Access::Owner, [questions](Call& call) { return ListOfEach(call, *questions); });
-    for (const char* path : {"/backend/quendale/games/:game/users/:user/questions/answerV3", "/backend/quendale/games/:game/users/:user/topics/answer"}) {
+    for (const char* path :
+         {"/backend/quendale/games/:game/users/:user/questions/answerV3", "/backend/quendale/games/:game/users/:user/topics/answer"}) {
         server.Post(path, Access::Owner, [questions](Call& call) { return Answered(call, *questions); });
     }
     server.Get("/pictures/:file", Access::Open, [folder = server.Pictures()](Call& call) { return Picture(call, folder); });

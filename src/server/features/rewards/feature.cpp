@@ -16,7 +16,8 @@ public:
         for (std::int64_t level = 1; level <= _levels.Last(); ++level) {
             const std::string& chest = _levels.Find(level)->chest;
             if (!chest.empty() && chest != "BONUS_LEVEL" && !_rewards.Has(chest)) {
-                throw std::runtime_error("Levels/levels.json: level " + std::to_string(level) + " pays " + chest + ", which Server/rewards.json lacks");
+                throw std::runtime_error("Levels/levels.json: level " + std::to_string(level) + " pays " + chest +
+                                         ", which Server/rewards.json lacks");
             }
         }
     }

@@ -23,8 +23,9 @@ Reply File(const std::string& folder, const std::string& name, const char* type)
 
 void RoulettesFeature(Registration& server) {
     const std::string catalogue = server.ReadAsset("Server/roulettes.json").ToText();
-    server.Get("/backend/users/:user/roulettes/configuration", Access::Owner,
-               [catalogue](Call&) { return Reply{200, "application/json", catalogue, false}; });
+    server.Get("/backend/users/:user/roulettes/configuration", Access::Owner, [catalogue](Call&) {
+        return Reply{200, "application/json", catalogue, false};
+    });
     server.Get("/backend/games/:game/users/:user/getRoulettes", Access::Owner, [](Call&) { return Reply::Text(""); });
 
     const std::string folder = server.Assets() + "/Server/roulettes/";

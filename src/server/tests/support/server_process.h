@@ -12,7 +12,7 @@ public:
     ServerProcess();
     ~ServerProcess();
 
-    void Kill();   // kill -9; the next request starts another one on the same data
+    void Kill();  // kill -9; the next request starts another one on the same data
     void KillAfter(int microseconds, const std::function<void()>& meanwhile);
     void Pass(std::int64_t seconds);
 

@@ -7,13 +7,13 @@ namespace Vandrel::Shell {
 // The steps of the start, in their order. Wiring only says what exists; whatever must happen before the first screen (a
 // module that starts to listen, a first request) belongs to one of these.
 enum class BootStep {
-    Engine,          // frame rate, the bus between features
+    Engine,  // frame rate, the bus between features
     Storage,
     Translator,
     Audio,
-    Views,           // the main navigator and the entry view
+    Views,  // the main navigator and the entry view
     AccountEvents,
-    Analytics,       // its listener
+    Analytics,  // its listener
     FirstEvents,
     Metrics,
     UserResources,

@@ -8,10 +8,10 @@ namespace Vandrel::Shell {
 class IErrorPopupProvider {
 public:
     virtual ~IErrorPopupProvider() = default;
-    virtual void OpenErrorPopUp(std::exception_ptr exception, const std::string& title, const std::string& message,
-                                const std::string& buttonLabel, std::function<void()> onRetry) = 0;
-    virtual void OpenInAppErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,
-                                     const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry) = 0;
+    virtual void OpenErrorPopUp(std::exception_ptr exception, const std::string& title, const std::string& message, const std::string& buttonLabel,
+                                std::function<void()> onRetry) = 0;
+    virtual void OpenInAppErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title, const std::string& message,
+                                     const std::string& buttonLabel, std::function<void()> onRetry) = 0;
     virtual void OpenInitializationErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,
                                               const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry) = 0;
     virtual void OpenGenericInAppErrorPopUp(std::exception_ptr exception, const std::string& placement) = 0;

@@ -28,5 +28,4 @@ public:
     static EngineEvent& OnAccountChanged();
 };
 
-
 }  // namespace Vandrel::Shell

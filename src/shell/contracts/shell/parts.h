@@ -12,8 +12,10 @@ struct SyncStage {
     // Without it the player can't play. Any other stage that fails, or takes too long, is logged and passed over.
     bool required = false;
 };
-// Groups of stages one after the other, the stages of a group side by side.
-std::shared_ptr<ISyncService> MakeSyncService(std::vector<std::vector<SyncStage>> groups);
+// One time after the other, the stages of one side by side.
+enum class SyncTime { Campaign, Settings, Conversion, Possessions, Progress, Place, Debts };
+void AddSyncStage(SyncTime when, SyncStage stage);  // before the first login: by features as they register
+std::shared_ptr<ISyncService> MakeSyncService();    // of all that were added
 
 // Side by side, one item each; an error of one ends them all, and the loading screen offers to try again.
 std::shared_ptr<IStartUpJobs> MakeStartUpJobs(std::vector<std::function<Observable<Unit>()>> jobs);

@@ -90,22 +90,22 @@ RecipePtr Return(Kept item);
 RecipePtr Empty();
 RecipePtr Never();
 RecipePtr Throw(std::exception_ptr error);
-RecipePtr Timer(TimeSpan due);                       // Unit
+RecipePtr Timer(TimeSpan due);                        // Unit
 RecipePtr Interval(TimeSpan first, TimeSpan period);  // std::int64_t
-RecipePtr EveryUpdate();                             // TimeSpan
-RecipePtr NextFrame();                               // Unit
-RecipePtr OnWorker(Function run);                    // out: Kept
+RecipePtr EveryUpdate();                              // TimeSpan
+RecipePtr NextFrame();                                // Unit
+RecipePtr OnWorker(Function run);                     // out: Kept
 
 // Operators with functions. Unless said, in: item; out: Sink.
 RecipePtr Select(RecipePtr source, Function f);
-RecipePtr SelectMany(RecipePtr source, Function f);    // out: RecipePtr
-RecipePtr ContinueWith(RecipePtr source, Function f);  // out: RecipePtr
-RecipePtr Where(RecipePtr source, Function f);         // out: bool
-RecipePtr TakeWhile(RecipePtr source, Function f);     // out: bool
-RecipePtr SkipWhile(RecipePtr source, Function f);     // out: bool
+RecipePtr SelectMany(RecipePtr source, Function f);       // out: RecipePtr
+RecipePtr ContinueWith(RecipePtr source, Function f);     // out: RecipePtr
+RecipePtr Where(RecipePtr source, Function f);            // out: bool
+RecipePtr TakeWhile(RecipePtr source, Function f);        // out: bool
+RecipePtr SkipWhile(RecipePtr source, Function f);        // out: bool
 RecipePtr Scan(RecipePtr source, Kept seed, Function f);  // in: const void*[2], sum and item; out: Kept. No seed: the first item
 RecipePtr ScanFirst(RecipePtr source, const Kind& kind, Function f);
-RecipePtr Pairwise(RecipePtr source, const Kind& kind, Function f);         // in: const void*[2]
+RecipePtr Pairwise(RecipePtr source, const Kind& kind, Function f);              // in: const void*[2]
 RecipePtr DistinctUntilChanged(RecipePtr source, const Kind& kind, Thunk same);  // in: const void*[2]; out: bool
 RecipePtr Distinct(RecipePtr source, const Kind& kind, Thunk same);
 RecipePtr Catch(RecipePtr source, Function f);  // in: std::exception_ptr; out: RecipePtr, left empty to pass the error on
@@ -150,8 +150,8 @@ RecipePtr SharedItems(std::shared_ptr<Shared> shared);
 RecipePtr RefCount(std::shared_ptr<Shared> shared);
 Subscription Connect(const std::shared_ptr<Shared>& shared, const std::shared_ptr<LifetimeState>& owner, Place place);
 
-Subscription Subscribe(const RecipePtr& source, const std::shared_ptr<LifetimeState>& owner, Function next,
-                       Function error, Function end, Place place);
+Subscription Subscribe(const RecipePtr& source, const std::shared_ptr<LifetimeState>& owner, Function next, Function error, Function end,
+                       Place place);
 
 // Subjects
 HubPtr MakeHub(const Kind* kind, std::int64_t kept);

@@ -122,7 +122,7 @@ public:
     }
     // Anything else to be done when the bag is emptied.
     template <class F>
-        requires requires(F f) { f(); }
+    requires requires(F f) { f(); }
     const Disposer& Add(F f) const {
         _state->AtEnd(std::move(f));
         return *this;

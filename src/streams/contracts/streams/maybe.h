@@ -27,9 +27,8 @@ public:
     Maybe(const T& value) { Place(value); }
     Maybe(T&& value) { Place(std::move(value)); }
     template <class U>
-        requires(!std::is_same_v<std::remove_cvref_t<U>, Maybe> && !std::is_same_v<std::remove_cvref_t<U>, T> &&
-                 !std::is_same_v<std::remove_cvref_t<U>, NothingType> && std::is_convertible_v<U, T>)
-    Maybe(U&& value) {
+    requires(!std::is_same_v<std::remove_cvref_t<U>, Maybe> && !std::is_same_v<std::remove_cvref_t<U>, T> &&
+             !std::is_same_v<std::remove_cvref_t<U>, NothingType> && std::is_convertible_v<U, T>) Maybe(U&& value) {
         Place(std::forward<U>(value));
     }
     Maybe(const Maybe& o) {
@@ -96,9 +95,7 @@ public:
         _value.~T();
     }
 
-    friend bool operator==(const Maybe& a, const Maybe& b) {
-        return a._has == b._has && (!a._has || a._value == b._value);
-    }
+    friend bool operator==(const Maybe& a, const Maybe& b) { return a._has == b._has && (!a._has || a._value == b._value); }
     friend bool operator==(const Maybe& a, NothingType) { return !a._has; }
     friend bool operator==(const Maybe& a, const T& b) { return a._has && a._value == b; }
 

@@ -77,9 +77,9 @@ void CallPlain(void* f, const void*, void*) {
 template <class F>
 void CallError(void* f, const void* error, void*) {
     const auto& e = *static_cast<const std::exception_ptr*>(error);
-    if constexpr (requires(F& f) { f(e); }) {
+    if constexpr (requires(F & f) { f(e); }) {
         (*static_cast<F*>(f))(e);
-    } else if constexpr (requires(F& f, const std::exception& x) { f(x); }) {
+    } else if constexpr (requires(F & f, const std::exception& x) { f(x); }) {
         WithException(e, f, [](void* f, const std::exception& x) { (*static_cast<F*>(f))(x); });
     } else {
         (*static_cast<F*>(f))();
@@ -112,8 +112,7 @@ Function HoldHandler(F& f) {
     if constexpr (std::is_same_v<F, NoHandler>) {
         return {};
     } else {
-        static_assert(!IsObservable<ResultOf<F, T>>,
-                      "this handler returns a stream that nobody would subscribe to: use SelectMany");
+        static_assert(!IsObservable<ResultOf<F, T>>, "this handler returns a stream that nobody would subscribe to: use SelectMany");
         return Hold(f, &CallOnly<F, T>);
     }
 }
@@ -157,9 +156,8 @@ public:
     // start(Emitter<T>) runs at each subscription; the emitter may be kept and used later.
     template <class F>
     static Observable Create(F start) {
-        return Observable(Erased::Create(Erased::Hold(start, [](void* f, const void* sink, void*) {
-            (*static_cast<F*>(f))(Emitter<T>(*static_cast<const Erased::SinkPtr*>(sink)));
-        })));
+        return Observable(Erased::Create(Erased::Hold(
+            start, [](void* f, const void* sink, void*) { (*static_cast<F*>(f))(Emitter<T>(*static_cast<const Erased::SinkPtr*>(sink))); })));
     }
     // make() gives the stream, anew for each subscription.
     template <class F>
@@ -182,9 +180,7 @@ public:
             }
         })));
     }
-    static Observable Return(T item) {
-        return Observable(Erased::Return(Erased::Keep(&item, Erased::KindOf<T>)));
-    }
+    static Observable Return(T item) { return Observable(Erased::Return(Erased::Keep(&item, Erased::KindOf<T>))); }
     static Observable From(std::vector<T> items) {
         auto each = [items = std::move(items)] { return &items; };
         using F = decltype(each);
@@ -196,10 +192,8 @@ public:
     static Observable Never() { return Observable(Erased::Never()); }
     static Observable Throw(std::exception_ptr error) { return Observable(Erased::Throw(std::move(error))); }
     template <class E>
-        requires std::is_base_of_v<std::exception, E>
-    static Observable Throw(E error) {
-        return Observable(Erased::Throw(std::make_exception_ptr(std::move(error))));
-    }
+    requires std::is_base_of_v<std::exception, E>
+    static Observable Throw(E error) { return Observable(Erased::Throw(std::make_exception_ptr(std::move(error)))); }
 
     // --- Item by item ---
 
@@ -231,8 +225,8 @@ public:
         using R = std::remove_cvref_t<decltype(f())>;
         static_assert(Erased::IsObservable<R>, "ContinueWith needs a function that returns a stream");
         return Observable<typename R::Item>(Erased::ContinueWith(_recipe, Erased::Hold(f, [](void* f, const void*, void* recipe) {
-            *static_cast<Erased::RecipePtr*>(recipe) = (*static_cast<F*>(f))().Recipe();
-        })));
+                                                                     *static_cast<Erased::RecipePtr*>(recipe) = (*static_cast<F*>(f))().Recipe();
+                                                                 })));
     }
     template <class R>
     Observable<R> ContinueWith(Observable<R> next) const {
@@ -241,31 +235,24 @@ public:
     // f(sum so far, item) gives the next sum; the seed itself isn't an item.
     template <class S, class F>
     Observable<S> Scan(S seed, F f) const {
-        return Observable<S>(Erased::Scan(_recipe, Erased::Keep(&seed, Erased::KindOf<S>),
-                                          Erased::Hold(f, &Observable::template CallScan<S, F>)));
+        return Observable<S>(Erased::Scan(_recipe, Erased::Keep(&seed, Erased::KindOf<S>), Erased::Hold(f, &Observable::template CallScan<S, F>)));
     }
     // Without a seed the first item is the first sum.
     template <class F>
     Observable Scan(F f) const {
-        return Observable(
-            Erased::ScanFirst(_recipe, Erased::KindOf<T>, Erased::Hold(f, &Observable::template CallScan<T, F>)));
+        return Observable(Erased::ScanFirst(_recipe, Erased::KindOf<T>, Erased::Hold(f, &Observable::template CallScan<T, F>)));
     }
     Observable<std::pair<T, T>> Pairwise() const { return Pairwise(Erased::MakePair{}); }
     // f(previous, current)
     template <class F>
     auto Pairwise(F f) const {
         using R = std::remove_cvref_t<decltype(f(std::declval<const T&>(), std::declval<const T&>()))>;
-        return Observable<R>(
-            Erased::Pairwise(_recipe, Erased::KindOf<T>, Erased::Hold(f, &Erased::CallPair<F, T, T>)));
+        return Observable<R>(Erased::Pairwise(_recipe, Erased::KindOf<T>, Erased::Hold(f, &Erased::CallPair<F, T, T>)));
     }
     // Drops what equals the item before it.
-    Observable DistinctUntilChanged() const {
-        return Observable(Erased::DistinctUntilChanged(_recipe, Erased::KindOf<T>, &Erased::AreSame<T>));
-    }
+    Observable DistinctUntilChanged() const { return Observable(Erased::DistinctUntilChanged(_recipe, Erased::KindOf<T>, &Erased::AreSame<T>)); }
     // Drops what equals any item before it.
-    Observable Distinct() const {
-        return Observable(Erased::Distinct(_recipe, Erased::KindOf<T>, &Erased::AreSame<T>));
-    }
+    Observable Distinct() const { return Observable(Erased::Distinct(_recipe, Erased::KindOf<T>, &Erased::AreSame<T>)); }
     Observable<Unit> AsUnit() const { return Observable<Unit>(Erased::AsUnit(_recipe)); }
     // Each item as another type that it converts to.
     template <class R>
@@ -275,8 +262,9 @@ public:
     // For items that are shared_ptr: those that point to an R, seen as such.
     template <class R>
     Observable<std::shared_ptr<R>> OfType() const {
-        return Select([](const T& item) { return std::dynamic_pointer_cast<R>(item); })
-            .Where([](const std::shared_ptr<R>& item) { return item != nullptr; });
+        return Select([](const T& item) { return std::dynamic_pointer_cast<R>(item); }).Where([](const std::shared_ptr<R>& item) {
+            return item != nullptr;
+        });
     }
 
     // --- Which items ---
@@ -290,9 +278,7 @@ public:
     // The first item, or none.
     Observable Take(std::int64_t n) const { return Observable(Erased::Take(_recipe, n)); }
     Observable TakeOne() const { return Take(1); }
-    Observable TakeWhile(auto f) const {
-        return Observable(Erased::TakeWhile(_recipe, Erased::Hold(f, &Erased::CallFlag<decltype(f), T>)));
-    }
+    Observable TakeWhile(auto f) const { return Observable(Erased::TakeWhile(_recipe, Erased::Hold(f, &Erased::CallFlag<decltype(f), T>))); }
     // Completes with the first item of the other stream.
     template <class R>
     Observable TakeUntil(const Observable<R>& other) const {
@@ -303,16 +289,10 @@ public:
     // The last item, or none.
     Observable TakeLast() const { return Observable(Erased::Last(_recipe, Erased::KindOf<T>, false)); }
     Observable Skip(std::int64_t n) const { return Observable(Erased::Skip(_recipe, n)); }
-    Observable SkipWhile(auto f) const {
-        return Observable(Erased::SkipWhile(_recipe, Erased::Hold(f, &Erased::CallFlag<decltype(f), T>)));
-    }
-    Observable StartWith(T item) const {
-        return Observable(Erased::StartWith(_recipe, Erased::Keep(&item, Erased::KindOf<T>)));
-    }
+    Observable SkipWhile(auto f) const { return Observable(Erased::SkipWhile(_recipe, Erased::Hold(f, &Erased::CallFlag<decltype(f), T>))); }
+    Observable StartWith(T item) const { return Observable(Erased::StartWith(_recipe, Erased::Keep(&item, Erased::KindOf<T>))); }
     Observable DefaultIfEmpty(T item = T()) const { return SwitchIfEmpty(Return(std::move(item))); }
-    Observable SwitchIfEmpty(const Observable& other) const {
-        return Observable(Erased::SwitchIfEmpty(_recipe, other._recipe));
-    }
+    Observable SwitchIfEmpty(const Observable& other) const { return Observable(Erased::SwitchIfEmpty(_recipe, other._recipe)); }
 
     // --- With other streams; see also the free functions below ---
 
@@ -320,8 +300,8 @@ public:
     template <class B, class F>
     auto Zip(const Observable<B>& other, F f) const {
         using R = std::remove_cvref_t<decltype(f(std::declval<const T&>(), std::declval<const B&>()))>;
-        return Observable<R>(Erased::Zip({_recipe, other.Recipe()}, {&Erased::KindOf<T>, &Erased::KindOf<B>},
-                                         Erased::Hold(f, &Erased::CallPair<F, T, B>)));
+        return Observable<R>(
+            Erased::Zip({_recipe, other.Recipe()}, {&Erased::KindOf<T>, &Erased::KindOf<B>}, Erased::Hold(f, &Erased::CallPair<F, T, B>)));
     }
     template <class B>
     Observable<std::pair<T, B>> Zip(const Observable<B>& other) const {
@@ -331,8 +311,8 @@ public:
     template <class B, class F>
     auto CombineLatest(const Observable<B>& other, F f) const {
         using R = std::remove_cvref_t<decltype(f(std::declval<const T&>(), std::declval<const B&>()))>;
-        return Observable<R>(Erased::CombineLatest({_recipe, other.Recipe()}, {&Erased::KindOf<T>, &Erased::KindOf<B>},
-                                                   Erased::Hold(f, &Erased::CallPair<F, T, B>)));
+        return Observable<R>(
+            Erased::CombineLatest({_recipe, other.Recipe()}, {&Erased::KindOf<T>, &Erased::KindOf<B>}, Erased::Hold(f, &Erased::CallPair<F, T, B>)));
     }
     template <class B>
     Observable<std::pair<T, B>> CombineLatest(const Observable<B>& other) const {
@@ -356,20 +336,18 @@ public:
     template <class E = std::exception, class F>
     Observable Catch(F f) const {
         return Observable(Erased::Catch(_recipe, Erased::Hold(f, [](void* f, const void* error, void* recipe) {
-            try {
-                std::rethrow_exception(*static_cast<const std::exception_ptr*>(error));
-            } catch (const E& e) {
-                *static_cast<Erased::RecipePtr*>(recipe) = Observable(Erased::Call(*static_cast<F*>(f), e)).Recipe();
-            }
-        })));
+                                            try {
+                                                std::rethrow_exception(*static_cast<const std::exception_ptr*>(error));
+                                            } catch (const E& e) {
+                                                *static_cast<Erased::RecipePtr*>(recipe) = Observable(Erased::Call(*static_cast<F*>(f), e)).Recipe();
+                                            }
+                                        })));
     }
     Observable Catch(const Observable& other) const {
         return Catch([other] { return other; });
     }
     // An error is logged, and the stream completes.
-    Observable OrLog(std::source_location place = std::source_location::current()) const {
-        return Observable(Erased::OrLog(_recipe, place));
-    }
+    Observable OrLog(std::source_location place = std::source_location::current()) const { return Observable(Erased::OrLog(_recipe, place)); }
     // Runs once when a subscription is over, whatever the way: completed, failed or disposed of.
     Observable Finally(auto f) const { return Observable(Erased::Finally(_recipe, Erased::HoldPlain(f))); }
     // Completes when the lifetime ends, and no function further up runs afterwards. Ends what a method returns that
@@ -381,9 +359,7 @@ public:
 
     // --- On the way ---
 
-    Observable Do(auto f) const {
-        return Observable(Erased::Do(_recipe, Erased::HoldHandler<decltype(f), T>(f), {}, {}));
-    }
+    Observable Do(auto f) const { return Observable(Erased::Do(_recipe, Erased::HoldHandler<decltype(f), T>(f), {}, {})); }
     // f takes std::exception_ptr, const std::exception& or nothing.
     Observable DoOnError(auto f) const { return Observable(Erased::Do(_recipe, {}, Erased::HoldError(f), {})); }
     Observable DoOnCompleted(auto f) const { return Observable(Erased::Do(_recipe, {}, {}, Erased::HoldPlain(f))); }
@@ -399,13 +375,9 @@ public:
     // The first item passes, and what follows within the time is dropped.
     Observable ThrottleFirst(TimeSpan silence) const { return Observable(Erased::ThrottleFirst(_recipe, silence)); }
     // An item passes once nothing has followed it for that time.
-    Observable Throttle(TimeSpan silence) const {
-        return Observable(Erased::Throttle(_recipe, Erased::KindOf<T>, silence));
-    }
+    Observable Throttle(TimeSpan silence) const { return Observable(Erased::Throttle(_recipe, Erased::KindOf<T>, silence)); }
     // The newest item at each tick, if there's a new one.
-    Observable Sample(TimeSpan period) const {
-        return Observable(Erased::Sample(_recipe, Erased::KindOf<T>, Erased::Interval(period, period)));
-    }
+    Observable Sample(TimeSpan period) const { return Observable(Erased::Sample(_recipe, Erased::KindOf<T>, Erased::Interval(period, period))); }
     template <class R>
     Observable Sample(const Observable<R>& ticks) const {
         return Observable(Erased::Sample(_recipe, Erased::KindOf<T>, ticks.Recipe()));
@@ -415,9 +387,7 @@ public:
     // Ends in TimeoutError when the first or the next item, or the end, doesn't come in time.
     Observable Timeout(TimeSpan limit) const { return Observable(Erased::Timeout(_recipe, limit)); }
     // Each item arrives as a later step of the main queue, also when already on the main thread.
-    Observable ObserveOnMainThread() const {
-        return Observable(Erased::ObserveOnMainThread(_recipe, Erased::KindOf<T>));
-    }
+    Observable ObserveOnMainThread() const { return Observable(Erased::ObserveOnMainThread(_recipe, Erased::KindOf<T>)); }
     // Marks a stream of events, see above.
     Observable AsEvents() const { return Observable(Erased::AsEvents(_recipe)); }
 
@@ -426,9 +396,7 @@ public:
     Connectable<T> Publish() const { return Connectable<T>(Erased::Share(_recipe, nullptr, 0)); }
     // Late subscribers get the last n items first, or all.
     Connectable<T> Replay() const { return Connectable<T>(Erased::Share(_recipe, &Erased::KindOf<T>, -1)); }
-    Connectable<T> Replay(std::int64_t n) const {
-        return Connectable<T>(Erased::Share(_recipe, &Erased::KindOf<T>, n));
-    }
+    Connectable<T> Replay(std::int64_t n) const { return Connectable<T>(Erased::Share(_recipe, &Erased::KindOf<T>, n)); }
     // Runs while it has subscribers.
     Observable Share() const { return Publish().RefCount(); }
 
@@ -437,12 +405,11 @@ public:
     // The owner (a component, a Ref, a Lifetime, a Disposer, an Emitter, ForTheProcess) ends the subscription when it
     // goes. onError takes std::exception_ptr, const std::exception& or nothing; without one, errors are logged. An
     // exception in onNext is logged and costs that item.
-    template <class Owner, class Next = Erased::NoHandler, class Error = Erased::NoHandler,
-              class End = Erased::NoHandler>
+    template <class Owner, class Next = Erased::NoHandler, class Error = Erased::NoHandler, class End = Erased::NoHandler>
     Subscription Subscribe(const Owner& owner, Next onNext = {}, Error onError = {}, End onCompleted = {},
                            std::source_location place = std::source_location::current()) const {
-        return Erased::Subscribe(_recipe, OwnerOf(owner), Erased::HoldHandler<Next, T>(onNext),
-                                 Erased::HoldError(onError), Erased::HoldEnd(onCompleted), place);
+        return Erased::Subscribe(_recipe, OwnerOf(owner), Erased::HoldHandler<Next, T>(onNext), Erased::HoldError(onError),
+                                 Erased::HoldEnd(onCompleted), place);
     }
 
 private:
@@ -460,8 +427,7 @@ private:
 template <class T>
 class [[nodiscard]] Connectable : public Observable<T> {
 public:
-    explicit Connectable(std::shared_ptr<Erased::Shared> shared)
-        : Observable<T>(Erased::SharedItems(shared)), _shared(std::move(shared)) {}
+    explicit Connectable(std::shared_ptr<Erased::Shared> shared) : Observable<T>(Erased::SharedItems(shared)), _shared(std::move(shared)) {}
     template <class Owner>
     Subscription Connect(const Owner& owner, std::source_location place = std::source_location::current()) const {
         return Erased::Connect(_shared, OwnerOf(owner), place);
@@ -479,17 +445,11 @@ class Emitter {
 public:
     explicit Emitter(Erased::SinkPtr sink) : _sink(std::move(sink)) {}
     void OnNext(const T& item) const { Erased::PassItem(_sink, &item); }
-    void OnNext() const
-        requires std::is_same_v<T, Unit>
-    {
-        OnNext(Unit());
-    }
+    void OnNext() const requires std::is_same_v<T, Unit> { OnNext(Unit()); }
     void OnError(std::exception_ptr error) const { Erased::PassError(_sink, std::move(error)); }
     template <class E>
-        requires std::is_base_of_v<std::exception, E>
-    void OnError(E error) const {
-        OnError(std::make_exception_ptr(std::move(error)));
-    }
+    requires std::is_base_of_v<std::exception, E>
+    void OnError(E error) const { OnError(std::make_exception_ptr(std::move(error))); }
     void OnCompleted() const { Erased::PassEnd(_sink); }
     // The only item, then the end.
     void Answer(const T& item) const {
@@ -565,8 +525,7 @@ Observable<std::vector<T>> WhenAll(const std::vector<Observable<T>>& streams) {
     };
     using F = decltype(join);
     return Observable<std::vector<T>>(
-        Erased::WhenAll(Erased::RecipesOf(streams), Erased::KindOf<T>,
-                        Erased::Hold(join, [](void* f, const void* items, void* sink) {
+        Erased::WhenAll(Erased::RecipesOf(streams), Erased::KindOf<T>, Erased::Hold(join, [](void* f, const void* items, void* sink) {
                             const std::vector<T> all = (*static_cast<F*>(f))(items);
                             Erased::Pass(sink, &all);
                         })));
@@ -580,12 +539,8 @@ Observable<std::vector<T>> WhenAll(const Observable<T>& first, const More&... mo
 
 inline Observable<Unit> Timer(TimeSpan due) { return Observable<Unit>(Erased::Timer(due)); }
 // Counts from 0: at `due`, then every `period`; at most one item a frame.
-inline Observable<std::int64_t> Timer(TimeSpan due, TimeSpan period) {
-    return Observable<std::int64_t>(Erased::Interval(due, period));
-}
-inline Observable<std::int64_t> Interval(TimeSpan period) {
-    return Observable<std::int64_t>(Erased::Interval(period, period));
-}
+inline Observable<std::int64_t> Timer(TimeSpan due, TimeSpan period) { return Observable<std::int64_t>(Erased::Interval(due, period)); }
+inline Observable<std::int64_t> Interval(TimeSpan period) { return Observable<std::int64_t>(Erased::Interval(period, period)); }
 // Each frame from the next one on: the time since the frame before it.
 inline Observable<TimeSpan> EveryUpdate() { return Observable<TimeSpan>(Erased::EveryUpdate()); }
 inline Observable<Unit> NextFrame() { return Observable<Unit>(Erased::NextFrame()); }

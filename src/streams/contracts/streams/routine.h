@@ -84,9 +84,8 @@ struct Routine::promise_type {
 // Starts the routine that make() returns at each subscription, and stops it with the subscription. One Unit at its end.
 template <class F>
 Observable<Unit> RunRoutine(F make) {
-    return Observable<Unit>(Erased::Routine(Erased::Hold(make, [](void* f, const void*, void* handle) {
-        *static_cast<Routine::Handle*>(handle) = (*static_cast<F*>(f))().Release();
-    })));
+    return Observable<Unit>(Erased::Routine(
+        Erased::Hold(make, [](void* f, const void*, void* handle) { *static_cast<Routine::Handle*>(handle) = (*static_cast<F*>(f))().Release(); })));
 }
 
 inline Observable<Unit> Seconds(double n) { return Timer(TimeSpan::FromSeconds(n)); }

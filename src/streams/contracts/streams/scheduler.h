@@ -58,7 +58,6 @@ public:
 
     void SetUtc(DateTime now);  // the calendar alone
     static int Busy();          // how much work is under way
-
 };
 
 }  // namespace Vandrel

@@ -12,17 +12,11 @@ public:
     Subject() : Subject(Erased::MakeHub(nullptr, 0)) {}
 
     void OnNext(const T& item) const { Erased::HubNext(_hub, &item); }
-    void OnNext() const
-        requires std::is_same_v<T, Unit>
-    {
-        OnNext(Unit());
-    }
+    void OnNext() const requires std::is_same_v<T, Unit> { OnNext(Unit()); }
     void OnError(std::exception_ptr error) const { Erased::HubError(_hub, std::move(error)); }
     template <class E>
-        requires std::is_base_of_v<std::exception, E>
-    void OnError(E error) const {
-        OnError(std::make_exception_ptr(std::move(error)));
-    }
+    requires std::is_base_of_v<std::exception, E>
+    void OnError(E error) const { OnError(std::make_exception_ptr(std::move(error))); }
     // Later subscribers complete at once.
     void OnCompleted() const { Erased::HubEnd(_hub); }
     bool HasObservers() const { return Erased::HubWatched(_hub); }
@@ -51,12 +45,13 @@ public:
 template <class T>
 class Property : public Observable<T> {
 public:
-    explicit Property(T value = T())
-        : Property(Erased::MakeValueHub(Erased::KindOf<T>, Erased::Keep(&value, Erased::KindOf<T>))) {}
+    explicit Property(T value = T()) : Property(Erased::MakeValueHub(Erased::KindOf<T>, Erased::Keep(&value, Erased::KindOf<T>))) {}
 
     T Value() const { return *static_cast<const T*>(Erased::HubValue(_hub).get()); }
     void Set(const T& value) const {
-        if constexpr (requires { { value == value } -> std::convertible_to<bool>; }) {
+        if constexpr (requires {
+                          { value == value } -> std::convertible_to<bool>;
+                      }) {
             if (*static_cast<const T*>(Erased::HubValue(_hub).get()) == value) return;
         }
         SetAndNotify(value);

@@ -20,8 +20,7 @@ public:
 
     constexpr TimeSpan() = default;
     constexpr explicit TimeSpan(std::int64_t ticks) : _ticks(ticks) {}
-    constexpr TimeSpan(int hours, int minutes, int seconds)
-        : _ticks(hours * TicksPerHour + minutes * TicksPerMinute + seconds * TicksPerSecond) {}
+    constexpr TimeSpan(int hours, int minutes, int seconds) : _ticks(hours * TicksPerHour + minutes * TicksPerMinute + seconds * TicksPerSecond) {}
 
     static constexpr TimeSpan Zero() { return TimeSpan(); }
     static constexpr TimeSpan Max() { return TimeSpan(INT64_MAX); }
@@ -48,9 +47,7 @@ public:
     constexpr auto operator<=>(const TimeSpan&) const = default;
     constexpr TimeSpan operator-() const { return TimeSpan() - *this; }
     friend constexpr TimeSpan operator+(TimeSpan a, TimeSpan b) { return TimeSpan(Sum(a._ticks, b._ticks)); }
-    friend constexpr TimeSpan operator-(TimeSpan a, TimeSpan b) {
-        return TimeSpan(b._ticks == INT64_MIN ? INT64_MAX : Sum(a._ticks, -b._ticks));
-    }
+    friend constexpr TimeSpan operator-(TimeSpan a, TimeSpan b) { return TimeSpan(b._ticks == INT64_MIN ? INT64_MAX : Sum(a._ticks, -b._ticks)); }
     friend constexpr TimeSpan operator*(TimeSpan a, double n) { return Scaled(n, a._ticks); }
     friend constexpr TimeSpan operator/(TimeSpan a, double n) { return Scaled(1 / n, a._ticks); }
     friend constexpr double operator/(TimeSpan a, TimeSpan b) { return double(a._ticks) / double(b._ticks); }
@@ -90,9 +87,7 @@ public:
     static constexpr DateTime Min() { return DateTime(); }
     static constexpr DateTime Max() { return DateTime(3'155'378'975'999'999'999); }  // the last tick of year 9999
     static constexpr DateTime UnixEpoch() { return DateTime(621'355'968'000'000'000); }
-    static constexpr DateTime FromUnixMilliseconds(std::int64_t n) {
-        return SinceUnixEpoch(n, TimeSpan::TicksPerMillisecond);
-    }
+    static constexpr DateTime FromUnixMilliseconds(std::int64_t n) { return SinceUnixEpoch(n, TimeSpan::TicksPerMillisecond); }
     static constexpr DateTime FromUnixSeconds(std::int64_t n) { return SinceUnixEpoch(n, TimeSpan::TicksPerSecond); }
     // ISO 8601: "2024-02-29", "2024-02-29T10:00:00", with fraction, "Z" or an offset (taken off); without one it's UTC.
     static Maybe<DateTime> Parse(std::string_view text);
@@ -113,7 +108,7 @@ public:
     constexpr int Millisecond() const { return TimeOfDay().Milliseconds(); }
     constexpr TimeSpan TimeOfDay() const { return TimeSpan(_ticks % TimeSpan::TicksPerDay); }
     constexpr DateTime Date() const { return DateTime(_ticks - _ticks % TimeSpan::TicksPerDay); }  // its midnight
-    DateTime AddMonths(int n) const;  // the 31st becomes the last day of a shorter month
+    DateTime AddMonths(int n) const;                                                               // the 31st becomes the last day of a shorter month
     constexpr DateTime AddDays(double n) const { return *this + TimeSpan::FromDays(n); }
     constexpr DateTime AddHours(double n) const { return *this + TimeSpan::FromHours(n); }
     constexpr DateTime AddMinutes(double n) const { return *this + TimeSpan::FromMinutes(n); }
@@ -138,9 +133,7 @@ private:
         if (__builtin_mul_overflow(n, unit, &ticks)) return n < 0 ? Min() : Max();
         return UnixEpoch() + TimeSpan(ticks);
     }
-    static constexpr DateTime Within(std::int64_t ticks) {
-        return DateTime(ticks < 0 ? 0 : ticks > Max()._ticks ? Max()._ticks : ticks);
-    }
+    static constexpr DateTime Within(std::int64_t ticks) { return DateTime(ticks < 0 ? 0 : ticks > Max()._ticks ? Max()._ticks : ticks); }
 
     std::int64_t _ticks = 0;
 };

@@ -36,9 +36,9 @@ private:
     Ref<Variants> _face = Field("face", &_face);
     Ref<Variants> _mark = Field("mark", &_mark);
     float _narrower = Field("narrower", &_narrower, 26.0f);  // at rest, a side
-    Ref<SceneObject> _joy = Field("joy", &_joy);           // shown while it is told right
-    Ref<SceneObject> _stars = Field("stars", &_stars);     // part of it: the player knew it
-    Ref<SceneObject> _shiver = Field("shiver", &_shiver);  // shown while it is told wrong, where its text leaves room
+    Ref<SceneObject> _joy = Field("joy", &_joy);             // shown while it is told right
+    Ref<SceneObject> _stars = Field("stars", &_stars);       // part of it: the player knew it
+    Ref<SceneObject> _shiver = Field("shiver", &_shiver);    // shown while it is told wrong, where its text leaves room
     State _state = State::Open;
     bool _compact = false;
     QuestionCategory _category = QuestionCategory::Geography;

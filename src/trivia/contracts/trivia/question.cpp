@@ -53,8 +53,8 @@ std::string ToApiString(TriviaType type) { return type == TriviaType::Image ? "I
 
 Question::Question(Maybe<std::string> id, Maybe<std::string> solution, Maybe<TriviaClue> clue, Maybe<TriviaMetaData> metaData,
                    Maybe<std::string> type, Maybe<std::string> imageUrl)
-    : _id(std::move(id)), _solution(std::move(solution)), _clue(std::move(clue)), _metaData(std::move(metaData)),
-      _type(std::move(type)), _imageUrl(std::move(imageUrl)) {}
+    : _id(std::move(id)), _solution(std::move(solution)), _clue(std::move(clue)), _metaData(std::move(metaData)), _type(std::move(type)),
+      _imageUrl(std::move(imageUrl)) {}
 
 QuestionPtr Question::Invalid() { return std::make_shared<const Question>(Nothing, Nothing, Nothing, Nothing, Nothing, Nothing); }
 

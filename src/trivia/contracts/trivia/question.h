@@ -43,8 +43,8 @@ public:
 // Never changed after it is built, and shared. Equal by id.
 class Question final : public IQuestion {
 public:
-    Question(Maybe<std::string> id, Maybe<std::string> solution, Maybe<TriviaClue> clue, Maybe<TriviaMetaData> metaData,
-             Maybe<std::string> type, Maybe<std::string> imageUrl);
+    Question(Maybe<std::string> id, Maybe<std::string> solution, Maybe<TriviaClue> clue, Maybe<TriviaMetaData> metaData, Maybe<std::string> type,
+             Maybe<std::string> imageUrl);
     static std::shared_ptr<const Question> Invalid();
 
     std::string Id() const override { return _id.ValueOr(""); }

@@ -16,8 +16,7 @@ void TrackQuestionsError(INotifyEvent& notifyEvent, const std::exception_ptr& er
         tell("Server_Error", refused.StatusCode);
     } catch (const ImageDownloadException&) {
         tell("Image_Not_Found", 403);
-    } catch (...) {
-    }
+    } catch (...) {}
 }
 
 }  // namespace Vandrel::Trivia

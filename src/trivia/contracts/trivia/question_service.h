@@ -61,4 +61,4 @@ namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Trivia::IQuestionServiceProxy> QuestionManager{"ServiceProvider.QuestionManager"};
 inline constexpr Accessor<Trivia::IImageService> ImageService{"ServiceProvider.ImageService"};
 inline constexpr Accessor<Trivia::IShuffleQuestionAnswers> ShuffleQuestionAnswers{"ServiceProvider.ShuffleQuestionAnswers"};
-}
+}  // namespace Vandrel::ServiceProvider

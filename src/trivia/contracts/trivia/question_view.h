@@ -12,7 +12,8 @@ public:
     virtual ~IQuestionView() = default;
     virtual Observable<Unit> OnBombPowerUpUsed() = 0;
     virtual Observable<Unit> OnMagicAnswerPowerUpUsed() = 0;
-    virtual Observable<Unit> Show(const IQuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge, bool isAnotherChance) = 0;
+    virtual Observable<Unit> Show(const IQuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge,
+                                  bool isAnotherChance) = 0;
     virtual void ShowOptions(const std::vector<std::string>& answers) = 0;
     virtual void ShowAnswerFeedback(bool correct, int index) = 0;
     virtual void CompleteFlow(const std::string& chosenAnswer) = 0;

@@ -46,5 +46,6 @@ public:
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Trivia::ITopicQuestionService> TopicQuestionService{"ServiceProvider.TopicQuestionService"};
-inline constexpr Accessor<Trivia::ITopicsConfigurationStrategy> TopicsConfigurationStrategyProvider{"ServiceProvider.TopicsConfigurationStrategyProvider"};
-}
+inline constexpr Accessor<Trivia::ITopicsConfigurationStrategy> TopicsConfigurationStrategyProvider{
+    "ServiceProvider.TopicsConfigurationStrategyProvider"};
+}  // namespace Vandrel::ServiceProvider

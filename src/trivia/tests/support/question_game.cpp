@@ -119,8 +119,9 @@ struct Attempts : Board::IInMemoryObtainedAttempts {
 }  // namespace
 
 QuestionPtr MakeQuestion(const std::string& id, const std::string& picture) {
-    return std::make_shared<const Question>(id, std::string("Right"), TriviaClue{"Question " + id}, TriviaMetaData{"en", {"Wrong 1", "Wrong 2", "Wrong 3"}, 0.5f},
-                                            std::string(picture.empty() ? "normal" : "image"), picture.empty() ? Maybe<std::string>() : Maybe<std::string>(picture));
+    return std::make_shared<const Question>(
+        id, std::string("Right"), TriviaClue{"Question " + id}, TriviaMetaData{"en", {"Wrong 1", "Wrong 2", "Wrong 3"}, 0.5f},
+        std::string(picture.empty() ? "normal" : "image"), picture.empty() ? Maybe<std::string>() : Maybe<std::string>(picture));
 }
 
 QuestionPtr Supply::Take() {
@@ -148,12 +149,23 @@ QuestionGame::QuestionGame() : program(Headless()), settings(std::make_shared<Ov
     const std::shared_ptr<Audio::IAudioContext> audio = std::make_shared<Audio::AudioContext>();
     ServiceProvider::AudioContext.Provide([audio] { return audio; });
     const auto screen = [this, feature, audio] {
-        return QuestionScreenParts{payments, std::make_shared<Config>(settings), EventsProvider::NotifyEvent(), std::make_shared<Pictures>(), std::make_shared<Tracker>(),
-                                   MakeShuffleQuestionAnswers(), audio, supply, std::make_shared<Board::Traveller>(Board::Player{1, 1, 1, 0}),
-                                   std::make_shared<OneTile>(), feature, resources, MakeLocalTopicsConfigurationStrategy()};
+        return QuestionScreenParts{payments,
+                                   std::make_shared<Config>(settings),
+                                   EventsProvider::NotifyEvent(),
+                                   std::make_shared<Pictures>(),
+                                   std::make_shared<Tracker>(),
+                                   MakeShuffleQuestionAnswers(),
+                                   audio,
+                                   supply,
+                                   std::make_shared<Board::Traveller>(Board::Player{1, 1, 1, 0}),
+                                   std::make_shared<OneTile>(),
+                                   feature,
+                                   resources,
+                                   MakeLocalTopicsConfigurationStrategy()};
     };
     const auto level = [this, feature] {
-        return LevelQuestionParts{supply, feature, std::make_shared<Board::Traveller>(Board::Player{1, 1, 1, 0}), std::make_shared<Levels>(settings), std::make_shared<Attempts>()};
+        return LevelQuestionParts{supply, feature, std::make_shared<Board::Traveller>(Board::Player{1, 1, 1, 0}), std::make_shared<Levels>(settings),
+                                  std::make_shared<Attempts>()};
     };
     const std::shared_ptr<IBoardQuestions> board = MakeBoardQuestions(screen, level);
     const Ref<SceneObject> canvas = SceneObject::Create("Screen");
@@ -161,14 +173,17 @@ QuestionGame::QuestionGame() : program(Headless()), settings(std::make_shared<Ov
     canvas->Add<Canvas>();
     view = board->CreateView(canvas, {});
     flow = board->CreateFlow([this] { return view; }, anotherChance);
-    EventsProvider::On<AnalyticEvent>().Subscribe(life, [this](const std::shared_ptr<const AnalyticEvent>& event) { events.push_back(event->EventKey()); });
+    EventsProvider::On<AnalyticEvent>().Subscribe(life,
+                                                  [this](const std::shared_ptr<const AnalyticEvent>& event) { events.push_back(event->EventKey()); });
 }
 QuestionGame::~QuestionGame() = default;
 
 void QuestionGame::Play(std::vector<QuestionQuery> queries, bool isLastTrivia) {
     results.clear();
     over = false;
-    flow->Execute(queries, isLastTrivia).Subscribe(life, [this](const LevelResult& result) { results.push_back(result); }, {}, [this] { over = true; });
+    flow->Execute(queries, isLastTrivia)
+        .Subscribe(
+            life, [this](const LevelResult& result) { results.push_back(result); }, {}, [this] { over = true; });
 }
 
 Ref<SceneObject> QuestionGame::Part(const std::string& path) const { return view.As<QuestionView>()->Object()->Find(path); }

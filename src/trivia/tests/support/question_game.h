@@ -42,7 +42,9 @@ struct Supply : IQuestionServiceProxy {
     std::vector<std::pair<std::string, bool>> answered;
     QuestionPtr Take();
     void MarkTopicAnswered(const std::string& id, const std::string&, bool correct) override { answered.emplace_back(id, correct); }
-    void MarkAnswered(const QuestionPtr& question, QuestionCategory, QuestionDifficulty, bool correct) override { answered.emplace_back(question->Id(), correct); }
+    void MarkAnswered(const QuestionPtr& question, QuestionCategory, QuestionDifficulty, bool correct) override {
+        answered.emplace_back(question->Id(), correct);
+    }
     Observable<QuestionPtr> GetQuestionFor(const QuestionQuery&) override {
         return Observable<QuestionPtr>::Start([this] { return Take(); });
     }

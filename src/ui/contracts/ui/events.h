@@ -21,4 +21,4 @@ public:
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Board::ICartridgeHostAudio> HostAudio{"ServiceProvider.HostAudio"};
 inline constexpr Accessor<Ui::ITempleTrialTimerGateway> TempleTrialTimer{"ServiceProvider.TempleTrialTimer"};
-}
+}  // namespace Vandrel::ServiceProvider

@@ -43,10 +43,10 @@ struct AdsParams {
 class IGoalPopupViewsContainer {
 public:
     virtual ~IGoalPopupViewsContainer() = default;
-    virtual Observable<bool> Initialize(std::shared_ptr<INotifyEvent> notifyEvent,
-                                        std::function<std::string(const std::string&)> translate, const GoalPopupData& goalPopupData,
-                                        int questions, const FeaturesParams& featuresParams, const AdsParams& adsParams,
-                                        std::function<void(int)> addObtainedAttempts, std::function<int()> getInMemoryObtainedAttempts) = 0;
+    virtual Observable<bool> Initialize(std::shared_ptr<INotifyEvent> notifyEvent, std::function<std::string(const std::string&)> translate,
+                                        const GoalPopupData& goalPopupData, int questions, const FeaturesParams& featuresParams,
+                                        const AdsParams& adsParams, std::function<void(int)> addObtainedAttempts,
+                                        std::function<int()> getInMemoryObtainedAttempts) = 0;
 };
 
 // The goal of a level on a hexagon map belongs to that mode: the same answer.

@@ -25,7 +25,7 @@ class UsersService;
 
 // What a logout undoes outside the accounts.
 struct LogoutEffects {
-    std::function<bool()> isSocial;          // the player came in with Facebook
+    std::function<bool()> isSocial;  // the player came in with Facebook
     std::shared_ptr<IAccountStep> facebookLogout;
     std::function<void()> forgetProperties;  // what analytics keeps of the user
 };
@@ -42,11 +42,13 @@ std::shared_ptr<IProfileService> MakeProfileService(std::shared_ptr<IUserAccount
                                                     std::shared_ptr<IProfilePictureService> pictures);
 std::shared_ptr<IApiLevelService> MakeApiLevelService(std::shared_ptr<IWebClient> webClient, std::function<bool()> hasInfiniteLives);
 
-std::shared_ptr<IGetInitDailyChallengeDate> MakeGetInitDailyChallengeDate(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<ITimeProvider> time);
+std::shared_ptr<IGetInitDailyChallengeDate> MakeGetInitDailyChallengeDate(std::shared_ptr<IUserPlayerPrefs> prefs,
+                                                                          std::shared_ptr<ITimeProvider> time);
 
 std::shared_ptr<ITutorialService> MakeTutorialService(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IUserAccountService> account);
 std::shared_ptr<ITutorialProgressService> MakeTutorialProgressService(std::shared_ptr<IUserPlayerPrefs> prefs,
-                                                                      std::shared_ptr<IUserAccountService> account, std::function<std::string()> language);
+                                                                      std::shared_ptr<IUserAccountService> account,
+                                                                      std::function<std::string()> language);
 
 std::shared_ptr<IAvatarFrames> MakeNoAvatarFrames();  // until there are frames to wear
 

@@ -12,7 +12,7 @@ enum class TutorialState { NotStarted, InProgress, Finished };
 class ITutorial {
 public:
     virtual ~ITutorial() = default;
-    virtual std::string Feature() const = 0;  // the name under which its state is kept
+    virtual std::string Feature() const = 0;                       // the name under which its state is kept
     virtual TutorialState Restore(TutorialState state) const = 0;  // what a stored state means at the next start
 };
 
@@ -20,9 +20,7 @@ public:
 class OnboardingTutorial final : public ITutorial {
 public:
     std::string Feature() const override { return "onboarding_tutorial"; }
-    TutorialState Restore(TutorialState state) const override {
-        return state == TutorialState::InProgress ? TutorialState::Finished : state;
-    }
+    TutorialState Restore(TutorialState state) const override { return state == TutorialState::InProgress ? TutorialState::Finished : state; }
 };
 
 // How far each player has come, by tutorial class.
@@ -65,4 +63,4 @@ public:
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Users::ITutorialService> TutorialService{"ServiceProvider.TutorialService"};
 inline constexpr Accessor<Users::ITutorialProgressService> TutorialProgressService{"ServiceProvider.TutorialProgressService"};
-}
+}  // namespace Vandrel::ServiceProvider

@@ -23,8 +23,6 @@ Maybe<Identity> User::GetIdentityFor(const std::string& provider) const {
     return Nothing;
 }
 
-User User::WithCredentials(const Users::Credentials& credentials) const {
-    return {Id, credentials, Profile, IsNew, Identities};
-}
+User User::WithCredentials(const Users::Credentials& credentials) const { return {Id, credentials, Profile, IsNew, Identities}; }
 
 }  // namespace Vandrel::Users

@@ -1,0 +1,1 @@
+house_library(ads USES contracts TEST_USES shell)

@@ -1,0 +1,1 @@
+house_library(analytics USES contracts)

@@ -1,0 +1,5 @@
+#include "wiring.h"
+
+#include "collectibles/register.h"
+
+static const Wiring collectibles("collectibles", [] { Vandrel::Collectibles::RegisterCollectibles(); });

@@ -1,0 +1,5 @@
+#include "wiring.h"
+
+#include "devtools/register.h"
+
+static const Wiring devtools("devtools", [] { Vandrel::Devtools::RegisterDevtools(); });

@@ -1,0 +1,5 @@
+#include "wiring.h"
+
+#include "hex/register.h"
+
+static const Wiring hex("hex", [] { Vandrel::Hex::RegisterHex(); });

@@ -1,0 +1,5 @@
+#include "wiring.h"
+
+#include "missions/register.h"
+
+static const Wiring missions("missions", [] { Vandrel::Missions::RegisterMissions(); });

@@ -1,0 +1,5 @@
+#include "wiring.h"
+
+#include "store/register.h"
+
+static const Wiring store("store", [] { Vandrel::Store::RegisterStore(); });

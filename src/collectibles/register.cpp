@@ -1,0 +1,7 @@
+#include "collectibles/register.h"
+
+namespace Vandrel::Collectibles {
+
+void RegisterCollectibles() {}
+
+}  // namespace Vandrel::Collectibles

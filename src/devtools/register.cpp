@@ -1,0 +1,7 @@
+#include "devtools/register.h"
+
+namespace Vandrel::Devtools {
+
+void RegisterDevtools() {}
+
+}  // namespace Vandrel::Devtools

@@ -1,0 +1,1 @@
+house_library(economy USES shell contracts TEST_USES users server)

@@ -1,0 +1,1 @@
+house_library(hex USES contracts TEST_USES server users)

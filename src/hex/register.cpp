@@ -1,0 +1,7 @@
+#include "hex/register.h"
+
+namespace Vandrel::Hex {
+
+void RegisterHex() {}
+
+}  // namespace Vandrel::Hex

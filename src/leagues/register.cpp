@@ -1,0 +1,7 @@
+#include "leagues/register.h"
+
+namespace Vandrel::Leagues {
+
+void RegisterLeagues() {}
+
+}  // namespace Vandrel::Leagues

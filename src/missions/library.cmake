@@ -1,0 +1,1 @@
+house_library(missions USES shell contracts TEST_USES server users)

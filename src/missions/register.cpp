@@ -1,0 +1,7 @@
+#include "missions/register.h"
+
+namespace Vandrel::Missions {
+
+void RegisterMissions() {}
+
+}  // namespace Vandrel::Missions

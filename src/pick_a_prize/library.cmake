@@ -1,0 +1,1 @@
+house_library(pick_a_prize USES shell contracts TEST_USES server users ui)

@@ -1,0 +1,7 @@
+#include "core/feature.h"
+
+namespace Vandrel::Server {
+
+void LeaguesFeature(Registration&) {}
+
+}  // namespace Vandrel::Server

@@ -1,0 +1,7 @@
+#include "core/feature.h"
+
+namespace Vandrel::Server {
+
+void StoreFeature(Registration&) {}
+
+}  // namespace Vandrel::Server

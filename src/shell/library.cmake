@@ -1,0 +1,1 @@
+house_library(shell USES contracts)  # navigation, boot, composition

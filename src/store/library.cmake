@@ -1,0 +1,1 @@
+house_library(store USES shell contracts TEST_USES server users economy ui)

@@ -1,0 +1,7 @@
+#include "store/register.h"
+
+namespace Vandrel::Store {
+
+void RegisterStore() {}
+
+}  // namespace Vandrel::Store

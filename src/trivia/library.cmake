@@ -1,0 +1,1 @@
+house_library(trivia USES contracts TEST_USES server users)

@@ -1,0 +1,1 @@
+house_library(ui USES contracts TEST_USES shell users)

@@ -1,0 +1,1 @@
+house_library(users USES shell contracts TEST_USES server)
