@@ -58,9 +58,14 @@ std::string Decoded(std::string_view part) {
 // The client takes any error that holds this name for a demand to update itself.
 constexpr std::string_view UpdateDemand = "Jxv-Required-Version";
 
-Reply ErrorReply(int status, std::string message) {
+Reply ErrorReply(int status, std::string message, const std::string& code = "") {
     if (message.find(UpdateDemand) != message.npos) message = "bad input";
-    return {status, "application/json", JsonValue::Object({{"error", message}}).ToText(), false};
+    JsonValue body = JsonValue::Object({{"error", message}});
+    if (!code.empty()) {
+        body.Set("code", code);
+        body.Set("message", message);
+    }
+    return {status, "application/json", body.ToText(), false};
 }
 
 }  // namespace
@@ -137,7 +142,7 @@ private:
     Answering& _server;
 };
 
-Answering::Answering(Folders folders, std::function<std::int64_t()> now, std::uint64_t seed)
+Answering::Answering(Folders folders, std::function<std::int64_t()> now, std::uint64_t seed, const std::vector<Feature>& features)
     : _folders(std::move(folders)), _now(std::move(now)), _seed(seed ? seed : std::random_device()()), _database(_folders.data + "/players.sqlite") {
     Registrar registrar(*this);
     _economy = Economy::From(registrar.ReadAsset("Server/economy.json"));
@@ -146,7 +151,7 @@ Answering::Answering(Folders folders, std::function<std::int64_t()> now, std::ui
     _database.Script(RequestTables);
     _database.Script(Tokens::Tables);
     _database.Script(Ledger::Tables);
-    for (Feature feature : AllFeatures()) feature(registrar);
+    for (Feature feature : features) feature(registrar);
     ForgetOldRequests();
     transaction.Commit();
 
@@ -181,7 +186,7 @@ Reply Answering::Answer(const Request& request) {
     try {
         return Work(request);
     } catch (const Refusal& refusal) {
-        return ErrorReply(refusal.status, refusal.what());
+        return ErrorReply(refusal.status, refusal.what(), refusal.code);
     } catch (const JsonError& error) {
         return ErrorReply(400, error.what());
     } catch (const std::exception& error) {
@@ -195,7 +200,8 @@ Reply Answering::Work(const Request& request) {
     const Endpoint& endpoint = *Find(request, path);
     std::lock_guard lock(_mutex);
     try {
-        return WorkOnce(request, endpoint, path, request.method != "GET");
+        // Some answers to a GET are drawn by chance: its client names the request, too, and gets the same one again.
+        return WorkOnce(request, endpoint, path, request.method != "GET" || !request.requestId.empty());
     } catch (const DatabaseBusy&) {
         return WorkOnce(request, endpoint, path, true);  // another process wrote between our reading and writing
     }
@@ -219,6 +225,7 @@ Reply Answering::WorkOnce(const Request& request, const Endpoint& endpoint, cons
         if (before) return {200, before->Text(0), before->Text(1), false};
     }
     Reply reply = endpoint.handler(call);
+    if (reply.status >= 400) return reply;  // as if it were thrown: nothing is changed, and a repeated request is asked anew
     if (repeatable && !reply.secret) {
         if (++_remembered % 1000 == 0) ForgetOldRequests();
         _database.Run("INSERT INTO requests (user, id, path, time, type, body) VALUES (?, ?, ?, ?, ?, ?)", user, request.requestId, request.path, now,

@@ -16,7 +16,7 @@ public:
         std::string pictures;
     };
 
-    Answering(Folders folders, std::function<std::int64_t()> now, std::uint64_t seed);
+    Answering(Folders folders, std::function<std::int64_t()> now, std::uint64_t seed, const std::vector<Feature>& features = AllFeatures());
     ~Answering();
 
     Reply Answer(const Request& request);  // never throws

@@ -27,11 +27,12 @@ struct Reply {
 };
 
 // Ends the request with this status and undoes what it has changed. The message is for whoever reads the client's log,
-// and never repeats input.
+// and never repeats input. Clients that tell several refusals apart do so by the code ("RL_301").
 class Refusal : public std::runtime_error {
 public:
-    Refusal(int status, const std::string& message) : std::runtime_error(message), status(status) {}
+    Refusal(int status, const std::string& message, std::string code = "") : std::runtime_error(message), status(status), code(std::move(code)) {}
     const int status;
+    const std::string code;  // empty: none
 };
 
 inline Refusal BadInput(const std::string& message) { return {400, message}; }

@@ -62,10 +62,8 @@ void ConfigurationFeature(Registration& server) {
     server.Post("/platform/games/:game/users/guest-user/parameters-value", Access::Open, configuration);
     server.Post("/platform/games/:game/users/:user/parameters-value", Access::Owner, configuration);
     server.Get("/platform/geoip/json", Access::Open, Region);
-    server.Get("/platform/games/:game/dynamic-localizations/current", Access::Player, [](Call&) {
-        // Translations come with the game; this code tells the client that there are no newer ones.
-        return Reply{404, "application/json", JsonValue::Object({{"code", "LOC_200"}}).ToText(), false};
-    });
+    server.Get("/platform/games/:game/dynamic-localizations/current", Access::Player,
+               [](Call&) -> Reply { throw Refusal(404, "there are no newer texts than the game's own", "LOC_200"); });
     server.Get("/backend/users/:user/utcTime", Access::Owner, [](Call& call) {
         return Reply::Json(JsonValue::Object({{"time", UnixMilliseconds(call.now)}}));
     });

@@ -25,7 +25,7 @@ std::int64_t LevelNumber(const JsonValue& value) {  // clients send it as a numb
     return std::stoll(text);
 }
 
-Reply WinLevel(Call& call, const LevelTable& table) {
+Reply WinLevel(Call& call, const LevelTable& table, bool hasPrizes) {
     const std::int64_t level = LevelNumber(call.Body().At("currentLevel"));
     // A level may come before the one under it: that report can have been lost with the connection.
     if (level < 1 || level >= table.Last()) throw BadInput("there is no such level to win");
@@ -34,7 +34,8 @@ Reply WinLevel(Call& call, const LevelTable& table) {
         "ON CONFLICT DO UPDATE SET highest = max(highest, excluded.highest), last = excluded.last",
         call.user, level);
     KeepBestStars(call, level, call.Body().Integer("starsCollected", 0));
-    if (!call.Body().Bool("hasInfiniteLives", false)) call.Balances().GiveLifeBack();
+    const bool tookLife = !(hasPrizes && table.Find(level)->type == "PickAPrize") && !call.Body().Bool("hasInfiniteLives", false);
+    if (tookLife) call.Balances().GiveLifeBack();
     return {};
 }
 
@@ -76,7 +77,7 @@ LevelTable::LevelTable(const Registration& server) {
             } catch (const JsonError& error) {
                 throw std::runtime_error("Levels/levels.json: level " + std::to_string(number) + ": " + error.what());
             }
-            _levels.push_back({number, map.Integer("map"), level.String("chest", "")});
+            _levels.push_back({number, map.Integer("map"), level.String("chest", ""), level.String("levelType")});
         }
     }
     _text = data.ToText();
@@ -97,6 +98,8 @@ std::int64_t Progress::LastReported(Call& call) {
 void LevelsFeature(Registration& server) {
     server.Tables(Tables);
     auto table = std::make_shared<LevelTable>(server);
+    // A level with prizes is free; while they are switched off it is played like the others, for a life.
+    const bool hasPrizes = server.ReadAsset("Server/configuration/pick_a_prize.json").Bool("pickaprize_feature", false);
 
     server.Get("/backend/users/:user/maps/configuration", Access::Owner, [table](Call&) {
         return Reply{200, "application/json", table->Text(), false};
@@ -105,7 +108,7 @@ void LevelsFeature(Registration& server) {
         const std::int64_t highest = Progress::HighestWon(call);
         return Reply::Text(std::to_string(highest == 0 ? 0 : highest + 1));
     });
-    server.Post("/backend/users/:user/winLevel/v4", Access::Owner, [table](Call& call) { return WinLevel(call, *table); });
+    server.Post("/backend/users/:user/winLevel/v4", Access::Owner, [table, hasPrizes](Call& call) { return WinLevel(call, *table, hasPrizes); });
     server.Get("/backend/users/:user/stars", Access::Owner, [table](Call& call) { return Stars(call, *table); });
     server.Post("/backend/users/:user/stars", Access::Owner, [table](Call& call) {
         const std::int64_t level = call.Body().Integer("levelId");

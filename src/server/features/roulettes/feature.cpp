@@ -1,7 +1,6 @@
 // Skins of the category wheel: the catalogue is Server/roulettes.json, and each skin lies in Server/roulettes/ as one
-// package ("art-deco"); the build makes its picture ("ArtDeco.png"). Nobody owns more than the classic wheel until skins
-// can be won.
-#include "core/feature.h"
+// package ("art-deco"); the build makes its picture ("ArtDeco.png"). Players own the classic wheel and those they were given.
+#include "features/collectibles/collection.h"
 
 #include <fstream>
 #include <iterator>
@@ -26,7 +25,11 @@ void RoulettesFeature(Registration& server) {
     server.Get("/backend/users/:user/roulettes/configuration", Access::Owner, [catalogue](Call&) {
         return Reply{200, "application/json", catalogue, false};
     });
-    server.Get("/backend/games/:game/users/:user/getRoulettes", Access::Owner, [](Call&) { return Reply::Text(""); });
+    server.Get("/backend/games/:game/users/:user/getRoulettes", Access::Owner, [](Call& call) {
+        std::string owned;
+        for (const std::string& wheel : Collection(call).Wheels()) owned += (owned.empty() ? "" : ",") + wheel;
+        return Reply::Text(owned);
+    });
 
     const std::string folder = server.Assets() + "/Server/roulettes/";
     server.Get("/content/RemoteContent/Android/skins/roulettes/:package", Access::Open,
