@@ -1,0 +1,29 @@
+#include "logic/domain/pathfinding.h"
+
+namespace Vandrel::Hex {
+
+bool PathfindingService::HasPath(const HexagonalGrid& grid, Coordinates from, Coordinates to, const Maybe<Coordinates>& closed) {
+    return !GetShortestPathToDestination(grid, from, to, closed).empty();
+}
+
+std::vector<Coordinates> PathfindingService::GetShortestPathToDestination(const HexagonalGrid& grid, Coordinates from, Coordinates to,
+                                                                          const Maybe<Coordinates>& closed) {
+    // Ring by ring around the start, each place with the one it was reached from.
+    std::map<Coordinates, Coordinates> cameFrom{{from, from}};
+    std::vector<Coordinates> reached{from};
+    for (std::size_t i = 0; i < reached.size(); ++i) {
+        Coordinates at = reached[i];
+        if (at == to) {
+            std::vector<Coordinates> way{at};
+            for (; at != from; way.push_back(at)) at = cameFrom[at];
+            std::reverse(way.begin(), way.end());
+            return way;
+        }
+        if (closed == at) continue;
+        for (const Coordinates next : grid.GetAccessibleNeighboursCoordinates(at))
+            if (cameFrom.emplace(next, at).second) reached.push_back(next);
+    }
+    return {};
+}
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "logic/domain/grid.h"
+
+namespace Vandrel::Hex {
+
+// Ways over tiles that the cat may enter. Where it starts is never looked at.
+class PathfindingService {
+public:
+    // closed: a place that ways lead to but not across, like the gate.
+    static bool HasPath(const HexagonalGrid& grid, Coordinates from, Coordinates to, const Maybe<Coordinates>& closed = Nothing);
+    // Both ends included; empty: there is no way.
+    static std::vector<Coordinates> GetShortestPathToDestination(const HexagonalGrid& grid, Coordinates from, Coordinates to,
+                                                                 const Maybe<Coordinates>& closed = Nothing);
+};
+
+}  // namespace Vandrel::Hex

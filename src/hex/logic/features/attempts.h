@@ -1,0 +1,32 @@
+#pragma once
+
+#include "board/levels.h"
+#include "logic/game_config.h"
+
+namespace Vandrel::Hex {
+
+// Shields of a chained level: each wrong answer costs one.
+class HexAttempts {
+public:
+    HexAttempts(std::shared_ptr<HexGameConfig> config, std::shared_ptr<Board::ILevelService> levels, std::shared_ptr<Board::IPlayerGateway> player,
+                std::shared_ptr<Board::IInMemoryObtainedAttempts> obtained)
+        : _config(std::move(config)), _levels(std::move(levels)), _player(std::move(player)), _obtained(std::move(obtained)) {}
+    int GetTotalAttempts() const {
+        return _config->IsHexChainedRetriesEnabled() ? _levels->GetRetriesForLevel(_player->Get().Level) + _obtained->Get() + 1 : 0;
+    }
+    int GetUsedAttempts() const { return _used; }
+    void Consume() { ++_used; }
+    void ClearAttempts() {
+        _used = 0;
+        _obtained->Clear();
+    }
+
+private:
+    std::shared_ptr<HexGameConfig> _config;
+    std::shared_ptr<Board::ILevelService> _levels;
+    std::shared_ptr<Board::IPlayerGateway> _player;
+    std::shared_ptr<Board::IInMemoryObtainedAttempts> _obtained;
+    int _used = 0;
+};
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,67 @@
+#include "logic/game/game_end.h"
+
+#include "logic/domain/pathfinding.h"
+
+namespace Vandrel::Hex {
+namespace {
+
+// A padlock is no way as long as its key is out of reach.
+HexagonalGrid WithoutShutPadlock(HexagonalGrid grid, Coordinates character) {
+    const Maybe<Coordinates> padlock = grid.Find(TileKind::Padlock);
+    if (!padlock || grid.GetTile(*padlock).IsCompleted() || grid.GetTile(*padlock).IsPadlockUnlocked()) return grid;
+    HexagonalGrid shut = grid;
+    shut.UpdateTile(*padlock, [](Tile& tile) { tile.Block(); });
+    const Maybe<Coordinates> key = grid.Find(TileKind::Key);
+    return key && PathfindingService::HasPath(shut, character, *key, grid.Find(TileKind::End)) ? grid : shut;
+}
+
+bool CanStillBeDone(const TaskDTO& task, const HexagonalGrid& grid, Coordinates character) {
+    const auto counts = [&](Coordinates at, const Tile& tile) {
+        if (tile.GetTypeTile() != task.type && tile.GetItemIfHas() != task.type) return false;
+        if (tile.IsCompleted()) return true;
+        const std::vector<Coordinates> chain = grid.GetChain(at);
+        return std::any_of(chain.begin(), chain.end(), [&](Coordinates link) { return PathfindingService::HasPath(grid, character, link); });
+    };
+    return int(grid.Where(counts).size()) >= task.amount;
+}
+
+}  // namespace
+
+GameLostReason LostGameConditionsService::FindGameLostReason(const HexagonalGrid& grid, Coordinates character,
+                                                             const HexSubLevelConfiguration& configuration) {
+    const HexagonalGrid open = WithoutShutPadlock(grid, character);
+    if (configuration.Target) {
+        for (const TaskDTO& task : configuration.Target->tasks)
+            if (!CanStillBeDone(task, open, character)) return GameLostReason::TaskOutOfReach;
+        return GameLostReason::None;
+    }
+    const Coordinates end = configuration.EndCoordinates.Value();
+    if (!PathfindingService::HasPath(open, character, end)) return GameLostReason::NoPathToEnd;
+    const auto& stars = configuration.Stars;
+    if (std::all_of(stars.begin(), stars.end(), [&](Coordinates star) { return grid.GetTile(star).IsBlocked(); }))
+        return GameLostReason::AllStarsBlocked;
+    if (std::none_of(stars.begin(), stars.end(), [&](Coordinates star) { return PathfindingService::HasPath(open, character, star, end); }))
+        return GameLostReason::AllPathsToStarsBlocked;
+    return GameLostReason::None;
+}
+
+void CheckGameEnd::CheckWinGame() {
+    const int stars = _level->Stars.GetAmount();
+    if (stars > 0 && _level->Configuration().EndCoordinates == _level->Character.Load()) _eventBus->Publish(GameFinishedEvent{true, stars, {}});
+}
+
+void CheckGameEnd::CheckLoseGame(const std::string& cause) {
+    if (LostGameConditionsService::FindGameLostReason(*_level->Grid.Load(), _level->Character.Load(), _level->Configuration()) ==
+        GameLostReason::None)
+        return;
+    _level->LoseCause.Set(cause);
+    _eventBus->Publish(GameFinishedEvent{false, _level->Stars.GetAmount(), {}});
+}
+
+void FinishCurrentLevel::Execute(const CloseGameEvent& result) {
+    _timesPlayed->Increment(_level->Number());
+    _metrics->TrackLevelFinish(result);
+    _stars->SaveStarsFor(_level->Number(), result.StarsCollected, _level->MapNumber());
+}
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,75 @@
+#include "logic/game/metrics.h"
+
+namespace Vandrel::Hex {
+
+Analytics::Properties HexMetrics::Place() const {
+    const int level = _level->Number(), times = _timesPlayed->Get(level);
+    return {{"board_id", _level->MapNumber()},
+            {"level_number", level},
+            {"times_played", times},
+            {"level_id", std::to_string(level) + "-" + std::to_string(times)}};
+}
+
+void HexMetrics::TrackEventWith(const std::string& eventName, const Analytics::Properties& properties) const {
+    _metrics->TrackEventWith(eventName, Place().Merge(properties));
+}
+
+void HexMetrics::TrackStarWon() {
+    TrackEventWith("gpy_star_collected", {{"level_type", LevelType()},
+                                          {"placement", LevelType()},
+                                          {"tile_id", _level->Character.LoadSelected().ToString()},
+                                          {"stars_collected", _level->Stars.GetAmount()}});
+}
+
+void HexMetrics::TrackLevelEndReached() {
+    const int stars = _level->Stars.GetAmount();
+    TrackEventWith("gpy_level_reach_end", {{"leave_exit", stars > 0}, {"stars_earned_reach_flag", stars}});
+}
+
+void HexMetrics::TrackLevelResign() { TrackEventWith("gpy_resign_level", {{"level_type", LevelType()}, {"placement", LevelType()}}); }
+
+void HexMetrics::TrackLevelFinish(const CloseGameEvent& result) {
+    const auto grid = _level->Grid.Load();
+    const auto count = [&grid](const std::function<bool(const Tile&)>& fits) {
+        return int(grid->Where([&](Coordinates, const Tile& tile) { return fits(tile); }).size());
+    };
+    const auto& offered = _level->Configuration().Tiles;
+    const auto countOffered = [&offered](const char* isChest) {
+        return int(std::count_if(offered.begin(), offered.end(), [&](const TileConfigurationDTO& tile) {
+            return tile.type == "reward" && std::count(tile.properties.begin(), tile.properties.end(), PropertyDTO{"is_chest", isChest}) > 0;
+        }));
+    };
+    const auto taken = _level->CollectedRewards.Get(_level->MapNumber(), _level->Number());
+    const auto countTaken = [&taken](const char* type) {
+        return int(std::count_if(taken.begin(), taken.end(), [type](const CollectedReward& reward) { return reward.Type == type; }));
+    };
+    Analytics::Properties finish = Place().Merge({
+        {"has_won", result.IsWon},
+        {"correct_answers", count([](const Tile& tile) { return tile.IsCompleted(); })},
+        {"tiles_blocked", count([](const Tile& tile) { return tile.IsBlocked(); })},
+        {"stars_earned", count([](const Tile& tile) { return tile.Is(TileKind::Star) && tile.IsCompleted(); })},
+        {"another_chance_quantity", _level->Offers.UsedTimes},
+        {"stars_blocked", count([](const Tile& tile) { return tile.Is(TileKind::Star) && tile.IsBlocked(); })},
+        {"level_type", LevelType()},
+        {"total_attempts", _attempts->GetTotalAttempts()},
+        {"used_attempts", _attempts->GetUsedAttempts()},
+        {"bombs_used", _level->BombsUsed.Get()},
+        {"has_chest", countOffered("true")},
+        {"has_coins", countOffered("false")},
+        {"got_chest", countTaken("chest")},
+        {"got_coins", countTaken("coins")},
+    });
+    const int bombs = int(std::count_if(offered.begin(), offered.end(), [](const TileConfigurationDTO& tile) { return tile.type == "bomb"; }));
+    const std::string cause = result.IsWon ? "" : _level->LoseCause.Get();
+    _resources->GetUserResources().Take(1).Subscribe(
+        _life, [=, metrics = _metrics, tasks = result.FinishTargetStatus](const std::vector<Economy::QlvUserResource>& resources) {
+            Analytics::Properties all = finish;
+            all.Add("lives_left", int(Economy::FindResource(resources, "lives").Amount));
+            all.Add("bombs_in_level", bombs);
+            if (!cause.empty()) all.Add("lose_cause", cause);
+            for (const auto& [task, amount] : tasks) all.Add(task, std::to_string(amount));
+            metrics->TrackEventWith("gpy_level_finish", all);
+        });
+}
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "logic/state/level_in_play.h"
+
+namespace Vandrel::Hex {
+
+// Makes the map of the player's level ready, afresh.
+class CreateGrid final : public ICoreGameplayCreateGridGateway {
+public:
+    CreateGrid(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config) : _level(std::move(level)), _config(std::move(config)) {}
+    Observable<Unit> Do() override;
+
+private:
+    std::shared_ptr<LevelInPlay> _level;
+    std::shared_ptr<HexGameConfig> _config;
+};
+
+// The same as it was when the program ended in the middle of the level; afresh if that can't be read any more.
+class CreateUnfinishedGrid final : public ICoreGameplayCreateUnfinishedGridGateway {
+public:
+    CreateUnfinishedGrid(std::shared_ptr<LevelInPlay> level, std::shared_ptr<CreateGrid> createGrid)
+        : _level(std::move(level)), _createGrid(std::move(createGrid)) {}
+    Observable<Unit> Do() override;
+
+private:
+    void TakeUp(const HexagonalGrid& grid);
+
+    std::shared_ptr<LevelInPlay> _level;
+    std::shared_ptr<CreateGrid> _createGrid;
+    Lifetime _life;
+};
+
+class ShouldPlayUnfinishedLevel final : public ICoreGameplayShouldPlayUnfinishedLevel {
+public:
+    ShouldPlayUnfinishedLevel(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config)
+        : _level(std::move(level)), _config(std::move(config)) {}
+    bool Execute() override { return _config->IsUnfinishedSubLevelEnabled() && _level->UnfinishedLevel.LevelIsSet() && _level->Grid.HasSaved(); }
+
+private:
+    std::shared_ptr<LevelInPlay> _level;
+    std::shared_ptr<HexGameConfig> _config;
+};
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,17 @@
+#include "logic/state/level_in_play.h"
+
+#include "hex/game_events.h"
+
+namespace Vandrel::Hex {
+
+void LevelInPlay::Reset() {
+    Grid.Clear();
+    Character.Reset();
+    Stars.Reset();
+    BombsUsed.Reset();
+    Offers.Reset();
+    UnfinishedLevel.Clear();
+    _eventBus->Publish(ResetRepositoriesEvent());
+}
+
+}  // namespace Vandrel::Hex

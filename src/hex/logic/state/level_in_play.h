@@ -1,0 +1,42 @@
+#pragma once
+
+#include "hex/tile_events.h"
+#include "logic/domain/level_data.h"
+#include "logic/game_config.h"
+#include "logic/state/repositories.h"
+
+namespace Vandrel::Hex {
+
+// The level that is being played, as the rules and the screens know it.
+class LevelInPlay {
+public:
+    LevelInPlay(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<HexGameConfig> config, std::shared_ptr<Board::IPlayerGateway> player,
+                std::shared_ptr<HexSubLevelConfigurationService> levels, std::shared_ptr<ICoreGameplayEventBus> eventBus)
+        : Grid(prefs, std::move(config)), Character(prefs), BombsUsed(prefs), CollectedRewards(prefs), UnfinishedLevel(prefs),
+          _player(std::move(player)), _levels(std::move(levels)), _eventBus(std::move(eventBus)) {}
+
+    int Number() const { return _player->Get().Level; }  // on the board
+    int MapNumber() const { return _player->Get().MapNumber(); }
+    const HexSubLevelConfiguration& Configuration() const { return _levels->Get(Number()); }  // as it came with the game
+
+    HexagonalGridRepository Grid;
+    CharacterCoordinatesRepository Character;
+    SubLevelStarsRepository Stars;
+    LevelBombUsedRepository BombsUsed;
+    DontBlockTileRepository Offers;
+    LoseCauseRepository LoseCause;
+    CategorySelectedRepository StarCategory;
+    SubLevelCollectedRewardsRepository CollectedRewards;
+    UnfinishedLevelRepository UnfinishedLevel;
+
+    // It is over, or one begins afresh. Whoever keeps something of a level forgets it with ResetRepositoriesEvent. The cause
+    // of a loss stays readable until the next map is in sight.
+    void Reset();
+
+private:
+    std::shared_ptr<Board::IPlayerGateway> _player;
+    std::shared_ptr<HexSubLevelConfigurationService> _levels;
+    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+};
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,147 @@
+#pragma once
+
+#include "backend/player_prefs.h"
+#include "hex/board_entry.h"
+#include "logic/domain/grid.h"
+
+// What is kept of the level in play, and of those played before. Stored values are the player's own and are on disk with
+// the end of the frame; one that can't be read any more is logged, dropped, and counts as absent.
+namespace Vandrel::Hex {
+
+// The live map. Whoever changes it in place saves it afterwards, so that a restart goes on from there.
+class HexagonalGridRepository {
+public:
+    HexagonalGridRepository(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<HexGameConfig> config)
+        : _prefs(std::move(prefs)), _config(std::move(config)) {}
+    void Save(const HexagonalGrid& grid);
+    void Save() { Save(*Load()); }
+    std::shared_ptr<HexagonalGrid> Load() const;  // throws when no level is in play
+    const Tile& LoadTile(Coordinates at) const { return Load()->GetTile(at); }
+    void Clear();
+
+    // What an earlier run of the program left.
+    bool HasSaved() const { return _prefs->HasKey(Key); }
+    Maybe<HexagonalGrid> LoadSaved();
+
+private:
+    static constexpr const char* Key = "LocalGrid";
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+    std::shared_ptr<HexGameConfig> _config;
+    std::shared_ptr<HexagonalGrid> _grid;
+};
+
+// Where the cat stands, and the tile that was touched last.
+class CharacterCoordinatesRepository {
+public:
+    explicit CharacterCoordinatesRepository(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
+    void Save(Coordinates at) { _prefs->Set(Key, at.ToString()); }
+    Coordinates Load() const;
+    bool IsSaved() const { return _prefs->HasKey(Key); }
+    void SaveSelected(Coordinates at) { _selected = at; }
+    Coordinates LoadSelected() const { return _selected; }
+    void Reset();
+
+private:
+    static constexpr const char* Key = "last_character_coordinates";
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+    Coordinates _selected;
+};
+
+class SubLevelStarsRepository {
+public:
+    void Increase(int by) { _amount += by; }
+    int GetAmount() const { return _amount; }
+    void Reset() { _amount = 0; }
+
+private:
+    int _amount = 0;
+};
+
+class LevelBombUsedRepository {
+public:
+    explicit LevelBombUsedRepository(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
+    void Increase() { _prefs->Set(Key, Get() + 1); }
+    int Get() const { return _prefs->GetInt(Key, 0); }
+    void Reset() { _prefs->Delete(Key); }
+
+private:
+    static constexpr const char* Key = "bombs_used";
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+};
+
+// Why the last game was lost; readable until the next one starts.
+class LoseCauseRepository {
+public:
+    static constexpr const char* LavaReachedCharacter = "lava_reached_character";
+    static constexpr const char* LavaBlockedPath = "lava_blocked_path";
+    static constexpr const char* UserBlockedPath = "user_blocked_path";
+    static constexpr const char* UserResigned = "user_resigned";
+    void Set(const std::string& cause) { _cause = cause; }
+    const std::string& Get() const { return _cause; }  // empty: none
+    void Reset() { _cause.clear(); }
+
+private:
+    std::string _cause;
+};
+
+// How often the offer to keep a tile open was shown and bought in this level.
+struct DontBlockTileRepository {
+    int ShownTimes = 0, UsedTimes = 0;
+    void Reset() { *this = {}; }
+};
+
+// The category that the player chose for a star, while later stars are to have the same.
+class CategorySelectedRepository {
+public:
+    void Save(Category category) { _category = category; }
+    Maybe<Category> Get() const { return _category; }
+    void Clear() { _category = Nothing; }
+
+private:
+    Maybe<Category> _category;
+};
+
+// Rewards that were taken from a level's tiles: they stay taken, also when it's played again.
+struct CollectedReward {
+    Hex::Coordinates Coordinates;
+    std::string Type;  // "coins" or "chest"
+    void Fields(JsonFields& f) { f("Coordinates", Coordinates)("Type", Type); }
+    bool operator==(const CollectedReward&) const = default;
+};
+class SubLevelCollectedRewardsRepository {
+public:
+    explicit SubLevelCollectedRewardsRepository(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
+    std::vector<CollectedReward> Get(int map, int level) const;
+    void Add(int map, int level, const CollectedReward& reward);
+
+private:
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+};
+
+class UnfinishedLevelRepository final : public IUnfinishedLevelRepository {
+public:
+    explicit UnfinishedLevelRepository(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
+    void Save(int level) override { _prefs->Set(Key, level); }
+    int GetLevel() override { return _prefs->GetInt(Key, NoLevelSaved); }
+    void Clear() override { Save(NoLevelSaved); }
+    bool LevelIsSet() override { return GetLevel() != NoLevelSaved; }
+
+private:
+    static constexpr const char* Key = "UNFINISHED_LEVEL";
+    static constexpr int NoLevelSaved = -1;
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+};
+
+// Whether the rules were shown on this device.
+class HexGameplayTutorialRepository {
+public:
+    explicit HexGameplayTutorialRepository(std::shared_ptr<ILocalPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
+    bool HasSeenTutorial() const { return _prefs->HasKey(Key); }
+    void SaveTutorialSeen() { _prefs->Set(Key, 1); }
+
+private:
+    static constexpr const char* Key = "com.vandrel.singleplayer.tutorial.hex-gameplay";
+    std::shared_ptr<ILocalPlayerPrefs> _prefs;
+};
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,32 @@
+#include "logic/turn/turn.h"
+
+namespace Vandrel::Hex {
+
+Observable<Unit> ExplodeTiles::Do(const ExplodeTilesEvent& event) {
+    return Timer(_delay).Do([this, event] { Explode(event); }).BoundTo(_life);
+}
+
+void ExplodeTiles::Explode(const ExplodeTilesEvent& event) {
+    const auto grid = _level->Grid.Load();
+    std::vector<Coordinates> completed;
+    for (const Coordinates at : event.Reached) {
+        const Tile tile = grid->GetTile(at);
+        if (tile.IsCompleted()) continue;
+        if (tile.Is(TileKind::Reward)) {
+            RewardTileSelectedEvent reward{{}, at, false};  // also a chest's: no popup in the middle of a blast
+            for (const auto& [item, amount] : tile.GetRewards()) reward.Rewards.push_back({item, amount});
+            _eventBus->Publish(reward);
+        } else if (tile.HasQuestion() || (_config->IsHexChainedEnabled() && (tile.Is(TileKind::Key) || tile.Is(TileKind::Padlock)))) {
+            completed.push_back(at);
+        }
+    }
+    completed.push_back(event.Bomb);
+    _tiles->CompleteTiles(completed);
+
+    std::vector<Coordinates> inSight = event.Reached;
+    for (const Coordinates at : event.Reached)
+        for (const Coordinates next : grid->GetGroupedCoordinatesToUnFog(at)) inSight.push_back(next);
+    _tiles->ClearFog(inSight);
+}
+
+}  // namespace Vandrel::Hex

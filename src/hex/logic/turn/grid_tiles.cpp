@@ -1,0 +1,92 @@
+#include "logic/turn/grid_tiles.h"
+
+#include "hex/chained.h"
+
+namespace Vandrel::Hex {
+
+void GridTilesService::SaveAndTell(const std::vector<Coordinates>& changed, bool forceSetInteractable) {
+    _level->Grid.Save();
+    GridUpdatedEvent updated;
+    for (const Coordinates at : changed) updated.UpdatedTiles[at] = _level->Grid.LoadTile(at);
+    updated.ForceSetInteractable = forceSetInteractable;
+    _eventBus->Publish(updated);
+}
+
+void GridTilesService::UpdateGridTile(Coordinates at, const std::function<void(Tile&)>& change) {
+    _level->Grid.Load()->UpdateTile(at, change);
+    SaveAndTell({at});
+}
+
+void GridTilesService::CompleteTiles(const std::vector<Coordinates>& at) {
+    const auto grid = _level->Grid.Load();
+    std::vector<Coordinates> completed;
+    for (const Coordinates one : at)
+        for (const Coordinates link : grid->GetChain(one)) {
+            if (grid->GetTile(link).IsCompleted()) continue;  // with its chain, by another way
+            TakeOut(link, grid->UpdateTile(link, [](Tile& tile) { tile.Complete(); }));
+            completed.push_back(link);
+        }
+    SaveAndTell(completed);
+}
+
+void GridTilesService::TakeOut(Coordinates from, const Tile& completed) {
+    const Tile tile = completed;
+    if (!tile.GetTypeTile().empty()) _eventBus->Publish(CompleteTileEvent{tile.GetTypeTile()});
+    if (!tile.GetItemIfHas().empty()) _eventBus->Publish(HexChainedRewardItemColected{tile.GetItemIfHas()});
+    if (tile.Is(TileKind::Star)) _eventBus->Publish(StarWonEvent{from});
+    if (tile.Is(TileKind::Padlock)) ClearFog(_level->Grid.Load()->GetGroupedCoordinatesToUnFog(from));
+    if (tile.Is(TileKind::Key)) {
+        _navigator->NavigateToPadlockUnlock().OrLog().Subscribe(_life);
+        const Maybe<Coordinates> padlock = _level->Grid.Load()->Find(TileKind::Padlock);
+        if (padlock) _level->Grid.Load()->UpdateTile(*padlock, [](Tile& tile) { tile.UnlockPadlock(); });
+        _eventBus->Publish(KeyCollectedEvent{from});
+        if (padlock && _level->Grid.LoadTile(*padlock).WasDiscovered()) CompleteTiles({*padlock});
+    }
+}
+
+void GridTilesService::CompleteEndTile() {
+    const Maybe<Coordinates> end = _level->Grid.Load()->Find(TileKind::End);
+    if (!end) return;  // of a chained level
+    UpdateGridTile(*end, [](Tile& tile) { tile.Complete(); });
+    _eventBus->Publish(ExitUnlockedEvent());
+}
+
+void GridTilesService::BlockTile(Coordinates at, bool byLava) {
+    UpdateGridTile(at, [](Tile& tile) { tile.Block(); });
+    _eventBus->Publish(TileBlockedEvent{at, _level->Grid.LoadTile(at).Is(TileKind::Star), byLava});
+}
+
+void GridTilesService::UnblockTile(Coordinates at) {
+    UpdateGridTile(at, [](Tile& tile) { tile.Unblock(); });
+    if (_level->Grid.LoadTile(at).Is(TileKind::Star)) _eventBus->Publish(StarUnblockedEvent{at});
+}
+
+void GridTilesService::UpdateGrid() {
+    const auto grid = _level->Grid.Load();
+    std::vector<Coordinates> discovered;
+    for (const Coordinates at : grid->GetGroupedCoordinatesToUnFog(_level->Character.Load())) {
+        if (grid->GetTile(at).WasDiscovered()) continue;
+        grid->UpdateTile(at, [](Tile& tile) {
+            tile.Discover();
+            tile.SetFog(false);
+        });
+        discovered.push_back(at);
+    }
+    SaveAndTell(discovered);
+    for (const Coordinates at : discovered) {
+        const Tile& tile = grid->GetTile(at);
+        if (tile.Is(TileKind::Padlock) && tile.IsPadlockUnlocked()) CompleteTiles({at});
+    }
+}
+
+void GridTilesService::ClearFog(const std::vector<Coordinates>& at) {
+    const auto grid = _level->Grid.Load();
+    for (const Coordinates one : at)
+        grid->UpdateTile(one, [](Tile& tile) {
+            tile.Discover();
+            tile.SetFog(false);
+        });
+    SaveAndTell(at, true);
+}
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "hex/gateways.h"
+#include "logic/domain/grid_events.h"
+#include "logic/state/level_in_play.h"
+
+namespace Vandrel::Hex {
+
+// Changes tiles of the level in play: each change is stored, then told to whoever draws them.
+class GridTilesService {
+public:
+    GridTilesService(std::shared_ptr<LevelInPlay> level, std::shared_ptr<ICoreGameplayEventBus> eventBus,
+                     std::shared_ptr<IHexGameplayNavigator> navigator)
+        : _level(std::move(level)), _eventBus(std::move(eventBus)), _navigator(std::move(navigator)) {}
+
+    // Those of a chain take the whole chain with them. What was in them comes out: stars, items, the key.
+    void CompleteTiles(const std::vector<Coordinates>& at);
+    void BlockTile(Coordinates at, bool byLava = false);
+    void UnblockTile(Coordinates at);
+    void CompleteEndTile();  // the gate opens
+    // The fog clears around the cat.
+    void UpdateGrid();
+    // The fog clears, and the tiles can be touched.
+    void ClearFog(const std::vector<Coordinates>& at);
+    // Any other change of one tile.
+    void UpdateGridTile(Coordinates at, const std::function<void(Tile&)>& change);
+
+private:
+    void TakeOut(Coordinates from, const Tile& completed);
+    void OpenPadlock(bool unlock);
+    void SaveAndTell(const std::vector<Coordinates>& changed, bool forceSetInteractable = false);
+
+    std::shared_ptr<LevelInPlay> _level;
+    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    std::shared_ptr<IHexGameplayNavigator> _navigator;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Hex

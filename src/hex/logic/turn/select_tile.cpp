@@ -1,0 +1,69 @@
+#include "logic/turn/turn.h"
+
+namespace Vandrel::Hex {
+
+void SelectTile::Do(Coordinates at) {
+    if (!_touches->AdmitTouches()) return;
+    _level->Character.SaveSelected(at);
+    Touch(at, Tile(_level->Grid.LoadTile(at)));
+    _eventBus->Publish(AnyTileSelectedEvent());
+}
+
+void SelectTile::Touch(Coordinates at, const Tile& tile) {
+    if (tile.IsBlocked()) return OfferToUnblock(at);
+    if (tile.IsCompleted() && !tile.Is(TileKind::End)) return _eventBus->Publish(TileSelectedEvent());
+    switch (tile.Kind()) {
+        case TileKind::Question: return _eventBus->Publish(CategorySelectedEvent{tile.GetCategory(), false});
+        case TileKind::Star: return _eventBus->Publish(StarTileSelectedEvent{tile.GetCategory()});
+        case TileKind::Topic: {
+            _touches
+                ->During(_topics->Show(false)
+                             .Take(1)
+                             .Do([bus = _eventBus](const std::string& topic) {
+                                 bus->Publish(TopicSelectedEvent{topic, false});
+                             })
+                             .OrLog())
+                .Subscribe(_life);
+            return;
+        }
+        case TileKind::End:
+            if (_level->Stars.GetAmount() > 0) return _eventBus->Publish(TileSelectedEvent());
+            return _eventBus->Publish(NoEnoughStarEvent());
+        case TileKind::Reward: {
+            RewardTileSelectedEvent reward{{}, at, tile.IsChestReward()};
+            for (const auto& [item, amount] : tile.GetRewards()) reward.Rewards.push_back({item, amount});
+            _eventBus->Publish(reward);
+            return _eventBus->Publish(TileSelectedEvent());
+        }
+        case TileKind::Key: _eventBus->Publish(KeyTileSelectedEvent()); return _eventBus->Publish(TileSelectedEvent());
+        case TileKind::Padlock: return _eventBus->Publish(LockedPadlockClickedEvent());
+        case TileKind::Bomb:
+            return Explode(at,
+                           _level->Grid.Load()->Where([at](Coordinates other, const Tile& tile) { return other.X == at.X && tile.IsAccessible(); }));
+        case TileKind::RadialBomb: return Explode(at, _level->Grid.Load()->GetAccessibleNeighboursCoordinates(at));
+        case TileKind::Start: return _eventBus->Publish(TileSelectedEvent());
+        case TileKind::Obstacle:
+        case TileKind::Invisible: return;
+    }
+}
+
+void SelectTile::OfferToUnblock(Coordinates at) {
+    if (!_config->IsFixQuestionTilesEnabled()) return;
+    _touches
+        ->During(_navigator->NavigateToDontBlockTile("default", false)
+                     .Take(1)
+                     .Do([tiles = _tiles, at](DontBlockTileChoice choice) {
+                         if (choice == DontBlockTileChoice::Accepted) tiles->UnblockTile(at);
+                     })
+                     .OrLog())
+        .Subscribe(_life);
+}
+
+void SelectTile::Explode(Coordinates bomb, const std::vector<Coordinates>& reached) {
+    _level->BombsUsed.Increase();
+    _eventBus->Publish(TileSelectedEvent());
+    _eventBus->Publish(BombTileSelectedEvent{bomb});
+    _eventBus->Publish(ExplodeTilesEvent{bomb, reached});
+}
+
+}  // namespace Vandrel::Hex

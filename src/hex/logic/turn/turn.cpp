@@ -1,0 +1,45 @@
+#include "logic/turn/turn.h"
+
+#include "engine/application.h"
+#include "logic/domain/pathfinding.h"
+
+namespace Vandrel::Hex {
+
+void CharacterMovement::StartTurn() {
+    _eventBus->Publish(AvailableCoordinatesEvent{_level->Grid.Load()->GetGroupedCoordinatesToUnFog(_level->Character.Load())});
+}
+
+void CharacterMovement::MoveTo(Coordinates at) {
+    _level->Character.Save(at);
+    _eventBus->Publish(CharacterCoordinatesUpdatedEvent{at});
+}
+
+void CharacterMovement::UpdateCharacterCoordinates() { MoveTo(_level->Character.LoadSelected()); }
+
+void CharacterMovement::UpdateCharacterCoordinatesAdjacentlyToObjective() {
+    const auto grid = _level->Grid.Load();
+    const Coordinates objective = _level->Character.LoadSelected();
+    if (grid->AreNeighbours(_level->Character.Load(), objective)) return;
+    std::vector<Coordinates> beside = grid->GetNeighboursCoordinates(objective);
+    std::erase_if(beside, [&](Coordinates at) { return !grid->GetTile(at).IsCompleted() || grid->GetTile(at).Is(TileKind::End); });
+    if (!beside.empty()) MoveTo(beside[std::size_t(Random::Below(int(beside.size())))]);
+}
+
+void TryToEnlightenTile::Do() {
+    if (!_config->IsEnlightenTileEnabled()) return;
+    if (const Maybe<Coordinates> hint = GetTileToBeEnlighten()) _eventBus->Publish(EnlightenTileEvent{*hint});
+}
+
+Maybe<Coordinates> TryToEnlightenTile::GetTileToBeEnlighten() const {
+    const auto grid = _level->Grid.Load();
+    const Maybe<Coordinates> end = grid->Find(TileKind::End);
+    if (end && _level->Stars.GetAmount() > 0 && grid->GetTile(*end).WasDiscovered()) return end;
+    const Maybe<Coordinates> star =
+        grid->Find([](const Tile& tile) { return tile.Is(TileKind::Star) && tile.WasDiscovered() && tile.ShouldShowQuestion(); });
+    if (star || !end) return star;
+    for (const Coordinates step : PathfindingService::GetShortestPathToDestination(*grid, _level->Character.Load(), *end))
+        if (!grid->GetTile(step).IsCompleted() && !grid->GetTile(step).Is(TileKind::Start)) return step;
+    return Nothing;
+}
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,289 @@
+#include "tests/support/hex_game.h"
+
+#include "board/stars.h"
+#include "economy/metrics.h"
+#include "economy/user_resources.h"
+#include "foundation/dependency_manager.h"
+#include "hex/gateways.h"
+#include "hex/main_view_navigator.h"
+#include "logic/register.h"
+#include "logic/state/create_grid.h"
+#include "stand_ins/headless.h"
+#include "stand_ins/identity.h"
+#include "views/map/presenters.h"
+
+namespace Vandrel::Hex {
+
+using D = DependencyManager;
+
+// All else: the screens, and the features that the rules need.
+struct HexGame::Around final : Handled,
+                               IHexGameplayView,
+                               IHexagonGridView,
+                               IHexMainViewNavigator,
+                               IHexGameplayNavigator,
+                               HexQuestionGateway,
+                               IShowRewardsScreenGateway,
+                               ICoreGameplayTopicsGateway,
+                               ICoreGameplayIdolGateway {
+    explicit Around(HexGame& game) : game(game) {}
+    HexGame& game;
+
+    template <class T>
+    Observable<T> Show(const std::string& what, T answer) {
+        game.shown.push_back(what);
+        if (game.fails != what) return Observable<T>::Return(answer);
+        game.fails.clear();
+        return Observable<T>::Throw(std::runtime_error(what + " failed"));
+    }
+
+    // --- The map ---
+    Subject<Unit> appeared;
+    Subject<Coordinates> clicks;
+    Subject<CoreGameplayGameResult> finished;
+    std::set<Coordinates> touchable;
+    Coordinates cat;
+    std::shared_ptr<HexGameplayPresenter> gameplay;
+    std::shared_ptr<HexagonGridPresenter> grid;
+
+    Ref<IHexMainView> Navigate(bool) override {
+        touchable.clear();
+        gameplay = D::CreateWith<HexGameplayPresenter>(Ref<IHexGameplayView>(this, PulseMark()));
+        grid = D::CreateWith<HexagonGridPresenter>(Ref<IHexagonGridView>(this, PulseMark()));
+        return Ref<IHexMainView>(this, PulseMark());
+    }
+    Observable<CoreGameplayGameResult> OnGameFinished() override { return finished; }
+    Observable<Unit> OnAppear() override { return appeared; }
+    void DrawMap(const HexSubLevelConfiguration&) override {}
+    void FinishGame(const CoreGameplayGameResult& result) override {
+        touchable.clear();
+        finished.OnNext(result);
+    }
+    void DrawTile(Coordinates, const Tile&) override {}
+    void SetTileInteractable(Coordinates at, bool interactable) override {
+        if (interactable) touchable.insert(at);
+        else touchable.erase(at);
+    }
+    void InitializeCharacter(Coordinates at) override { cat = at; }
+    void UpdateCharacterPosition(Coordinates at) override { cat = at; }
+    Observable<Coordinates> OnClick() override { return clicks; }
+
+    // --- Questions ---
+    Subject<QuestionAnsweredEvent> answers;
+    bool asks = false;
+    Observable<QuestionAnsweredEvent> Ask(const std::string& what, bool isForStar) {
+        return Show("question " + what + (isForStar ? " for a star" : ""), Unit()).SelectMany([this] {
+            asks = true;
+            return answers.Take(1);
+        });
+    }
+    Observable<QuestionAnsweredEvent> ShowQuestion(Category category, bool isForStar) override { return Ask(ToCategoryString(category), isForStar); }
+    Observable<QuestionAnsweredEvent> ShowTopicQuestion(const std::string& topic, bool isForStar) override { return Ask(topic, isForStar); }
+    void InitializeQuestions() override {}
+
+    // --- Popups ---
+    Observable<bool> NavigateToGoalPopUp(int, int, bool) override { return Show("goal", true); }
+    Observable<Unit> NavigateToRulesPopUp() override { return Show("rules", Unit()); }
+    Observable<Unit> NavigateToWinPopUp(int stars) override { return Show("won " + std::to_string(stars), Unit()); }
+    Observable<Unit> NavigateToLosePopUp() override { return Show("lost", Unit()); }
+    Observable<bool> NavigateToResignPopUp() override { return Show("resign", game.resigns); }
+    Observable<Unit> NavigateToNotEnoughStarsPopup() override { return Show("no star yet", Unit()); }
+    Observable<Category> NavigateToSelectCategoryPopup() override { return Show("category", Category::Art); }
+    Observable<DontBlockTileChoice> NavigateToDontBlockTile(const std::string& skin, bool) override { return Show("offer " + skin, game.offer); }
+    Observable<HexTimerAnotherChanceOption> NavigateToHexTimerAnotherChancePopup() override {
+        return Show("more time", HexTimerAnotherChanceOption::Refused);
+    }
+    Observable<Unit> NavigateToPadlockUnlock() override { return Show("padlock opens", Unit()); }
+    Observable<Unit> NavigateToPadlockLockedTooltip() override { return Show("padlock is shut", Unit()); }
+    Observable<Unit> NavigateToPaywallFailedFeedback(const std::string& text) override { return Show(text, Unit()); }
+    Observable<Unit> NavigateToPaywallCompletedFeedback() override { return Show("star gate opens", Unit()); }
+
+    // --- Other features ---
+    Observable<Unit> ShowRewardPopUpWith(const std::vector<Shell::Reward>& rewards, bool) override {
+        for (const Shell::Reward& reward : rewards) game.resources[reward.Type] += reward.Amount;
+        return Show("chest", Unit());
+    }
+    Observable<std::string> Show(bool) override { return Show("topic", std::string("cats")); }
+    Observable<bool> ShowFreeTileRepairWhenAvailable() override { return Observable<bool>::Return(false); }
+};
+
+namespace {
+
+struct Bus final : ICoreGameplayEventBus {
+    MessageBroker broker;
+    MessageBroker& Broker() override { return broker; }
+};
+struct Player final : Board::IPlayerGateway {
+    explicit Player(HexGame& game) : game(game) {}
+    HexGame& game;
+    Board::Player Get() override { return {0, game.map, game.level, game.level - 1}; }
+    void SetPosition(int) override {}
+    void SetLevel(int) override {}
+    void SetLastLevel(int) override {}
+    void SetMap(int) override {}
+    void Initialize() override {}
+    void Set(const Board::Player&) override {}
+};
+struct Levels final : Board::ILevelService {
+    Board::LevelType GetLevelTypeForLevel(int level) override { return D::Resolve<HexSubLevelConfigurationService>()->Get(level).LevelType; }
+    int GetQuestionsQuantityForLevel(int) override { return 3; }
+    Trivia::QuestionCategory GetCategoryForLevel(int) override { return Trivia::QuestionCategory::Art; }
+    bool IsLastLevel(int) override { return false; }
+    Board::ChestReward GetRewardForLevel(int) override { return {}; }
+    Trivia::QuestionDifficulty GetDifficultyForLevel(int) override { return {}; }
+    int GetRetriesForLevel(int) override { return 2; }
+    int GetRescueLevelTime(int) override { return 0; }
+    bool LevelNumberHasReward(int) override { return false; }
+    std::vector<Board::Level> GetLevelsWithReward() override { return {}; }
+};
+struct ObtainedAttempts final : Board::IInMemoryObtainedAttempts {
+    int amount = 0;
+    void Add(int more) override { amount += more; }
+    int Get() override { return amount; }
+    void Clear() override { amount = 0; }
+};
+struct TimesPlayed final : Board::ILevelTimesPlayedRepository {
+    std::map<int, int> times;
+    int Get(int level) override { return times[level]; }
+    void Increment(int level) override { ++times[level]; }
+};
+struct Stars final : Board::ILevelStarsService {
+    explicit Stars(HexGame& game) : game(game) {}
+    HexGame& game;
+    void SaveStarsFor(int level, int stars, int) override { game.stars[level] = std::max(game.stars[level], stars); }
+    Observable<int> GetStarsFor(int level) override { return Observable<int>::Return(game.stars[level]); }
+    Observable<Unit> Initialize() override { return Observable<Unit>::Return(Unit()); }
+    Observable<std::vector<Board::StarsByLevel>> GetAllStarsInMemory() override { return Observable<std::vector<Board::StarsByLevel>>::Return({}); }
+};
+struct Resources final : Economy::IUserResources {
+    explicit Resources(HexGame& game) : game(game) {}
+    HexGame& game;
+    Observable<std::vector<Economy::QlvUserResource>> GetUserResources() override {
+        return Observable<std::vector<Economy::QlvUserResource>>::Return({{"coins", game.resources["coins"], Nothing}, {"lives", 5, Nothing}});
+    }
+    void ResetCache() override {}
+    void ModifyResource(const Economy::ModifyResourceEvent& event) override {
+        const int sign = event.Operation == Economy::ResourceEventOperation::Increment ? 1 : -1;
+        for (const Economy::QlvUserResource& resource : event.QlvResource) game.resources[resource.Name] += sign * resource.Amount;
+    }
+    Observable<Unit> Apply(const std::vector<Economy::ModifyResourceEvent>& events) override {
+        return Observable<Unit>::Start([this, events] {
+            for (const auto& event : events) ModifyResource(event);
+        });
+    }
+    void ReportModified(const Economy::UserResourceModifiedEvent&) override {}
+    Observable<Unit> OnUserResourcesModified() override { return Observable<Unit>::Never(); }
+    Observable<Unit> OnUserResourcesModified(const std::vector<std::string>&) override { return Observable<Unit>::Never(); }
+    Observable<Economy::GetUserResourcesEvent> OnUserResourcesRead() override { return Observable<Economy::GetUserResourcesEvent>::Never(); }
+};
+
+char SignOf(const Tile& tile) {
+    if (tile.Is(TileKind::Invisible)) return '.';
+    if (tile.IsBlocked()) return 'x';
+    if (tile.IsCompleted() && !tile.Is(TileKind::End)) return '-';
+    if (tile.IsFog()) return '~';
+    switch (tile.Kind()) {
+        case TileKind::Question: return "shagec"[int(tile.GetCategory())];
+        case TileKind::Topic: return 't';
+        case TileKind::Star: return '*';
+        case TileKind::Reward: return tile.IsChestReward() ? 'C' : '$';
+        case TileKind::Key: return 'k';
+        case TileKind::Padlock: return 'p';
+        case TileKind::Bomb: return 'b';
+        case TileKind::RadialBomb: return 'B';
+        case TileKind::Start: return '-';
+        case TileKind::End: return tile.IsCompleted() ? 'O' : '#';
+        default: return 'o';
+    }
+}
+
+}  // namespace
+
+HexGame::HexGame(int level) : program(Headless()), level(level) {
+    for (const char* on : {Feature::HexLevelEnabled, Feature::LevelTileStarsEnabled, Feature::UnfinishedSubLevelAvailable,
+                           Feature::NewPlayerMovementEnabled, Feature::EnlightenTileEnabled, Feature::FixQuestionTilesEnabled,
+                           Feature::TileCoinsEnabled, Feature::TileBombEnabled, Feature::TileRadialBombEnabled, Feature::HexKeysEnabled,
+                           Feature::TileTopicEnabled, Feature::HexChainedEnabled, Feature::HexTimerEnabled, Feature::IsHexChainedRetriesEnabled})
+        settings->OverrideFeature(on, "true");
+    Start();
+}
+
+HexGame::HexGame(const std::string& level) : HexGame(7) { D::Resolve<HexSubLevelConfigurationService>()->Put(7, ReadLevel(level)); }
+
+HexGame::~HexGame() {
+    _around.reset();
+    D::Clear();
+}
+
+void HexGame::Start() {
+    _around = std::make_unique<Around>(*this);
+    const auto borrow = [this]<class T>(T*) { D::Register<T>(std::shared_ptr<T>(std::shared_ptr<void>(), _around.get())); };
+    borrow(static_cast<IHexMainViewNavigator*>(nullptr));
+    borrow(static_cast<IHexGameplayNavigator*>(nullptr));
+    borrow(static_cast<HexQuestionGateway*>(nullptr));
+    borrow(static_cast<IShowRewardsScreenGateway*>(nullptr));
+    borrow(static_cast<ICoreGameplayTopicsGateway*>(nullptr));
+    borrow(static_cast<ICoreGameplayIdolGateway*>(nullptr));
+    const auto prefs = std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("ana"));
+    D::Register<IUserPlayerPrefs>(prefs);
+    D::Register<ILocalPlayerPrefs, LocalPlayerPrefsRepository>();
+    D::Register<IGameSettingsService>(settings);
+    D::Register<ICoreGameplayEventBus, Bus>();
+    D::Register<Board::IPlayerGateway>(std::make_shared<Player>(*this));
+    D::Register<Board::ILevelService, Levels>();
+    D::Register<Board::IInMemoryObtainedAttempts, ObtainedAttempts>();
+    D::Register<Board::ILevelTimesPlayedRepository, TimesPlayed>();
+    D::Register<Board::ILevelStarsService>(std::make_shared<Stars>(*this));
+    D::Register<Economy::IUserResources>(std::make_shared<Resources>(*this));
+    D::Register<Economy::MetricsModule>(std::make_shared<Economy::MetricsModule>(
+        nullptr, [this](const std::string& name, const Analytics::Properties& properties) { tracked.push_back(name + " " + properties.GetLog()); }));
+    RegisterRules();
+    StartRules();
+}
+
+void HexGame::Restart() {
+    const auto levels = D::Resolve<HexSubLevelConfigurationService>();
+    _around.reset();
+    D::Clear();
+    D::Register<HexSubLevelConfigurationService>(levels);
+    Start();
+}
+
+void HexGame::Open(bool unfinished) {
+    const std::shared_ptr<ICoreGameplayCreateGridGateway> afresh = D::Resolve<CreateGrid>();
+    const std::shared_ptr<ICoreGameplayCreateUnfinishedGridGateway> takenUp = D::Resolve<CreateUnfinishedGrid>();
+    (unfinished ? takenUp->Do() : afresh->Do()).Subscribe(_life);
+    _around->finished.Take(1).Subscribe(_life, [this](const CoreGameplayGameResult& result) { results.push_back(result); });
+    D::Resolve<HexMainViewNavigationService>()->Navigate(true);
+    Pass(1);
+    _around->appeared.OnNext();
+}
+
+bool HexGame::CanTouch(int x, int y) const { return _around->touchable.contains({x, y}); }
+
+void HexGame::Touch(int x, int y) {
+    if (!CanTouch(x, y)) throw std::logic_error("the tile takes no touch:\n" + Map());
+    _around->clicks.OnNext({x, y});
+}
+
+void HexGame::Answer(bool right) {
+    if (!std::exchange(_around->asks, false)) throw std::logic_error("nothing is asked");
+    _around->answers.OnNext({right, Category::Sport});
+}
+
+void HexGame::Resign() { D::Resolve<ICoreGameplayEventBus>()->Publish(GameResignedEvent()); }
+
+std::string HexGame::Map() const {
+    const auto grid = Level().Grid.Load();
+    std::string map;
+    for (int y = grid->Rows() - 1; y >= 0; --y)
+        for (int x = 0; x < grid->Columns(); ++x) {
+            map += _around->cat == Coordinates{x, y} ? '@' : SignOf(grid->GetTile({x, y}));
+            map += x + 1 < grid->Columns() ? ' ' : '\n';
+        }
+    return map;
+}
+
+LevelInPlay& HexGame::Level() const { return *D::Resolve<LevelInPlay>(); }
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,68 @@
+#include "views/map/presenters.h"
+
+namespace Vandrel::Hex {
+
+HexGameplayPresenter::HexGameplayPresenter(Ref<IHexGameplayView> view, std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config,
+                                           std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<FinishCurrentLevel> finishLevel,
+                                           std::shared_ptr<ShowRulesPopup> showRules) {
+    eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [=] { view->DrawMap(level->Configuration()); });
+    view->OnAppear().Take(1).Subscribe(_life, [=, this] {
+        if (!config->IsOnboardingEnabled()) showRules->Execute(true).OrLog().Subscribe(_life);
+        eventBus->Publish(SubLevelStartEvent{level->Number()});
+    });
+    // In the next frame, when all have heard of it.
+    eventBus->Receive<CloseGameEvent>()
+        .Take(1)
+        .SelectMany([](const CloseGameEvent& result) { return NextFrame().Select([result] { return result; }); })
+        .Subscribe(_life, [=](const CloseGameEvent& result) {
+            finishLevel->Execute(result);
+            level->Reset();
+            view->FinishGame({result.IsWon, result.StarsCollected});
+        });
+}
+
+HexagonGridPresenter::HexagonGridPresenter(Ref<IHexagonGridView> view, std::shared_ptr<HexGameConfig> config,
+                                           std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<GridTilesService> tiles,
+                                           std::shared_ptr<CharacterMovement> movement, std::shared_ptr<SelectTile> selectTile,
+                                           std::shared_ptr<CheckGameEnd> end)
+    : _view(std::move(view)), _config(std::move(config)), _eventBus(std::move(eventBus)), _tiles(std::move(tiles)), _movement(std::move(movement)) {
+    _eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [this](const GridCreatedEvent& created) { Draw(created); });
+    _eventBus->Receive<GridUpdatedEvent>().Subscribe(_life, [this](const GridUpdatedEvent& updated) { Update(updated); });
+    _eventBus->Receive<AvailableCoordinatesEvent>().Subscribe(_life,
+                                                              [this](const AvailableCoordinatesEvent& available) { Enable(available.Coordinates); });
+    _eventBus->Receive<CharacterCoordinatesUpdatedEvent>().Subscribe(_life, [this, end](const CharacterCoordinatesUpdatedEvent& moved) {
+        _tiles->UpdateGrid();
+        _view->UpdateCharacterPosition(moved.Coordinates);
+        end->CheckWinGame();
+    });
+    _view->OnClick().Subscribe(_life, [selectTile](Coordinates at) { selectTile->Do(at); });
+}
+
+void HexagonGridPresenter::Draw(const GridCreatedEvent& created) {
+    _drawn = created.Grid.GetTilesCoordinates();
+    for (const Coordinates at : _drawn) {
+        const Tile& tile = created.Grid.GetTile(at);
+        _view->DrawTile(at, tile);
+        if (_config->IsNewPlayerMovementEnabled() && tile.WasDiscovered()) _view->SetTileInteractable(at, true);
+        _eventBus->Publish(InitialStateTileEvent{tile, at});
+    }
+    _view->InitializeCharacter(created.StartCoordinates);
+    _tiles->UpdateGrid();
+}
+
+void HexagonGridPresenter::Update(const GridUpdatedEvent& updated) {
+    for (const auto& [at, tile] : updated.UpdatedTiles) {
+        const bool walkable = !tile.Is(TileKind::End) && tile.IsCompleted() && _config->IsNewPlayerMovementEnabled();
+        const bool forSale = !tile.Is(TileKind::End) && tile.IsBlocked() && _config->IsFixQuestionTilesEnabled();
+        if (updated.ForceSetInteractable || walkable || forSale) _view->SetTileInteractable(at, true);
+    }
+    _movement->StartTurn();
+}
+
+void HexagonGridPresenter::Enable(const std::vector<Coordinates>& available) {
+    if (!_config->IsNewPlayerMovementEnabled())
+        for (const Coordinates at : _drawn) _view->SetTileInteractable(at, false);
+    for (const Coordinates at : available) _view->SetTileInteractable(at, true);
+}
+
+}  // namespace Vandrel::Hex
