@@ -58,7 +58,8 @@ void CharacterCoordinatesRepository::Reset() {
 }
 
 std::vector<CollectedReward> SubLevelCollectedRewardsRepository::Get(int map, int level) const {
-    return ReadOrDrop<CollectedSubLevelRewardsDTO>(*_prefs, KeyOfRewards(map, level), [](const std::string& text) { return FromJson<CollectedSubLevelRewardsDTO>(text); })
+    return ReadOrDrop<CollectedSubLevelRewardsDTO>(*_prefs, KeyOfRewards(map, level),
+                                                   [](const std::string& text) { return FromJson<CollectedSubLevelRewardsDTO>(text); })
         .ValueOr({})
         .CollectedRewards;
 }
