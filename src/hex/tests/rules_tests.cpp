@@ -1,9 +1,9 @@
 #include "tests/support/hex_game.h"
 
+#include "hex/chained.h"
+
 namespace Vandrel::Hex {
 namespace {
-
-using Shown = std::vector<std::string>;
 
 TEST(Level, IsWonOverAStarAndTheGate) {
     HexGame game;
@@ -84,13 +84,211 @@ TEST(Level, GoesOnAfterARestartAsItWas) {
     game.Restart();
     game.Open(true);
     EXPECT_EQ(game.Map(), before);
-    EXPECT_EQ(game.Level().Stars.GetAmount(), 1);
+    EXPECT_EQ(game.Level().Stars.Get(), 1);
     EXPECT_EQ(game.tracked.size(), tracked) << "the star was told of before";
     game.Answer(3, 4, true);
     game.Touch(3, 5);
     game.Pass(2);
     ASSERT_EQ(game.results.size(), 1u);
     EXPECT_EQ(game.results[0].Stars, 1);
+}
+
+TEST(Level, BeginsAfreshIfItCantBeReadAnyMore) {
+    HexGame game;
+    game.Open();
+    game.Answer(3, 2, true);
+    UserPlayerPrefsRepository(game.player).Set("LocalGrid", "[{\"coordinates\": {\"X\": -4}}]");
+    game.Restart();
+    game.Open(true);
+    EXPECT_EQ(game.Level().Grid.LoadTile({3, 2}).IsCompleted(), false);
+    EXPECT_EQ(game.Level().Character.Load(), (Coordinates{3, 1}));
+}
+
+TEST(Level, IsThePlayersOwn) {
+    HexGame game;
+    game.Open();
+    game.Answer(3, 2, true);
+    game.player->id = "bob";
+    game.Restart();
+    EXPECT_FALSE(game.Level().Grid.HasSaved());
+    EXPECT_FALSE(game.Level().Character.IsSaved());
+    game.player->id = "ana";
+    EXPECT_TRUE(game.Level().UnfinishedLevel.LevelIsSet());
+}
+
+TEST(Touch, HasItsOutcomeBeforeTheNextOne) {
+    HexGame game;
+    game.Open();
+    game.Touch(3, 2);
+    game.Touch(2, 2);  // while the question is open
+    game.Answer(true);
+    EXPECT_TRUE(game.Level().Grid.LoadTile({3, 2}).IsCompleted());
+    EXPECT_FALSE(game.Level().Grid.LoadTile({2, 2}).IsCompleted());
+    EXPECT_EQ(game.shown.back(), "question Sport");
+
+    game.fails = "question History";
+    game.Touch(2, 2);
+    EXPECT_FALSE(game.Level().Grid.LoadTile({2, 2}).IsBlocked()) << "it couldn't be asked";
+    game.Answer(2, 2, true);
+    EXPECT_TRUE(game.Level().Grid.LoadTile({2, 2}).IsCompleted()) << "the map is alive";
+}
+
+TEST(Bomb, ClearsItsColumnAndPaysWhatIsInIt) {
+    HexGame game(
+        ". # .\n"
+        "s * s\n"
+        "s $ s\n"
+        "s b s\n"
+        ". @ .\n"
+        "coins 15\n");
+    game.Open();
+    game.Touch(1, 1);
+    EXPECT_THROW(game.Answer(true), std::logic_error);
+    game.Touch(0, 1);  // before the blast
+    game.Pass(1.5);
+    EXPECT_EQ(game.Map(),
+              ". O .\n"
+              "s - s\n"
+              "s - s\n"
+              "s @ s\n"
+              ". - .\n");
+    EXPECT_EQ(game.resources["coins"], 15);
+    EXPECT_EQ(game.Level().Stars.Get(), 1);
+    game.Touch(1, 2);
+    game.Touch(1, 1);  // it is used up
+    game.Pass(1.5);
+    EXPECT_EQ(game.resources["coins"], 15);
+    EXPECT_EQ(game.Level().BombsUsed.Get(), 1);
+}
+
+TEST(Reward, StaysTakenWhenTheLevelIsPlayedAgain) {
+    HexGame game(
+        ". # .\n"
+        "s * s\n"
+        "$ s C\n"
+        ". @ .\n"
+        "coins 15\n"
+        "chest coins 40, Bomb 1\n");
+    game.Open();
+    game.Touch(0, 1);
+    game.Touch(2, 1);
+    EXPECT_EQ(game.resources, (std::map<std::string, std::int64_t>{{"Bomb", 1}, {"coins", 55}}));
+    game.Resign();
+    game.Pass(1);
+    game.Open();
+    EXPECT_TRUE(game.Level().Grid.LoadTile({0, 1}).IsCompleted());
+    game.Touch(0, 1);
+    game.Touch(2, 1);
+    EXPECT_EQ(game.resources["coins"], 55);
+}
+
+TEST(Padlock, IsShutUntilTheKeyIsFound) {
+    const std::string map =
+        ". # .\n"
+        ". p .\n"
+        "s * s\n"
+        "k s s\n"
+        ". @ .\n";
+    HexGame game(map);
+    game.Open();
+    game.Answer(1, 1, true);
+    game.Answer(1, 2, true);
+    game.Touch(1, 3);
+    EXPECT_EQ(game.shown.back(), "padlock is shut");
+    EXPECT_EQ(game.Level().Character.Load(), (Coordinates{1, 2}));
+    game.Touch(0, 1);
+    EXPECT_EQ(game.shown.back(), "padlock opens");
+    game.Touch(1, 3);
+    game.Touch(1, 4);
+    game.Pass(2);
+    EXPECT_EQ(game.shown.back(), "won 1");
+
+    game.Open();
+    game.Bus().Publish(BlockTilesEvent{{{0, 1}}});  // the key drowns
+    game.Pass(2);
+    EXPECT_EQ(game.shown.back(), "lost");
+    EXPECT_NE(game.tracked.back().find("lava_blocked_path"), std::string::npos) << game.tracked.back();
+}
+
+TEST(Lava, TakesNoStarThatIsWon) {
+    HexGame game(
+        ". # s\n"
+        "s * s\n"
+        "s s s\n"
+        ". @ .\n");
+    game.Open();
+    game.Answer(1, 1, true);
+    game.Answer(1, 2, true);
+    game.Answer(2, 2, true);
+    game.Bus().Publish(BlockTilesEvent{{{1, 1}, {1, 2}, {0, 1}, {2, 1}}});
+    game.Pass(2);
+    EXPECT_FALSE(game.IsOver()) << "there is a star, and a way to the gate";
+    game.Bus().Publish(BlockTilesEvent{{{1, 3}, {2, 3}}});
+    game.Pass(2);
+    EXPECT_EQ(std::count(game.shown.begin(), game.shown.end(), "lost"), 1) << "each tile was the end of it";
+    EXPECT_EQ(game.results.size(), 1u);
+}
+
+TEST(Chain, IsCompletedTogetherAndCountsForTheTasks) {
+    HexGame game(
+        "s h s\n"
+        "s s *\n"
+        "s @ s\n"
+        "tasks sport 4, clover 1\n"
+        "chain 1,1 0,2 1,2\n"
+        "item clover 0,2\n");
+    Lifetime life;
+    game.Open();
+    std::vector<std::string> counted;
+    game.Bus().Receive<CompleteTileEvent>().Subscribe(life, [&](const CompleteTileEvent& tile) { counted.push_back(tile.Category); });
+    game.Bus().Receive<HexChainedRewardItemColected>().Subscribe(life,
+                                                                 [&](const HexChainedRewardItemColected& item) { counted.push_back(item.Key); });
+    int shields = 0;
+    game.Bus().Receive<QuestionFailedEvent>().Subscribe(life, [&] { ++shields; });
+    game.Answer(1, 1, false);
+    EXPECT_EQ(shields, 1);
+    EXPECT_FALSE(game.Level().Grid.LoadTile({1, 1}).IsBlocked());
+    game.Answer(1, 1, true);
+    EXPECT_EQ(counted, (std::vector<std::string>{"sport", "clover", "sport", "history"}));
+    EXPECT_EQ(game.Map(),
+              "- - s\n"
+              "s @ *\n"
+              "s - s\n");
+    game.Answer(2, 1, true);
+    game.Pass(2);
+    EXPECT_FALSE(game.IsOver()) << "a star is only a tile here";
+}
+
+TEST(Hint, LeadsToStarsThenToTheGate) {
+    HexGame game;
+    std::vector<Coordinates> hints;
+    Lifetime life;
+    game.Bus().Receive<EnlightenTileEvent>().Subscribe(life, [&](const EnlightenTileEvent& hint) { hints.push_back(hint.Coordinates); });
+    game.Open();
+    game.Answer(3, 2, true);
+    game.Answer(3, 3, true);
+    game.Answer(3, 4, true);
+    EXPECT_EQ(hints, (std::vector<Coordinates>{{3, 2}, {3, 3}, {3, 4}, {3, 5}}));
+}
+
+TEST(LevelFile, NamesTheLineThatIsWrong) {
+    const std::pair<const char*, const char*> files[] = {
+        {"@ z #", "line 1: there is no tile 'z'"},
+        {"@ s #\nlava 3", "line 2: there is no rule 'lava'"},
+        {"@ s #\ncoins many", "line 2: something is missing, or no number"},
+        {"@ s #\ntimer 3 4", "line 2: too much after 'timer'"},
+        {"@ s #\nchain 0,0 5,5", "line 2: there is no tile at (5,5)"},
+        {"s s #", "line 1: a level needs a start (@)"},
+        {"@ s s", "line 1: a level needs a gate (#) or tasks"},
+    };
+    for (const auto& [text, expected] : files) {
+        try {
+            ReadLevel(text);
+            ADD_FAILURE() << text;
+        } catch (const std::invalid_argument& error) {
+            EXPECT_STREQ(error.what(), expected);
+        }
+    }
 }
 
 }  // namespace

@@ -26,4 +26,11 @@ std::vector<Coordinates> PathfindingService::GetShortestPathToDestination(const 
     return {};
 }
 
+HexagonalGrid PathfindingService::WithPadlockShut(HexagonalGrid grid) {
+    const Maybe<Coordinates> padlock = grid.Find(TileKind::Padlock);
+    if (padlock && !grid.GetTile(*padlock).IsCompleted() && !grid.GetTile(*padlock).IsPadlockUnlocked())
+        grid.UpdateTile(*padlock, [](Tile& tile) { tile.Block(); });
+    return grid;
+}
+
 }  // namespace Vandrel::Hex

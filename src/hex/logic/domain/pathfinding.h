@@ -12,6 +12,8 @@ public:
     // Both ends included; empty: there is no way.
     static std::vector<Coordinates> GetShortestPathToDestination(const HexagonalGrid& grid, Coordinates from, Coordinates to,
                                                                  const Maybe<Coordinates>& closed = Nothing);
+    // The map as it can be walked until the key is found.
+    static HexagonalGrid WithPadlockShut(HexagonalGrid grid);
 };
 
 }  // namespace Vandrel::Hex

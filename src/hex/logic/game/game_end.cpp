@@ -6,11 +6,8 @@ namespace Vandrel::Hex {
 namespace {
 
 // A padlock is no way as long as its key is out of reach.
-HexagonalGrid WithoutShutPadlock(HexagonalGrid grid, Coordinates character) {
-    const Maybe<Coordinates> padlock = grid.Find(TileKind::Padlock);
-    if (!padlock || grid.GetTile(*padlock).IsCompleted() || grid.GetTile(*padlock).IsPadlockUnlocked()) return grid;
-    HexagonalGrid shut = grid;
-    shut.UpdateTile(*padlock, [](Tile& tile) { tile.Block(); });
+HexagonalGrid WithWaysToCome(const HexagonalGrid& grid, Coordinates character) {
+    HexagonalGrid shut = PathfindingService::WithPadlockShut(grid);
     const Maybe<Coordinates> key = grid.Find(TileKind::Key);
     return key && PathfindingService::HasPath(shut, character, *key, grid.Find(TileKind::End)) ? grid : shut;
 }
@@ -27,9 +24,10 @@ bool CanStillBeDone(const TaskDTO& task, const HexagonalGrid& grid, Coordinates 
 
 }  // namespace
 
-GameLostReason LostGameConditionsService::FindGameLostReason(const HexagonalGrid& grid, Coordinates character,
-                                                             const HexSubLevelConfiguration& configuration) {
-    const HexagonalGrid open = WithoutShutPadlock(grid, character);
+GameLostReason LostGameConditionsService::FindGameLostReason(const HexagonalGrid& grid, const LevelInPlay& level) {
+    const HexSubLevelConfiguration& configuration = level.Configuration();
+    const Coordinates character = level.Character.Load();
+    const HexagonalGrid open = WithWaysToCome(grid, character);
     if (configuration.Target) {
         for (const TaskDTO& task : configuration.Target->tasks)
             if (!CanStillBeDone(task, open, character)) return GameLostReason::TaskOutOfReach;
@@ -37,6 +35,7 @@ GameLostReason LostGameConditionsService::FindGameLostReason(const HexagonalGrid
     }
     const Coordinates end = configuration.EndCoordinates.Value();
     if (!PathfindingService::HasPath(open, character, end)) return GameLostReason::NoPathToEnd;
+    if (level.Stars.Get() > 0) return GameLostReason::None;
     const auto& stars = configuration.Stars;
     if (std::all_of(stars.begin(), stars.end(), [&](Coordinates star) { return grid.GetTile(star).IsBlocked(); }))
         return GameLostReason::AllStarsBlocked;
@@ -46,21 +45,20 @@ GameLostReason LostGameConditionsService::FindGameLostReason(const HexagonalGrid
 }
 
 void CheckGameEnd::CheckWinGame() {
-    const int stars = _level->Stars.GetAmount();
+    const int stars = _level->Stars.Get();
     if (stars > 0 && _level->Configuration().EndCoordinates == _level->Character.Load()) _eventBus->Publish(GameFinishedEvent{true, stars, {}});
 }
 
 void CheckGameEnd::CheckLoseGame(const std::string& cause) {
-    if (LostGameConditionsService::FindGameLostReason(*_level->Grid.Load(), _level->Character.Load(), _level->Configuration()) ==
-        GameLostReason::None)
-        return;
+    if (LostGameConditionsService::FindGameLostReason(*_level->Grid.Load(), *_level) == GameLostReason::None) return;
     _level->LoseCause.Set(cause);
-    _eventBus->Publish(GameFinishedEvent{false, _level->Stars.GetAmount(), {}});
+    _eventBus->Publish(GameFinishedEvent{false, _level->Stars.Get(), {}});
 }
 
 void FinishCurrentLevel::Execute(const CloseGameEvent& result) {
     _timesPlayed->Increment(_level->Number());
     _metrics->TrackLevelFinish(result);
+    _attempts->ClearAttempts();
     _stars->SaveStarsFor(_level->Number(), result.StarsCollected, _level->MapNumber());
 }
 

@@ -12,7 +12,7 @@ enum class GameLostReason { None, NoPathToEnd, AllStarsBlocked, AllPathsToStarsB
 // Whether a level can still be won from where the cat stands. Only looks: offers ask it about maps that aren't.
 class LostGameConditionsService {
 public:
-    static GameLostReason FindGameLostReason(const HexagonalGrid& grid, Coordinates character, const HexSubLevelConfiguration& configuration);
+    static GameLostReason FindGameLostReason(const HexagonalGrid& grid, const LevelInPlay& level);
 };
 
 // Notices that a level is won or lost, and tells it with GameFinishedEvent.
@@ -31,14 +31,16 @@ private:
 // What stays of a level that has been played.
 class FinishCurrentLevel {
 public:
-    FinishCurrentLevel(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexMetrics> metrics,
+    FinishCurrentLevel(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexMetrics> metrics, std::shared_ptr<HexAttempts> attempts,
                        std::shared_ptr<Board::ILevelTimesPlayedRepository> timesPlayed, std::shared_ptr<Board::ILevelStarsService> stars)
-        : _level(std::move(level)), _metrics(std::move(metrics)), _timesPlayed(std::move(timesPlayed)), _stars(std::move(stars)) {}
+        : _level(std::move(level)), _metrics(std::move(metrics)), _attempts(std::move(attempts)), _timesPlayed(std::move(timesPlayed)),
+          _stars(std::move(stars)) {}
     void Execute(const CloseGameEvent& result);
 
 private:
     std::shared_ptr<LevelInPlay> _level;
     std::shared_ptr<HexMetrics> _metrics;
+    std::shared_ptr<HexAttempts> _attempts;
     std::shared_ptr<Board::ILevelTimesPlayedRepository> _timesPlayed;
     std::shared_ptr<Board::ILevelStarsService> _stars;
 };

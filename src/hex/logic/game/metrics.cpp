@@ -18,11 +18,11 @@ void HexMetrics::TrackStarWon() {
     TrackEventWith("gpy_star_collected", {{"level_type", LevelType()},
                                           {"placement", LevelType()},
                                           {"tile_id", _level->Character.LoadSelected().ToString()},
-                                          {"stars_collected", _level->Stars.GetAmount()}});
+                                          {"stars_collected", _level->Stars.Get()}});
 }
 
 void HexMetrics::TrackLevelEndReached() {
-    const int stars = _level->Stars.GetAmount();
+    const int stars = _level->Stars.Get();
     TrackEventWith("gpy_level_reach_end", {{"leave_exit", stars > 0}, {"stars_earned_reach_flag", stars}});
 }
 

@@ -53,9 +53,9 @@ void GameReactions::MoveAndComplete() {
     On<RewardTileSelectedEvent>([this](const RewardTileSelectedEvent& reward) { Run(_parts.Rewards->Do(reward)); });
     On<ExplodeTilesEvent>([this](const ExplodeTilesEvent& blast) { Run(_parts.ExplodeTiles->Do(blast)); });
     On<StarWonEvent>([this] {
-        _parts.Level->Stars.Increase(1);
+        _parts.Level->Stars.Increase();
         _parts.Metrics->TrackStarWon();
-        if (_parts.Level->Stars.GetAmount() == 1) _parts.Tiles->CompleteEndTile();
+        if (_parts.Level->Stars.Get() == 1) _parts.Tiles->CompleteEndTile();
     });
     On<BlockTilesEvent>([this](const BlockTilesEvent& lava) {
         for (const Coordinates at : lava.CoordinatesToBlock) _parts.Tiles->BlockTile(at, true);

@@ -40,9 +40,7 @@ void CreateUnfinishedGrid::TakeUp(const HexagonalGrid& grid) {
     const Coordinates start = _level->Configuration().StartCoordinates;
     _level->Grid.Save(grid);
     if (!_level->Character.IsSaved() || !grid.IsValid(_level->Character.Load())) _level->Character.Save(start);
-    // Counted again without a word: whoever celebrates stars has done so.
-    _level->Stars.Reset();
-    _level->Stars.Increase(int(grid.Where([](Coordinates, const Tile& tile) { return tile.Is(TileKind::Star) && tile.IsCompleted(); }).size()));
+    _level->Offers.Reset();
 }
 
 }  // namespace Vandrel::Hex

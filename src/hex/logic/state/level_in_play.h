@@ -12,8 +12,8 @@ class LevelInPlay {
 public:
     LevelInPlay(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<HexGameConfig> config, std::shared_ptr<Board::IPlayerGateway> player,
                 std::shared_ptr<HexSubLevelConfigurationService> levels, std::shared_ptr<ICoreGameplayEventBus> eventBus)
-        : Grid(prefs, std::move(config)), Character(prefs), BombsUsed(prefs), CollectedRewards(prefs), UnfinishedLevel(prefs),
-          _player(std::move(player)), _levels(std::move(levels)), _eventBus(std::move(eventBus)) {}
+        : Grid(prefs, std::move(config)), Character(prefs), Stars(prefs, "stars_won"), BombsUsed(prefs, "bombs_used"), CollectedRewards(prefs),
+          UnfinishedLevel(prefs), _player(std::move(player)), _levels(std::move(levels)), _eventBus(std::move(eventBus)) {}
 
     int Number() const { return _player->Get().Level; }  // on the board
     int MapNumber() const { return _player->Get().MapNumber(); }
@@ -21,8 +21,7 @@ public:
 
     HexagonalGridRepository Grid;
     CharacterCoordinatesRepository Character;
-    SubLevelStarsRepository Stars;
-    LevelBombUsedRepository BombsUsed;
+    StoredCount Stars, BombsUsed;
     DontBlockTileRepository Offers;
     LoseCauseRepository LoseCause;
     CategorySelectedRepository StarCategory;

@@ -47,26 +47,17 @@ private:
     Coordinates _selected;
 };
 
-class SubLevelStarsRepository {
+// Counts something in the level, also across a restart.
+class StoredCount {
 public:
-    void Increase(int by) { _amount += by; }
-    int GetAmount() const { return _amount; }
-    void Reset() { _amount = 0; }
+    StoredCount(std::shared_ptr<IUserPlayerPrefs> prefs, const char* key) : _prefs(std::move(prefs)), _key(key) {}
+    void Increase() { _prefs->Set(_key, Get() + 1); }
+    int Get() const { return _prefs->GetInt(_key, 0); }
+    void Reset() { _prefs->Delete(_key); }
 
 private:
-    int _amount = 0;
-};
-
-class LevelBombUsedRepository {
-public:
-    explicit LevelBombUsedRepository(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
-    void Increase() { _prefs->Set(Key, Get() + 1); }
-    int Get() const { return _prefs->GetInt(Key, 0); }
-    void Reset() { _prefs->Delete(Key); }
-
-private:
-    static constexpr const char* Key = "bombs_used";
     std::shared_ptr<IUserPlayerPrefs> _prefs;
+    const char* _key;
 };
 
 // Why the last game was lost; readable until the next one starts.

@@ -1,9 +1,11 @@
+#include "hex/game_events.h"
 #include "logic/turn/turn.h"
 
 namespace Vandrel::Hex {
 
 Observable<Unit> ExplodeTiles::Do(const ExplodeTilesEvent& event) {
-    return Timer(_delay).Do([this, event] { Explode(event); }).BoundTo(_life);
+    const auto levelIsOver = _eventBus->Receive<ResetRepositoriesEvent>();
+    return Timer(_delay).TakeUntil(levelIsOver).Do([this, event] { Explode(event); }).BoundTo(_life);
 }
 
 void ExplodeTiles::Explode(const ExplodeTilesEvent& event) {

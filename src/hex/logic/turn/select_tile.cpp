@@ -27,7 +27,7 @@ void SelectTile::Touch(Coordinates at, const Tile& tile) {
             return;
         }
         case TileKind::End:
-            if (_level->Stars.GetAmount() > 0) return _eventBus->Publish(TileSelectedEvent());
+            if (_level->Stars.Get() > 0) return _eventBus->Publish(TileSelectedEvent());
             return _eventBus->Publish(NoEnoughStarEvent());
         case TileKind::Reward: {
             RewardTileSelectedEvent reward{{}, at, tile.IsChestReward()};

@@ -33,11 +33,16 @@ void TryToEnlightenTile::Do() {
 Maybe<Coordinates> TryToEnlightenTile::GetTileToBeEnlighten() const {
     const auto grid = _level->Grid.Load();
     const Maybe<Coordinates> end = grid->Find(TileKind::End);
-    if (end && _level->Stars.GetAmount() > 0 && grid->GetTile(*end).WasDiscovered()) return end;
+    if (end && _level->Stars.Get() > 0 && grid->GetTile(*end).WasDiscovered()) return end;
     const Maybe<Coordinates> star =
         grid->Find([](const Tile& tile) { return tile.Is(TileKind::Star) && tile.WasDiscovered() && tile.ShouldShowQuestion(); });
     if (star || !end) return star;
-    for (const Coordinates step : PathfindingService::GetShortestPathToDestination(*grid, _level->Character.Load(), *end))
+    const HexagonalGrid open = PathfindingService::WithPadlockShut(*grid);
+    const Coordinates cat = _level->Character.Load();
+    std::vector<Coordinates> way = PathfindingService::GetShortestPathToDestination(open, cat, *end);
+    if (way.empty())
+        if (const Maybe<Coordinates> key = grid->Find(TileKind::Key)) way = PathfindingService::GetShortestPathToDestination(open, cat, *key);
+    for (const Coordinates step : way)
         if (!grid->GetTile(step).IsCompleted() && !grid->GetTile(step).Is(TileKind::Start)) return step;
     return Nothing;
 }

@@ -9,7 +9,6 @@
 #include "logic/register.h"
 #include "logic/state/create_grid.h"
 #include "stand_ins/headless.h"
-#include "stand_ins/identity.h"
 #include "views/map/presenters.h"
 
 namespace Vandrel::Hex {
@@ -109,7 +108,7 @@ struct HexGame::Around final : Handled,
 
 namespace {
 
-struct Bus final : ICoreGameplayEventBus {
+struct EventBus final : ICoreGameplayEventBus {
     MessageBroker broker;
     MessageBroker& Broker() override { return broker; }
 };
@@ -224,11 +223,11 @@ void HexGame::Start() {
     borrow(static_cast<IShowRewardsScreenGateway*>(nullptr));
     borrow(static_cast<ICoreGameplayTopicsGateway*>(nullptr));
     borrow(static_cast<ICoreGameplayIdolGateway*>(nullptr));
-    const auto prefs = std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("ana"));
+    const auto prefs = std::make_shared<UserPlayerPrefsRepository>(player);
     D::Register<IUserPlayerPrefs>(prefs);
     D::Register<ILocalPlayerPrefs, LocalPlayerPrefsRepository>();
     D::Register<IGameSettingsService>(settings);
-    D::Register<ICoreGameplayEventBus, Bus>();
+    D::Register<ICoreGameplayEventBus, EventBus>();
     D::Register<Board::IPlayerGateway>(std::make_shared<Player>(*this));
     D::Register<Board::ILevelService, Levels>();
     D::Register<Board::IInMemoryObtainedAttempts, ObtainedAttempts>();
@@ -271,7 +270,7 @@ void HexGame::Answer(bool right) {
     _around->answers.OnNext({right, Category::Sport});
 }
 
-void HexGame::Resign() { D::Resolve<ICoreGameplayEventBus>()->Publish(GameResignedEvent()); }
+void HexGame::Resign() { Bus().Publish(GameResignedEvent()); }
 
 std::string HexGame::Map() const {
     const auto grid = Level().Grid.Load();
@@ -283,6 +282,8 @@ std::string HexGame::Map() const {
         }
     return map;
 }
+
+ICoreGameplayEventBus& HexGame::Bus() const { return *D::Resolve<ICoreGameplayEventBus>(); }
 
 LevelInPlay& HexGame::Level() const { return *D::Resolve<LevelInPlay>(); }
 

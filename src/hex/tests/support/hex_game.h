@@ -6,6 +6,7 @@
 #include "engine/program.h"
 #include "hex/offers.h"
 #include "logic/state/level_in_play.h"
+#include "stand_ins/identity.h"
 
 namespace Vandrel::Hex {
 
@@ -35,10 +36,12 @@ public:
     std::string Map() const;
     bool IsOver() const { return !results.empty(); }
     LevelInPlay& Level() const;
+    ICoreGameplayEventBus& Bus() const;
 
     struct Around;
     Program program;
     std::shared_ptr<OverrideableGameSettings> settings = std::make_shared<OverrideableGameSettings>(nullptr);
+    std::shared_ptr<Somebody> player = std::make_shared<Somebody>("ana");
     int level = 7, map = 1;
 
     // What the test says.
