@@ -6,6 +6,7 @@
 #include "backend/campaign.h"
 #include "backend/event_sender.h"
 #include "backend/feature.h"
+#include "backend/kept_requests.h"
 #include "backend/platform_services.h"
 #include "backend/player_identity.h"
 #include "backend/player_prefs.h"
@@ -74,6 +75,9 @@ void JoinBackend() {
         return make_shared<CampaignService>(
             make_shared<BackendCampaignAPI>(player, repository, ServiceProvider::WebClient()),
             [](const string& key, const string& value) { ServiceProvider::GetEventTagger()->SetUserProperty(key, value); });
+    });
+    Singleton<KeptRequests>(ServiceProvider::KeptRequests, [] {
+        return make_shared<KeptRequests>(ServiceProvider::PlatformServices(), ServiceProvider::PlayerIdentity(), ServiceProvider::LocalPlayerPrefs());
     });
 
     // Time

@@ -2,6 +2,7 @@
 #include "analytics/user_properties.h"
 #include "backend/accessors.h"
 #include "backend/campaign.h"
+#include "backend/kept_requests.h"
 #include "backend/region.h"
 #include "backend/remote_settings.h"
 #include "board/turn.h"
@@ -32,6 +33,8 @@ void AddStages() {
     constexpr bool required = true;
     AddSyncStage(SyncTime::Campaign, {"the campaign", [] { return ServiceProvider::Campaign()->Postulate(); }});
     AddSyncStage(SyncTime::Settings, {"the player's settings", [] { return ServiceProvider::GameSettingsService()->Initialize(); }});
+    // Before anything is read that they change.
+    AddSyncStage(SyncTime::Settings, {"what the server hasn't heard yet", [] { return ServiceProvider::KeptRequests()->SendWhatIsLeft(); }});
     AddSyncStage(SyncTime::Conversion, {"conversion values", [] { return ActionsProvider::InstallConversionValue()->Execute(); }});
     AddSyncStage(SyncTime::Possessions,
                  {"what analytics knows",

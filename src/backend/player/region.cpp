@@ -14,6 +14,17 @@ constexpr const char* PPrefsIpRegionKey = "ip_region";
 
 std::string GetDefaultRegion() { return Lowered(Application::Region()); }
 
+// "ar"; empty for what can be no region, as in a damaged file. It goes with every request, and servers refuse some that are broken.
+std::string Region(const std::string& text) {
+    const bool fits = text.size() == 2 && std::all_of(text.begin(), text.end(), [](unsigned char c) { return c < 0x80 && std::isalpha(c); });
+    return fits ? Lowered(text) : "";
+}
+
+std::string StoredRegion(const ILocalPlayerPrefs& prefs, const char* key) {
+    const std::string stored = Region(prefs.GetString(key, ""));
+    return stored.empty() ? GetDefaultRegion() : stored;
+}
+
 struct FreeGeoIpDTO {
     GeoIpInformation info;
     void Fields(JsonFields& f) {
@@ -45,9 +56,9 @@ RegionService::RegionService(std::shared_ptr<ILocalPlayerPrefs> localPlayerPrefs
 
 Observable<Unit> RegionService::InitializeRegion() {
     return Observable<Unit>::Defer([prefs = _localPlayerPrefs, lookUp = _getGeoIp] {
-        if (!prefs->GetString(PPrefsRegionKey, "").empty()) return Observable<Unit>::Return(Unit());
+        if (!Region(prefs->GetString(PPrefsRegionKey, "")).empty()) return Observable<Unit>::Return(Unit());
         return lookUp->Execute()
-            .Select([](const GeoIpInformation& info) { return Lowered(info.CountryCode); })
+            .Select([](const GeoIpInformation& info) { return Region(info.CountryCode); })
             .OrLog()
             .DefaultIfEmpty()
             .Do([prefs](const std::string& found) {
@@ -59,8 +70,8 @@ Observable<Unit> RegionService::InitializeRegion() {
     });
 }
 
-std::string RegionService::GetRegion() const { return Lowered(_localPlayerPrefs->GetString(PPrefsRegionKey, GetDefaultRegion())); }
-std::string RegionService::GetIpRegion() const { return Lowered(_localPlayerPrefs->GetString(PPrefsIpRegionKey, GetDefaultRegion())); }
+std::string RegionService::GetRegion() const { return StoredRegion(*_localPlayerPrefs, PPrefsRegionKey); }
+std::string RegionService::GetIpRegion() const { return StoredRegion(*_localPlayerPrefs, PPrefsIpRegionKey); }
 std::vector<std::string> RegionService::GetAllRegions() const { return _allRegions(); }
 void RegionService::SetRegion(const std::string& countryCode) { _localPlayerPrefs->Set(PPrefsRegionKey, Lowered(countryCode)); }
 

@@ -151,6 +151,11 @@ TEST_F(SettingsTests, ARegionThatCantBeLookedUpIsTheDevices) {
     region->SetRegion("BR");
     EXPECT_EQ(region->GetIpRegion(), "ar");
     EXPECT_EQ(region->GetRegion(), "br");
+
+    // Damaged on the disk: what goes with every request must still be a region.
+    for (const char* key : {"region", "ip_region"}) Preferences::SetString(key, "a\r\n\x01r and 24 more letters");
+    EXPECT_EQ(region->GetIpRegion(), device);
+    EXPECT_EQ(region->GetRegion(), device);
 }
 
 TEST_F(SettingsTests, ServerTimeIsAskedOnceAndCountedOn) {

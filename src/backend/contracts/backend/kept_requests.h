@@ -1,0 +1,73 @@
+#pragma once
+
+#include "backend/web_client.h"
+#include "foundation/accessor.h"
+#include "streams/subject.h"
+
+namespace Vandrel {
+
+class ILocalPlayerPrefs;
+class IPlayerIdentity;
+class PlatformServices;
+
+// The server's last word on a kept request, which an earlier run of the game may have sent.
+struct KeptAnswer {
+    std::string Path;  // of the request, without the server's address: "/games/vandrel/users/17/missions/12/claim"
+    std::string Json;  // what was sent
+    HttpWebResponse Response;
+    bool IsRefused() const { return Response.StatusCode >= 400; }
+};
+
+// Requests that mustn't get lost, for what the player has done already:
+//
+//   _kept->Send("missions", _client->Put(_platform->ApiUrl() + "/games/:gameId/users/:userId/missions/updates")
+//                               ->ReplacePathParam("gameId", _platform->GameId())
+//                               ->ReplacePathParam("userId", userId), update.ToString());
+//
+// Each is stored on the device before Send returns, and sent until the server has answered or refused it: again every
+// 5 s, and when its player comes back. The server applies it once. Those of one kind go one after the other, in their
+// order; the kinds don't wait for one another. Each player's are apart.
+class KeptRequests {
+public:
+    KeptRequests(std::shared_ptr<PlatformServices> platform, std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<ILocalPlayerPrefs> prefs);
+
+    // To the backend or the platform, whose address may be another one at the next start. Of the request's headers only
+    // its id is kept.
+    void Send(const std::string& kind, const HttpWebRequest::Ptr& request, const std::string& json = "{}");
+
+    // Listen from the boot on: what an earlier run has sent is answered right after the login. An answer that a kill has
+    // kept from being heard comes again.
+    Observable<KeptAnswer> Answers(const std::string& kind) const;
+
+    // Tries at once. One item when nothing is left; an error when something is, which goes on being tried.
+    Observable<Unit> SendWhatIsLeft(const std::string& kind);
+    Observable<Unit> SendWhatIsLeft();
+
+private:
+    struct Request;
+    struct Line {  // of one kind
+        bool sending = false;
+        ReplaySubject<Unit> sent{1};  // how the round under way ends
+        Subscription retry;
+    };
+
+    std::vector<Request> Read(const std::string& user) const;
+    void Write(const std::string& user, const std::vector<Request>& requests) const;
+    std::string AddressOf(const std::string& server) const;
+    void Begin(const std::string& kind);
+    void SendNext(const std::string& kind);
+    void End(const std::string& kind, const std::exception_ptr& error);
+
+    std::shared_ptr<PlatformServices> _platform;
+    std::shared_ptr<IPlayerIdentity> _player;
+    std::shared_ptr<ILocalPlayerPrefs> _prefs;
+    std::map<std::string, Line> _lines;
+    Subject<std::pair<std::string, KeptAnswer>> _answered;  // with its kind
+    Lifetime _life;
+};
+
+}  // namespace Vandrel
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Vandrel::KeptRequests> KeptRequests{"ServiceProvider.KeptRequests"};
+}

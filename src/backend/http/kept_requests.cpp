@@ -1,0 +1,143 @@
+#include "backend/kept_requests.h"
+
+#include "backend/http_errors.h"
+#include "backend/platform_services.h"
+#include "backend/player_identity.h"
+#include "backend/player_prefs.h"
+#include "backend/settings.h"
+#include "engine/log.h"
+#include "foundation/json_record.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel {
+namespace {
+
+constexpr const char* Platform = "platform";
+constexpr const char* Backend = "backend";
+
+std::string KeyOf(const std::string& user) { return "kept_requests-" + user; }
+
+HttpMethod MethodNamed(const std::string& name) {
+    for (const HttpMethod method : {HttpMethod::Get, HttpMethod::Delete, HttpMethod::Post})
+        if (name == NameOf(method)) return method;
+    return HttpMethod::Put;
+}
+
+}  // namespace
+
+struct KeptRequests::Request {
+    std::string id, kind, method, server, path, json;
+    void Fields(JsonFields& f) { f("id", id)("kind", kind)("method", method)("server", server)("path", path)("json", json); }
+};
+
+KeptRequests::KeptRequests(std::shared_ptr<PlatformServices> platform, std::shared_ptr<IPlayerIdentity> player,
+                           std::shared_ptr<ILocalPlayerPrefs> prefs)
+    : _platform(std::move(platform)), _player(std::move(player)), _prefs(std::move(prefs)) {}
+
+std::vector<KeptRequests::Request> KeptRequests::Read(const std::string& user) const {
+    try {
+        return FromJson<std::vector<Request>>(_prefs->GetString(KeyOf(user), "[]"));
+    } catch (const std::exception& error) {
+        Log(Severity::Error, std::string("the requests that were kept can't be read: ") + error.what());
+        return {};
+    }
+}
+
+void KeptRequests::Write(const std::string& user, const std::vector<Request>& requests) const {
+    if (requests.empty()) _prefs->Delete(KeyOf(user));
+    else _prefs->Set(KeyOf(user), ToJson(requests).ToText());
+}
+
+std::string KeptRequests::AddressOf(const std::string& server) const {
+    return server == Platform ? _platform->ApiUrl() : QlvSettings::GetStringOrDefault("BackendUrl");
+}
+
+void KeptRequests::Send(const std::string& kind, const HttpWebRequest::Ptr& request, const std::string& json) {
+    const std::string user = _player->UserId(), url = request->GetAbsUrl();
+    if (user.empty()) throw std::logic_error("nobody is logged in whose request could be kept: " + url);
+    for (const char* server : {Platform, Backend}) {
+        const std::string address = AddressOf(server);
+        if (!url.starts_with(address + "/")) continue;
+        std::vector<Request> requests = Read(user);
+        const Maybe<std::string> id = request->GetHeaders().GetHeader("Jxv-Request-Id");
+        requests.push_back({id ? *id : NewRequestId(), kind, NameOf(request->GetMethod()), server, url.substr(address.size()), json});
+        Write(user, requests);
+        return Begin(kind);
+    }
+    throw std::invalid_argument("only requests to the backend and the platform can be kept: " + url);
+}
+
+Observable<KeptAnswer> KeptRequests::Answers(const std::string& kind) const {
+    return _answered.Where([kind](const auto& answered) { return answered.first == kind; }).Select([](const auto& answered) {
+        return answered.second;
+    });
+}
+
+Observable<Unit> KeptRequests::SendWhatIsLeft(const std::string& kind) {
+    return Observable<Unit>::Defer([this, kind] {
+               Begin(kind);
+               return _lines[kind].sent.AsObservable();
+           })
+        .BoundTo(_life);
+}
+
+Observable<Unit> KeptRequests::SendWhatIsLeft() {
+    return Observable<Unit>::Defer([this] {
+               std::set<std::string> kinds;
+               for (const Request& request : Read(_player->UserId())) kinds.insert(request.kind);
+               std::vector<Observable<Unit>> all;
+               for (const std::string& kind : kinds) all.push_back(SendWhatIsLeft(kind));
+               return WhenAllEnded(all);
+           })
+        .BoundTo(_life);
+}
+
+void KeptRequests::Begin(const std::string& kind) {
+    Line& line = _lines[kind];
+    if (std::exchange(line.sending, true)) return;
+    line.retry.Dispose();
+    line.sent = ReplaySubject<Unit>(1);
+    SendNext(kind);
+}
+
+void KeptRequests::SendNext(const std::string& kind) {
+    const std::string user = _player->UserId();
+    const std::vector<Request> requests = Read(user);
+    const auto next = std::find_if(requests.begin(), requests.end(), [&](const Request& request) { return request.kind == kind; });
+    if (next == requests.end()) return End(kind, nullptr);
+    _platform->WebClient()
+        ->Post(AddressOf(next->server) + next->path)
+        ->Method(MethodNamed(next->method))
+        ->PutHeaders("Jxv-Request-Id", next->id)
+        ->SendJson(next->json)
+        // What the server refuses it would refuse for ever.
+        .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
+            return error.IsFinal() ? Observable<HttpWebResponse>::Return(error.Response) : Observable<HttpWebResponse>::Throw(error);
+        })
+        .Subscribe(
+            _life,
+            [this, user, request = *next](const HttpWebResponse& response) {
+                const KeptAnswer answer{request.path, request.json, response};
+                if (answer.IsRefused()) Log(Severity::Warning, "refused for good: " + request.path + ": " + response.Body);
+                _answered.OnNext({request.kind, answer});
+                std::vector<Request> left = Read(user);
+                std::erase_if(left, [&](const Request& other) { return other.id == request.id; });
+                Write(user, left);
+            },
+            [this, kind](const std::exception_ptr& error) { End(kind, error); }, [this, kind] { SendNext(kind); });
+}
+
+void KeptRequests::End(const std::string& kind, const std::exception_ptr& error) {
+    Line& line = _lines[kind];
+    line.sending = false;
+    const ReplaySubject<Unit> sent = line.sent;
+    if (!error) {
+        sent.OnNext();
+        sent.OnCompleted();
+        return;
+    }
+    line.retry = Timer(TimeSpan::FromSeconds(5)).Subscribe(_life, [this, kind] { Begin(kind); });
+    sent.OnError(error);
+}
+
+}  // namespace Vandrel

@@ -1,0 +1,104 @@
+#include "backend/kept_requests.h"
+
+#include <gtest/gtest.h>
+
+#include "backend/application_client.h"
+#include "backend/platform_services.h"
+#include "backend/player_prefs.h"
+#include "engine/preferences.h"
+#include "foundation/application_settings.h"
+#include "stand_ins/identity.h"
+#include "stand_ins/region.h"
+#include "streams/scheduler.h"
+#include "tests/support/scripted_server.h"
+
+namespace Vandrel {
+namespace {
+
+struct KeptRequestsTests : testing::Test {
+    MainLoop loop;
+    std::shared_ptr<Somebody> player = std::make_shared<Somebody>("ana", "token");
+    std::shared_ptr<PlatformServices> platform;
+    std::shared_ptr<KeptRequests> requests;
+    std::vector<std::string> heard;
+    std::unique_ptr<Lifetime> run;
+
+    KeptRequestsTests() { Preferences::Open(""); }
+    // A start of the game, with its server at another address than before.
+    void Start(const ScriptedServer& server) {
+        run = std::make_unique<Lifetime>();
+        ScriptableUnitySettings settings;
+        settings.Add("BackendUrl", server.Url() + "/backend");
+        UnityApplicationSettings::Use(settings);
+        const auto client = MakeApplicationWebClient(player, std::make_shared<FixedRegion>(), nullptr);
+        platform = std::make_shared<PlatformServices>(server.Url() + "/platform", "game", client);
+        requests = std::make_shared<KeptRequests>(platform, player, std::make_shared<LocalPlayerPrefsRepository>());
+        for (const char* kind : {"missions", "leagues"})
+            requests->Answers(kind).Subscribe(*run, [this, kind](const KeptAnswer& answer) {
+                heard.push_back(std::string(kind) + " " + answer.Path + " " + std::to_string(answer.Response.StatusCode) + answer.Response.Body);
+            });
+    }
+    void Claim(const std::string& mission) {
+        requests->Send("missions", platform->WebClient()->Put(platform->ApiUrl() + "/missions/:mission/claim")->ReplacePathParam("mission", mission));
+    }
+    bool AllSent() {
+        bool all = false;
+        requests->SendWhatIsLeft().Subscribe(
+            *run, [&] { all = true; }, [](const std::exception_ptr&) {});
+        loop.Settle();
+        return all;
+    }
+    static std::string IdOf(const ScriptedServer::Asked& asked) { return asked.head.substr(asked.head.find("Jxv-Request-Id: "), 48); }
+};
+
+using Texts = std::vector<std::string>;
+
+TEST_F(KeptRequestsTests, WhatTheServerHasntAnsweredIsSentByTheNextStartInItsOrder) {
+    ScriptedServer away({});
+    Start(away);
+    Claim("1");
+    Claim("2/3");
+    requests->Send("leagues", platform->WebClient()->Post(away.Url() + "/backend/score"), R"({"points":5})");
+    loop.Settle();
+    EXPECT_FALSE(AllSent());
+
+    ScriptedServer server({{200, "one"}, {200, "two"}, {200, "three"}});
+    player->id = "eve";  // another player has nothing to do with it
+    Start(server);
+    EXPECT_TRUE(AllSent());
+    EXPECT_TRUE(server.Requests().empty());
+    player->id = "ana";
+    EXPECT_TRUE(AllSent());
+    const auto asked = server.Requests();
+    ASSERT_EQ(asked.size(), 3u);
+    Texts claims;
+    for (const auto& one : asked) {
+        if (one.line == "POST /backend/score HTTP/1.1") EXPECT_EQ(one.body, R"({"points":5})");
+        else claims.push_back(one.line);
+    }
+    EXPECT_EQ(claims, (Texts{"PUT /platform/missions/1/claim HTTP/1.1", "PUT /platform/missions/2%2F3/claim HTTP/1.1"}));
+    EXPECT_EQ(heard.size(), 3u);
+    EXPECT_TRUE(AllSent());
+    EXPECT_EQ(server.Requests().size(), 3u) << "an answered request was sent again";
+}
+
+TEST_F(KeptRequestsTests, AFailureIsTriedAgainAfterFiveSecondsAndARefusalIsFinal) {
+    ScriptedServer server({{401, ""}, {409, "no"}, {200, "yes"}});
+    Start(server);
+    Claim("1");
+    Claim("2");
+    loop.Settle();
+    EXPECT_TRUE(heard.empty());
+    loop.Advance(TimeSpan::FromSeconds(4.9));
+    EXPECT_EQ(server.Requests().size(), 1u);
+    loop.Advance(TimeSpan::FromSeconds(0.2));
+    loop.Settle();
+    EXPECT_EQ(heard, (Texts{"missions /missions/1/claim 409no", "missions /missions/2/claim 200yes"}));
+    const auto asked = server.Requests();
+    ASSERT_EQ(asked.size(), 3u);
+    EXPECT_EQ(IdOf(asked[0]), IdOf(asked[1])) << "the server can't tell that it is the same request";
+    EXPECT_NE(IdOf(asked[1]), IdOf(asked[2]));
+}
+
+}  // namespace
+}  // namespace Vandrel
