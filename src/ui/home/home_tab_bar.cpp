@@ -3,6 +3,7 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
 #include "engine/graphics.h"
+#include "localisation_audio_ui/translator.h"
 #include "shell/event_bus.h"
 #include "shell/navigator.h"
 #include "shell/transitions.h"
@@ -41,6 +42,7 @@ void HomeTabBar::DidLoad() {
     _home = _current = GetElementIndex(home);
     _tabs[std::size_t(_home)].screen->Object()->SetActive(true);
     for (const Tab& tab : _tabs) tab.screen->DoLoad();
+    Arrange();
     Highlight();
     Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
         if (_current == _home) return false;
@@ -52,11 +54,9 @@ void HomeTabBar::DidLoad() {
 void HomeTabBar::DidAppear() {
     for (int i = 0; i < int(_tabs.size()); ++i)
         _tabs[std::size_t(i)].button->OnClick().ThrottleFirst(tapSilence).Subscribe(Appearance(), [this, i] {
-            if (_tabs[std::size_t(i)].button->ViewName() == wheels)
-                EventsProvider::NotifyEvent()->Execute(Analytics::NavigationEventsProvider::ViewRoulettesFrom("tab_bar"));
-            if (i != _home) ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
-            NavigateToIndex(i);
+            Tapped(i);
         });
+    Translation::TranslatorProvider::OnLanguageChanged().Subscribe(Appearance(), [this] { Highlight(); });
     ServiceProvider::QlvEventBus()->Receive<EventsTempleTrialButtonTapped>().Subscribe(Appearance(), [this] { NavigateToTempleTrial(); });
     _tabs[std::size_t(_current)].screen->DoAppear();
     Highlight();
@@ -68,7 +68,27 @@ int HomeTabBar::GetElementIndex(const std::string& viewName) const {
     return -1;
 }
 
+void HomeTabBar::Tapped(int index) {
+    const Ref<HomeTab> tab = _tabs[std::size_t(index)].button;
+    if (!_openTabs->IsOpen(tab->ViewName(), tab->Level())) return tab->SayLevel();
+    if (tab->ViewName() == wheels) EventsProvider::NotifyEvent()->Execute(Analytics::NavigationEventsProvider::ViewRoulettesFrom("tab_bar"));
+    if (index != _home) ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
+    NavigateToIndex(index);
+}
+
 void HomeTabBar::NavigateTo(const std::string& elementName) { NavigateToIndex(GetElementIndex(elementName)); }
+
+void HomeTabBar::OpenTab(const std::string& elementName) {
+    _openTabs->Open(elementName);
+    Highlight();
+}
+
+void HomeTabBar::ShowBadge(const std::string& elementName, const std::string& text) {
+    const int index = GetElementIndex(elementName);
+    if (index < 0) return;
+    _tabs[std::size_t(index)].badge = text;
+    Highlight();
+}
 
 void HomeTabBar::NavigateToIndex(int index) {
     if (_transitioning || index < 0 || index == _current) return;
@@ -76,6 +96,7 @@ void HomeTabBar::NavigateToIndex(int index) {
     const Ref<Shell::Navigator> from = _tabs[std::size_t(_current)].screen, to = _tabs[std::size_t(index)].screen;
     _transitioning = true;
     _current = index;
+    if (const Ref<HomeTab> tab = _tabs[std::size_t(index)].button; tab->Level() > 1) _openTabs->Visit(tab->ViewName());
     Highlight();
     Arrange();
     Slide(!forwards)->Out(
@@ -96,7 +117,16 @@ void HomeTabBar::NavigateToIndex(int index) {
 }
 
 void HomeTabBar::Highlight() {
-    for (int i = 0; i < int(_tabs.size()); ++i) _tabs[std::size_t(i)].button->Show(i == _current);
+    const bool onBoard = _current == _home;
+    for (int i = 0; i < int(_tabs.size()); ++i) {
+        const Tab& tab = _tabs[std::size_t(i)];
+        const std::string& view = tab.button->ViewName();
+        const int level = tab.button->Level();
+        tab.button->Show(i == _current ? HomeTab::Look::Chosen : _openTabs->IsOpen(view, level) ? HomeTab::Look::Resting : HomeTab::Look::Closed);
+        std::string badge = tab.badge;
+        if (badge.empty() && _openTabs->IsNew(view, level)) badge = Translation::TranslatorProvider::GetTranslator()->Translate("TID_tab_new");
+        tab.button->ShowBadge(onBoard && tab.button->HasButtonOnBoard() ? "" : badge);
+    }
 }
 
 void HomeTabBar::Arrange() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "home/home_tab.h"
+#include "home/open_tabs.h"
 #include "shell/view.h"
 #include "ui/home.h"
 
@@ -8,7 +9,11 @@ namespace Vandrel::Ui {
 
 class HomeTabBar final : public Shell::UnityView, public IHomeTabBar {
 public:
+    void Use(std::shared_ptr<OpenTabs> openTabs) { _openTabs = std::move(openTabs); }
+
     void NavigateTo(const std::string& elementName) override;
+    void OpenTab(const std::string& elementName) override;
+    void ShowBadge(const std::string& elementName, const std::string& text) override;
     void ShowBottomBar() override;
     void HideBottomBar() override;
     void ShowHud() override;
@@ -28,9 +33,11 @@ private:
     struct Tab {
         Ref<HomeTab> button;
         Ref<Shell::Navigator> screen;  // with a stack of its own
+        std::string badge;
     };
     int GetElementIndex(const std::string& viewName) const;  // -1: none
     void NavigateToIndex(int index);
+    void Tapped(int index);
     void Highlight();
     void Arrange();
 
@@ -40,10 +47,11 @@ private:
     Ref<SceneObject> _mainHud = Field("mainHud", &_mainHud);
     std::vector<Ref<HomeTab>> _buttons = Field("tabs", &_buttons);
 
+    std::shared_ptr<OpenTabs> _openTabs;
     std::vector<Tab> _tabs;
     int _home = 0, _current = 0;
     bool _transitioning = false;
-    bool _barShown = true, _hudShown = true;  // on the board, which may still be at work behind another tab
+    bool _barShown = false, _hudShown = false;  // on the board, which may still be at work behind another tab
 };
 
 }  // namespace Vandrel::Ui

@@ -1,7 +1,10 @@
 #include "home/main_hud.h"
 
 #include "ads/ads_provider.h"
+#include "backend/accessors.h"
+#include "backend/feature.h"
 #include "shell/global_objects.h"
+#include "ui/home.h"
 #include "ui/settings.h"
 #include "users/user_account.h"
 
@@ -13,6 +16,8 @@ void MainHudView::OnEnabled() {
             ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
             ActionsProvider::OpenSettings()->Execute();
         });
+    _plus->Object()->SetActive(ServiceProvider::Feature()->IsShopEnabled());
+    _plus->Clicked().Subscribe(_shown, [] { HomeTabBarInScene()->NavigateTo("ShopView"); });
     Shell::UnityGlobalObjectsProvider::OnAccountChanged().Raised().Subscribe(_shown, [this] { RefreshProfile(); });
     RefreshProfile();
 }

@@ -17,6 +17,7 @@ private:
     Ref<SceneObject> _avatar = Field("avatar", &_avatar);
     Ref<Button> _avatarButton = Field("avatarButton", &_avatarButton);
     Ref<Button> _settingsButton = Field("settings", &_settingsButton);
+    Ref<Button> _plus = Field("plus", &_plus);  // beside the coins
     Disposer _shown;
 };
 

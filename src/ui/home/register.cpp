@@ -1,4 +1,5 @@
 #include "backend/accessors.h"
+#include "board/player.h"
 #include "engine/scene.h"
 #include "events/events_view.h"
 #include "home/cartridge_view.h"
@@ -33,6 +34,12 @@ std::shared_ptr<ITempleTrialTimerGateway> MakeTempleTrialTimer() {
 
 void RegisterHome() {
     Classes::Component<HomeTabBar>("HomeTabBar");
+    Classes::Presenter<HomeTabBar>([](const Ref<HomeTabBar>& bar) {
+        const auto openTabs =
+            std::make_shared<OpenTabs>([] { return ServiceProvider::PlayerGateway()->Get().Level; }, ServiceProvider::UserPlayerPrefs());
+        bar->Use(openTabs);
+        return openTabs;
+    });
     Classes::Component<HomeTab>("HomeTab");
     Classes::Component<MainHudView>("MainHudView");
     Classes::Component<CartridgeView>("CartridgeView");

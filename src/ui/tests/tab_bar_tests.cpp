@@ -15,6 +15,7 @@
 #include "shell/navigation_service.h"
 #include "shell/register.h"
 #include "stand_ins/ads.h"
+#include "stand_ins/identity.h"
 #include "ui/parts.h"
 
 namespace Vandrel::Ui {
@@ -33,19 +34,27 @@ struct TabBarTests : testing::Test {
     std::optional<Program> program;
     Ref<Shell::Navigator> navigator;
     Ref<HomeTabBar> home;
+    int level = 4;
 
     TabBarTests() {
         std::filesystem::create_directories(folder + "Views");
         std::string bar =
-            "object Home fill\n  HomeTabBar boardContainer=Board viewContainer=Tabs tabBar=Bar mainHud=Hud tabs=[Shop,Cartridge,Leagues,Album]\n"
+            "object Home fill\n  HomeTabBar boardContainer=Board viewContainer=Tabs tabBar=Bar mainHud=Hud tabs=[Shop,Events,Cartridge,Leagues,Album]\n"
             "  object Board fill\n  object Tabs fill\n  object Hud fill\n  object Bar fill\n";
         for (const auto& [name, rest] : std::map<std::string, std::string>{
-                 {"Shop", "switch=shop_feature"}, {"Cartridge", ""}, {"Leagues", "switch=leaderboards_feature"}, {"Album", ""}}) {
-            bar += "    object " + name + "\n      HomeTab view=" + name + "View look=" + name + " button=" + name + " " + rest +
-                   "\n      Button\n      Variants looks=[Off, On]\n      object Off\n      object On\n";
+                 {"Shop", "switch=shop_feature"},
+                 {"Events", "level=5 closed=Events"},
+                 {"Cartridge", ""},
+                 {"Leagues", "switch=leaderboards_feature"},
+                 {"Album", ""}}) {
+            bar += "    object " + name + "\n      HomeTab view=" + name + "View look=" + name + " button=" + name + " badge=Badge " + rest +
+                   "\n      Button\n      Animator controller=Animators/HomeTab\n      Variants looks=[Off, On, Closed]\n      object Off\n        object Icon\n      object On\n"
+                   "      object Closed\n        object Lock\n        object Label\n        object Level inactive\n      object Badge inactive\n        Text\n";
             if (name != "Album") std::ofstream(folder + "Views/" + name + "View.tmpl") << "object " + name + " fill\n  TestScreen\n";
         }
         std::ofstream(folder + "Views/TabBarView.tmpl") << bar;
+        std::filesystem::create_directories(folder + "Animators");
+        std::filesystem::copy_file(HOUSE_ASSETS "/Animators/HomeTab.anim", folder + "Animators/HomeTab.anim");
 
         Program::Options options;
         options.assets = folder;
@@ -53,6 +62,10 @@ struct TabBarTests : testing::Test {
         RegisterLocalisationAndAudio();
         Shell::RegisterShell();
         RegisterHome();
+        Classes::Presenter<HomeTabBar>([this](const Ref<HomeTabBar>& bar) {
+            bar->Use(std::make_shared<OpenTabs>([this] { return level; }, std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("nora"))));
+            return nullptr;
+        });
         Classes::Component<Screen>("TestScreen");
         ServiceProvider::AdsProvider.Provide([] { return std::make_shared<Ads::NoAds>(); });
     }
@@ -65,6 +78,8 @@ struct TabBarTests : testing::Test {
         home = Shell::NavigationService::GetOrCreateInstance<HomeTabBar>();
         navigator = Shell::Navigator::WithRootView(home).ParentTransform(Shell::CanvasUtilities::GetOrInstantiateScreenCanvas()).Build();
         navigator->StartNavigation();
+        home->ShowHud();
+        home->ShowBottomBar();
         Pass();
     }
     std::string Pass(double seconds = 0.5) {
@@ -73,6 +88,10 @@ struct TabBarTests : testing::Test {
     }
     void Tap(const char* tab) { home->Object()->Find(std::string("Bar/") + tab)->Get<Button>()->Click(); }
     bool Shows(const char* object) { return home->Object()->Find(object)->ActiveInScene(); }
+    std::string Badge(const char* tab) {
+        const Ref<SceneObject> badge = home->Object()->Find(std::string("Bar/") + tab + "/Badge");
+        return badge->ActiveInScene() ? badge->Get<Text>()->Value() : "";
+    }
 };
 
 TEST_F(TabBarTests, TabsKeepTheirPlaceAndTheBackKeyLeadsHome) {
@@ -125,6 +144,49 @@ TEST_F(TabBarTests, ABoardThatGoesOnBehindAnotherTabChangesNothingThere) {
     Tap("Cartridge");
     Pass();
     EXPECT_FALSE(Shows("Bar") || Shows("Hud"));
+}
+
+TEST_F(TabBarTests, AClosedTabOpensAtItsLevel) {
+    Open({});
+    Tap("Events");
+    EXPECT_EQ(Pass(), "") << "closed";
+    EXPECT_TRUE(Shows("Bar/Events/Closed/Level") && !Shows("Bar/Events/Closed/Label")) << "says when it opens";
+    Pass(2);
+    EXPECT_TRUE(Shows("Bar/Events/Closed/Label") && !Shows("Bar/Events/Closed/Level"));
+
+    home->HideBottomBar();
+    level = 5;
+    home->ShowBottomBar();
+    EXPECT_NE(Badge("Events"), "");
+    Pass(1);
+    EXPECT_TRUE(Shows("Bar/Events/Off"));
+    Tap("Events");
+    EXPECT_EQ(Pass(), "-Cartridge +Events ");
+    EXPECT_EQ(Badge("Events"), "") << "no longer new";
+}
+
+TEST_F(TabBarTests, AClosedTabStaysOpenOnceSomethingHasLedThere) {
+    Open({});
+    home->NavigateTo("EventsView");
+    EXPECT_EQ(Pass(), "-Cartridge +Events ");
+    Tap("Cartridge");
+    Pass();
+    navigator->Clear();
+    Pass();
+    Open({});
+    Tap("Events");
+    EXPECT_EQ(Pass(), "-Cartridge +Events ");
+}
+
+TEST_F(TabBarTests, ABadgeStaysOnItsTab) {
+    Open({});
+    home->ShowBadge("ShopView", "2");
+    home->ShowBadge("AlbumView", "!");  // which isn't there
+    Tap("Shop");
+    Pass();
+    EXPECT_EQ(Badge("Shop"), "2");
+    home->ShowBadge("ShopView", "");
+    EXPECT_EQ(Badge("Shop"), "");
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include "toolkit/overlays.h"
 #include "toolkit/visibility.h"
 #include "ui/parts.h"
+#include "widgets/bay.h"
 #include "widgets/countdowns.h"
 #include "widgets/facebook_login.h"
 #include "widgets/feedback.h"
@@ -14,6 +15,7 @@
 namespace Vandrel::Ui {
 
 void RegisterWidgets() {
+    Classes::Component<Bay>("Bay");
     Classes::Component<UnityCountdownWidget>("CountdownWidget");
     Classes::Component<NoAdsTimerWidget>("NoAdsTimerWidget");
     Classes::Component<FacebookLoginWidget>("FacebookLoginWidget");

@@ -35,21 +35,17 @@ void MapIdleFlow::ShowNoAdsTimer() {
 
 void MapIdleFlow::CallToAction() {
     _timer.Clear();  // one that comes late would stand over the level
-    _view->HideTabBar();
-    _view->HideMissionsButtonView();
-    _view->HideLuckySpinButton();
-    _view->HidePIAPButton();
+    _view->HideHomeButtons();
     _view->HideNoAdsTimer();
-    _view->HideStarterPackButton();
     _view->HidePawnIndicator();
-    _view->HidePickAPrizeButton();
-    Done(_view->DisableWaypointEffect()).Subscribe(_life, [this] { Emit<StartLevelButtonPressed>(); });
+    Done(Observable<Unit>::Defer([view = _view] { return view->DisableWaypointEffect(); })).Subscribe(_life, [this] {
+        Emit<StartLevelButtonPressed>();
+    });
 }
 
 void MapIdleFlow::MoveToReplayTile(int level) {
     _view->EnableCameraScroll(false);
-    _view->HideTabBar();  // at once: whoever left for another tab now would leave the level's popup behind
-    _view->HideCallToAction();
+    _view->HideHomeButtons();  // at once: whoever left for another screen now would leave the level's popup behind
     Emit<ReplayTileClicked>(level);
 }
 

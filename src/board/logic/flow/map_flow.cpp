@@ -21,7 +21,7 @@ Observable<Unit> MapFlow::Proceed(const Ref<ITile>& tile, bool withHideAds) {
     return Done(_resetAnotherChance->Execute())
         .SelectMany([this, tile, isQuestion] {
             _view->EnableCameraScroll(false);
-            HideHomeButtons();
+            _view->HideHomeButtons();
             return isQuestion ? Done(_levelTutorial->Execute(tile->GetLevelType())) : Observable<Unit>::Return(Unit());
         })
         .SelectMany([this, tile, isQuestion, withHideAds] {
@@ -40,16 +40,6 @@ Observable<Unit> MapFlow::Proceed(const Ref<ITile>& tile, bool withHideAds) {
             FinishLevelFlow(result.AddLevel(tile->GetLevelNumber(), tile->GetLevelType(), tile->GetNumberOfQuestions()), tile);
         })
         .AsUnit();
-}
-
-void MapFlow::HideHomeButtons() {
-    _view->HideTabBar();
-    _view->HideCallToAction();
-    _view->HideMissionsButtonView();
-    _view->HideLuckySpinButton();
-    _view->HidePIAPButton();
-    _view->HideStarterPackButton();
-    _view->HidePickAPrizeButton();
 }
 
 void MapFlow::FinishLevelFlow(const LevelResult& result, const Ref<ITile>& tile) {

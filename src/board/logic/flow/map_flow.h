@@ -16,7 +16,6 @@ public:
 
 private:
     Observable<Unit> Proceed(const Ref<ITile>& tile, bool withHideAds);
-    void HideHomeButtons();
     void FinishLevelFlow(const Trivia::LevelResult& result, const Ref<ITile>& tile);
 
     Ref<IGameplayView> _view;

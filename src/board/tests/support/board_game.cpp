@@ -40,22 +40,12 @@ struct BoardGame::View final : Handled, IGameplayView, IWinLevelWithNoRewardView
     void HideCallToAction() override { playLevel = -1; }
     void ShowCallToAction(int levelNumber) override { playLevel = levelNumber; }
     void HideBanner() override {}
-    void ShowMissionsButtonView() override {}
-    void HideMissionsButtonView() override {}
     void ShowHud() override {}
-    void ShowPIAPButton() override {}
-    void HidePIAPButton() override {}
-    void ShowLuckySpinButton() override {}
-    void HideLuckySpinButton() override {}
     void ShowNoAdsTimer(TimeSpan) override {}
     void HideNoAdsTimer() override {}
-    void ShowStarterPackButton() override {}
-    void HideStarterPackButton() override {}
     void ShowPawnIndicator() override {}
     void HidePawnIndicator() override {}
     void GoToTempleTrial() override { templeTrial = true; }
-    void ShowPickAPrizeButton() override {}
-    void HidePickAPrizeButton() override {}
     void HideHomeButtons() override { homeButtons = false, playLevel = -1; }
     void ShowHomeButtons() override { homeButtons = true; }
     Observable<Unit> Show() override { return script.Answer("level won", Unit()); }

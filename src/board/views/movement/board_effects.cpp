@@ -20,12 +20,13 @@ void OffscreenIndicatorView::Hide() {
     if (Object()->ActiveInScene()) _animator->SetBool("show", false);
 }
 
-void OffscreenIndicatorView::Follow(const Ref<SceneObject>& pawn, const Ref<SceneObject>& window) {
-    if (IsPartiallyInsideFrom(pawn, window)) return Hide();
+bool OffscreenIndicatorView::Follow(const Ref<SceneObject>& pawn, const Ref<SceneObject>& window) {
+    if (IsPartiallyInsideFrom(pawn, window)) return Hide(), false;
     const Vec2 at = GetWidgetWorldPoint(pawn);
     const std::array<Vec2, 4> corners = window->WorldCorners();
     const bool isAtBottom = GetWidgetWorldPoint(window).y > at.y;
     Show({at.x, isAtBottom ? corners[0].y : corners[2].y}, isAtBottom);
+    return true;
 }
 
 float OffscreenIndicatorView::GetWidth() const {

@@ -13,8 +13,8 @@ public:
     // At that place of the upper or lower edge, drawn in by half its height.
     void Show(Vec2 worldPosition, bool isAtBottom);
     void Hide();
-    // As the pawn and the window are now: shows it at the edge behind which the pawn is, or hides it.
-    void Follow(const Ref<SceneObject>& pawn, const Ref<SceneObject>& window);
+    // As the pawn and the window are now: shows it at the edge behind which the pawn is, or hides it. Whether it shows.
+    bool Follow(const Ref<SceneObject>& pawn, const Ref<SceneObject>& window);
     float GetWidth() const;  // world units
     void Translate(float offset);
 

@@ -117,7 +117,9 @@ Observable<Unit> PlayerView::ExitDoor() {
 Observable<Unit> PlayerView::ShowLeagueFeedback(int pendingTrophies) {
     return Observable<Unit>::Defer([self = Ref<PlayerView>(this), pendingTrophies] {
         self->PlaySfx("trophy_won_SFX", 0.8f);
-        return self->_leaguePointsView ? self->_leaguePointsView->Play(pendingTrophies) : Observable<Unit>::Return({});
+        if (!self->_leaguePointsView) return Observable<Unit>::Return({});
+        self->_showsTrophies.Set(true);
+        return self->_leaguePointsView->Play(pendingTrophies).Finally([shows = self->_showsTrophies] { shows.Set(false); });
     });
 }
 

@@ -76,6 +76,7 @@ public:
     Observable<Unit> ExitDoor() override;
     Observable<Unit> EnterDoor() override;
     Observable<Unit> ShowLeagueFeedback(int pendingTrophies) override;
+    Observable<bool> ShowsTrophies() const { return _showsTrophies.Changes(); }
     Observable<Unit> ShowCelebration() override;
     Observable<Unit> ShowStart() override;
     void SetVisible(bool visible) override;
@@ -101,6 +102,7 @@ private:
     Ref<SceneObject> _unmirrored = Field("unmirrored", &_unmirrored, Ref<SceneObject>());  // holds texts
     AwaitedStates _awaited{this, &_animator, {"ShortcutIn", "ShortcutOut"}};
     Vec2 _previousPosition, _previousLocalPosition;
+    Property<bool> _showsTrophies;
     bool _visible = true;
     std::shared_ptr<Audio::IAudioContext> _audioService;
 };

@@ -2,6 +2,7 @@
 
 #include "backend/event_sender.h"
 #include "engine/application.h"
+#include "engine/graphics.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/audio.h"
@@ -102,6 +103,18 @@ void GameplayPopupAndViews::ShowRoulette(const std::shared_ptr<IEventSender>& ev
 
 void GameplayPopupAndViews::HideRoulette() {
     if (_roulette) _roulette->Hide();
+}
+
+Ref<Collectibles::ITopicSelectionView> GameplayPopupAndViews::TopicSelectionInstance() {
+    constexpr const char* path = "Topics/TopicSelection";
+    if (_topics || !Resources::HasTemplate(path)) return _topics;
+    const Ref<SceneObject> layer = SceneObject::Create("Topics", Object());
+    layer->StretchOverParent();
+    layer->Add<Canvas>()->SetOrder(40);  // over the question that opens while it leaves
+    const Ref<SceneObject> view = Instantiate(path, layer);
+    _topics = view->InChildren<Collectibles::ITopicSelectionView>(true);
+    view->SetActive(false);
+    return _topics;
 }
 
 }  // namespace Vandrel::Board

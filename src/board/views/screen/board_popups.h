@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/popups.h"
+#include "collectibles/topic_selection.h"
 #include "engine/component.h"
 #include "modes/roulette_view.h"
 
@@ -19,6 +20,7 @@ public:
     void ShowRoulette(const std::shared_ptr<IEventSender>& events, const TemplateRef& background) override;
     void HideRoulette() override;
     Ref<Ui::ILastLevelPopUpView> LastLevelPopUpInstance();
+    Ref<Collectibles::ITopicSelectionView> TopicSelectionInstance();  // absent while there is none to choose with
 
     void SetCenterCamera(std::function<Observable<Unit>()> centerCamera) { _centerCamera = std::move(centerCamera); }
 
@@ -34,6 +36,7 @@ private:
     Ref<Modes::RescueRush::IBossLosseCutScenesViews> _bossLost;
     Ref<Modes::Roulettes::IRouletteView> _roulette;
     Ref<Ui::ILastLevelPopUpView> _lastLevel;
+    Ref<Collectibles::ITopicSelectionView> _topics;
 };
 
 }  // namespace Vandrel::Board

@@ -9,6 +9,9 @@
 #include "device/deep_links.h"
 #include "engine/application.h"
 #include "engine/log.h"
+#include "engine/resources.h"
+#include "engine/scene.h"
+#include "economy/hud.h"
 #include "logic/levels/player_start.h"
 #include "pick_a_prize/start.h"
 #include "shell/global_objects.h"
@@ -21,6 +24,9 @@ namespace Vandrel::Board {
 namespace {
 
 constexpr float besideTheStart = 15;  // of the start tile's middle
+
+// Before that there is the island, the way and the button that plays.
+bool HasHomeScreen() { return ServiceProvider::PlayerGateway()->Get().Level >= 1; }
 
 bool MayTryAgain(const std::exception_ptr& error) {
     try {
@@ -66,6 +72,7 @@ void GameplayView::OnLoad() {
          .Popups = _popups,
          .IntroSlides = _introNarrativeSlidesView,
          .FinishSlides = _finishNarrativeSlidesView,
+         .TopicSelection = _popups->TopicSelectionInstance(),
          .LastLevelPopUp = _popups->LastLevelPopUpInstance(),
          .StartOutcome = StartOutcomes([self] {
              if (self && self->_flows) self->_flows->MoveFromEmptyTile();
@@ -74,6 +81,7 @@ void GameplayView::OnLoad() {
          .PickAPrize = std::dynamic_pointer_cast<PickAPrize::IStartPickAPrize>(surroundings.startPickAPrize),
          .AnotherChance = ActionsProvider::ShowAnotherChance(),
          .MakeRushPresenter = [popups = _popups](int level) { return ServiceProvider::RushPresenters()->Make(level, popups->Object()); }});
+    _userView->ShowsTrophies().Subscribe(_disposables, [this](bool shows) { ShowLeagueCard(shows); });
     ListenToErrors();
     LoadGameplay();
     Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] { return ShowExitGamePopup(); });
@@ -88,6 +96,15 @@ void GameplayView::LoadGameplay() {
         .Subscribe(_disposables, [] { Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke(); });
     _board->OnQuestionTileClose().Subscribe(_disposables, [this] { _flows->PresentIdle(); });
     if (ServiceProvider::Feature()->IsDeepLinkEnabled()) FollowNotifications();
+}
+
+// It comes with the trophies that a level earned and takes the reward bar's place; it fetches its rows by itself.
+void GameplayView::ShowLeagueCard(bool show) {
+    constexpr const char* card = "HUD/LeaguePreview";
+    if (!Resources::HasTemplate(card)) return;
+    if (_leagueCard->ChildCount() == 0) Instantiate(card, _leagueCard);
+    _leagueCard->SetActive(show);
+    ServiceProvider::ToggleProgressHud()->OnNext(!show);
 }
 
 void GameplayView::OnStart() { _flows->OnStart(); }
@@ -158,8 +175,8 @@ Observable<Unit> GameplayView::PlayCameraIntro() {
 }
 
 void GameplayView::ShowTabBar() {
-    _isShowingUi = true;
-    if (const auto home = Ui::HomeTabBarInScene()) home->ShowHud(), home->ShowBottomBar();
+    ShowHud();
+    if (const auto home = Ui::HomeTabBarInScene(); home && HasHomeScreen()) home->ShowBottomBar();
 }
 void GameplayView::HideTabBar() {
     _isShowingUi = false;
@@ -167,7 +184,7 @@ void GameplayView::HideTabBar() {
 }
 void GameplayView::ShowHud() {
     _isShowingUi = true;
-    if (const auto home = Ui::HomeTabBarInScene()) home->ShowHud();
+    if (const auto home = Ui::HomeTabBarInScene(); home && HasHomeScreen()) home->ShowHud();
 }
 void GameplayView::HideBanner() { ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner); }
 void GameplayView::GoToTempleTrial() {
@@ -176,7 +193,7 @@ void GameplayView::GoToTempleTrial() {
 
 void GameplayView::ShowPawnIndicator() {
     _following.Clear();
-    const auto follow = [this] { _indicator->Follow(_userView->Object(), _window); };
+    const auto follow = [this] { _racks->SetPawnInSight(!_indicator->Follow(_userView->Object(), _window)); };
     _scrollRect->Moved().Subscribe(_following, follow);
     follow();
 }
@@ -188,8 +205,12 @@ void GameplayView::HidePawnIndicator() {
 void GameplayView::HideHomeButtons() {
     HideTabBar();
     HideCallToAction();
+    _racks->Hide();
 }
-void GameplayView::ShowHomeButtons() { ShowTabBar(); }
+void GameplayView::ShowHomeButtons() {
+    ShowTabBar();
+    _racks->Show(ServiceProvider::PlayerGateway()->Get().Level);
+}
 
 bool GameplayView::CannotShowExitPopUp() const { return !_isShowingUi || _exitPopup->IsShown(); }
 

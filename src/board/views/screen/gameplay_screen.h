@@ -8,6 +8,7 @@
 #include "views/movement/camera_view.h"
 #include "views/screen/board_popups.h"
 #include "views/screen/exit_game_popup.h"
+#include "views/screen/home_racks.h"
 #include "views/tiles/level_call_to_action.h"
 #include "views/tiles/trivia_board_view.h"
 #include "views/widgets/feedback_view.h"
@@ -40,22 +41,12 @@ public:
     void HideCallToAction() override { _callToAction->HideCallToAction(); }
     void ShowCallToAction(int levelNumber) override { _callToAction->ShowCallToAction(levelNumber); }
     void HideBanner() override;
-    void ShowMissionsButtonView() override {}
-    void HideMissionsButtonView() override {}
     void ShowHud() override;
-    void ShowPIAPButton() override {}
-    void HidePIAPButton() override {}
-    void ShowLuckySpinButton() override {}
-    void HideLuckySpinButton() override {}
     void ShowNoAdsTimer(TimeSpan remaining) override { _noAdsTimer->ShowTimer(remaining); }
     void HideNoAdsTimer() override { _noAdsTimer->Hide(); }
-    void ShowStarterPackButton() override {}
-    void HideStarterPackButton() override {}
     void ShowPawnIndicator() override;
     void HidePawnIndicator() override;
     void GoToTempleTrial() override;
-    void ShowPickAPrizeButton() override {}
-    void HidePickAPrizeButton() override {}
     void HideHomeButtons() override;
     void ShowHomeButtons() override;
 
@@ -64,6 +55,7 @@ private:
     void ClearDisposables();
     void ListenToErrors();
     void FollowNotifications();
+    void ShowLeagueCard(bool show);
     void OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry);
     bool CannotShowExitPopUp() const;
     bool ShowExitGamePopup();  // whether it may
@@ -77,6 +69,8 @@ private:
     Ref<CameraView> _cameraView = Field("camera", &_cameraView);
     Ref<ScrollView> _scrollRect = Field("scroll", &_scrollRect);
     Ref<FeedbackView> _feedbackView = Field("feedback", &_feedbackView);
+    Ref<HomeRacks> _racks = Field("racks", &_racks);
+    Ref<SceneObject> _leagueCard = Field("leagueCard", &_leagueCard);  // its place
     Ref<Ui::INoAdsTimerWidget> _noAdsTimer = Field("noAdsTimer", &_noAdsTimer);
     Ref<WaypointEffect> _waypointEffect = Field("waypoint", &_waypointEffect);
     Ref<LevelCallToActionView> _callToAction = Field("callToAction", &_callToAction);

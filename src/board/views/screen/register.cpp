@@ -5,6 +5,7 @@
 #include "logic/services/cheats.h"
 #include "views/register.h"
 #include "views/screen/board_navigator.h"
+#include "views/screen/home_racks.h"
 #include "views/screen/level_transition.h"
 
 namespace Vandrel::Board {
@@ -37,6 +38,9 @@ void RegisterBoardScreen() {
     Classes::Component<BoardFinishView>("BoardFinishView");
     Classes::Component<GameplayView>("GameplayView");
     Classes::Component<GameplayPopupAndViews>("GameplayPopupAndViews");
+    Classes::Component<HomeSlot>("HomeSlot");
+    Classes::Component<HomeRack>("HomeRack");
+    Classes::Component<HomeRacks>("HomeRacks");
     Classes::Component<ExitGamePopupView>("ExitGamePopupView");
 }
 

@@ -9,7 +9,11 @@ namespace Vandrel::Ui {
 class IHomeTabBar {
 public:
     virtual ~IHomeTabBar() = default;
-    virtual void NavigateTo(const std::string& elementName) = 0;  // stays where it is if that tab is closed
+    // Also to a tab that is closed to the player's taps yet: it stays open from then on. Stays here if there is none.
+    virtual void NavigateTo(const std::string& elementName) = 0;
+    virtual void OpenTab(const std::string& elementName) = 0;  // before its level: the player has something in there
+    // News on a tab's corner: a number, "!" or a word. Empty takes it away.
+    virtual void ShowBadge(const std::string& elementName, const std::string& text) = 0;
     virtual void ShowBottomBar() = 0;
     virtual void HideBottomBar() = 0;
     virtual void ShowHud() = 0;
