@@ -30,7 +30,7 @@ private:
     std::string _until = Field("until", &_until, "");  // stands in for this other view while there is none
     std::string _switch = Field("switch", &_switch, "");
     bool _byDefault = Field("byDefault", &_byDefault, true);
-    int _level = Field("level", &_level, 1);  // the player's, that opens it
+    int _level = Field("level", &_level, 1);             // the player's, that opens it
     bool _onBoard = Field("onBoard", &_onBoard, false);  // a button there says how much is new, so the tab doesn't
     Ref<Variants> _look = Field("look", &_look);
     Ref<Button> _button = Field("button", &_button);

@@ -53,9 +53,7 @@ void HomeTabBar::DidLoad() {
 
 void HomeTabBar::DidAppear() {
     for (int i = 0; i < int(_tabs.size()); ++i)
-        _tabs[std::size_t(i)].button->OnClick().ThrottleFirst(tapSilence).Subscribe(Appearance(), [this, i] {
-            Tapped(i);
-        });
+        _tabs[std::size_t(i)].button->OnClick().ThrottleFirst(tapSilence).Subscribe(Appearance(), [this, i] { Tapped(i); });
     Translation::TranslatorProvider::OnLanguageChanged().Subscribe(Appearance(), [this] { Highlight(); });
     ServiceProvider::QlvEventBus()->Receive<EventsTempleTrialButtonTapped>().Subscribe(Appearance(), [this] { NavigateToTempleTrial(); });
     _tabs[std::size_t(_current)].screen->DoAppear();

@@ -41,15 +41,15 @@ struct TabBarTests : testing::Test {
         std::string bar =
             "object Home fill\n  HomeTabBar boardContainer=Board viewContainer=Tabs tabBar=Bar mainHud=Hud tabs=[Shop,Events,Cartridge,Leagues,Album]\n"
             "  object Board fill\n  object Tabs fill\n  object Hud fill\n  object Bar fill\n";
-        for (const auto& [name, rest] : std::map<std::string, std::string>{
-                 {"Shop", "switch=shop_feature"},
-                 {"Events", "level=5 closed=Events"},
-                 {"Cartridge", ""},
-                 {"Leagues", "switch=leaderboards_feature"},
-                 {"Album", ""}}) {
-            bar += "    object " + name + "\n      HomeTab view=" + name + "View look=" + name + " button=" + name + " badge=Badge " + rest +
-                   "\n      Button\n      Animator controller=Animators/HomeTab\n      Variants looks=[Off, On, Closed]\n      object Off\n        object Icon\n      object On\n"
-                   "      object Closed\n        object Lock\n        object Label\n        object Level inactive\n      object Badge inactive\n        Text\n";
+        for (const auto& [name, rest] : std::map<std::string, std::string>{{"Shop", "switch=shop_feature"},
+                                                                           {"Events", "level=5 closed=Events"},
+                                                                           {"Cartridge", ""},
+                                                                           {"Leagues", "switch=leaderboards_feature"},
+                                                                           {"Album", ""}}) {
+            bar +=
+                "    object " + name + "\n      HomeTab view=" + name + "View look=" + name + " button=" + name + " badge=Badge " + rest +
+                "\n      Button\n      Animator controller=Animators/HomeTab\n      Variants looks=[Off, On, Closed]\n      object Off\n        object Icon\n      object On\n"
+                "      object Closed\n        object Lock\n        object Label\n        object Level inactive\n      object Badge inactive\n        Text\n";
             if (name != "Album") std::ofstream(folder + "Views/" + name + "View.tmpl") << "object " + name + " fill\n  TestScreen\n";
         }
         std::ofstream(folder + "Views/TabBarView.tmpl") << bar;
@@ -63,7 +63,8 @@ struct TabBarTests : testing::Test {
         Shell::RegisterShell();
         RegisterHome();
         Classes::Presenter<HomeTabBar>([this](const Ref<HomeTabBar>& bar) {
-            bar->Use(std::make_shared<OpenTabs>([this] { return level; }, std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("nora"))));
+            bar->Use(std::make_shared<OpenTabs>([this] { return level; },
+                                                std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("nora"))));
             return nullptr;
         });
         Classes::Component<Screen>("TestScreen");

@@ -18,7 +18,11 @@ void Bay::Show(const std::string& pill) {
 Observable<Unit> Bay::Count(const std::string& pill, TimeSpan left) {
     return Observable<Unit>::Defer([self = Ref<Bay>(this), pill, left] {
         self->Show(pill);
-        return self->_pill->Object()->Find(pill)->Get<ICountdownWidget>()->StartCountDown(left.TotalSeconds()).TakeUntil(self->_changed.AsObservable());
+        return self->_pill->Object()
+            ->Find(pill)
+            ->Get<ICountdownWidget>()
+            ->StartCountDown(left.TotalSeconds())
+            .TakeUntil(self->_changed.AsObservable());
     });
 }
 

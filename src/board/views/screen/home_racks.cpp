@@ -147,9 +147,8 @@ void HomeRacks::MakeRoom() {
     const float cutOff = Object()->Parent()->Size().y * (1 - Object()->AnchorMax().y);  // at the top of the screen
     for (const Ref<HomeSlot>& slot : _slots) slot->GiveWay(false);
     for (auto slot = _slots.rbegin(); slot != _slots.rend(); ++slot)
-        (*slot)->GiveWay(std::any_of(_racks.begin(), _racks.end(), [&](const Ref<HomeRack>& rack) {
-            return rack->Carries(*slot) && cutOff + rack->Foot(true) > lowest;
-        }));
+        (*slot)->GiveWay(std::any_of(_racks.begin(), _racks.end(),
+                                     [&](const Ref<HomeRack>& rack) { return rack->Carries(*slot) && cutOff + rack->Foot(true) > lowest; }));
 }
 
 // One at a time on the whole screen, those that are ready in turn.

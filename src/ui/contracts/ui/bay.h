@@ -12,7 +12,7 @@ public:
     virtual Observable<Unit> Tapped() const = 0;
 
     // The pill, until something else is shown.
-    virtual void ShowPlain() = 0;                      // none: a game is under way
+    virtual void ShowPlain() = 0;                       // none: a game is under way
     virtual void ShowFree(bool forAVideo = false) = 0;  // green; for a video violet, with the film
     // The time that is left, as long as somebody listens. One unit when it is over.
     virtual Observable<Unit> ShowWaiting(TimeSpan left) = 0;  // pale, like the picture; can be tapped all the same
