@@ -50,7 +50,7 @@ Observable<LevelResult> Play(const QuestionQuery& query, int count, const Ref<Sc
 // "Level lost".
 bool Ask(const std::vector<std::string>& words) {
     const int count = words.size() == 3 ? std::atoi(words[2].c_str()) : 0;
-    if (count < 1) throw std::invalid_argument("write: ask geography 3, or a topic: ask sport_en 3");
+    if (count < 1) throw std::invalid_argument("write: ask geography 3, or a topic: ask dinosaurs_en 3");
     const Ref<SceneObject> screen = MakeCanvas("Questions", 50);
     ServiceProvider::QuestionManager()->OnError().Subscribe(screen, [screen](const QuestionError& error) {
         const Ref<SceneObject> button = Vandrel::Instantiate("UI/ButtonGreen", screen);

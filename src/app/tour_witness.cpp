@@ -13,6 +13,7 @@
 #include "foundation/numbers.h"
 #include "start.h"
 #include "streams/scheduler.h"
+#include "trivia/option_view.h"
 
 using namespace Vandrel;
 
@@ -38,13 +39,19 @@ std::vector<std::regex> TextsOf(const std::string& language) {
     return texts;
 }
 
+// A film called “Cars” is the same in both.
+bool IsAnswer(Ref<SceneObject> object) {
+    while (object && !object->Get<Trivia::QuestionOptionView>()) object = object->Parent();
+    return bool(object);
+}
+
 // Whether nothing that is shown stayed English, covered or not.
 bool Speaks(const std::vector<std::string>& words) {
     const std::vector<std::regex> english = TextsOf("en"), own = TextsOf(words.at(1));
     std::string left;
     for (const Ref<Text>& text : FindAllInScene<Text>()) {
         const auto is = [shown = text->Value()](const std::regex& one) { return std::regex_match(shown, one); };
-        if (std::any_of(english.begin(), english.end(), is) && std::none_of(own.begin(), own.end(), is))
+        if (!IsAnswer(text->Object()) && std::any_of(english.begin(), english.end(), is) && std::none_of(own.begin(), own.end(), is))
             left += "\n  " + text->Object()->Name() + ": " + text->Value();
     }
     if (!left.empty()) throw std::runtime_error("still in English:" + left);

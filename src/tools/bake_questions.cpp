@@ -1,7 +1,7 @@
 // Makes the pictures of the picture questions:   bake_questions QUESTIONS OUT
 //
-// A question's "picture" is the path of an SVG file below QUESTIONS, or a few emoji. OUT gets one PNG for each, named by
-// the question's number as the server gives it.
+// Reads every *.jsonl in QUESTIONS and below. A question's "picture" is the path of an SVG file below QUESTIONS, or a few
+// emoji. OUT gets one PNG for each, named by the question's id.
 #include "json/value.h"
 #include "pixels.h"
 
@@ -17,22 +17,21 @@ using Bake::Pixels;
 
 // The frame on the question card is 952 x 452 stage units; 0.9375 pixels each serve a window 1920 high.
 constexpr int Width = 892, Height = 424;
-constexpr const char* Categories[] = {"geography", "science", "history", "sport", "art", "entertainment"};
 
 struct Question {
-    int number;
+    std::string id;
     std::string picture;
 };
 
 std::vector<Question> PictureQuestions(const std::string& folder) {
     std::vector<Question> found;
-    for (int category = 0; category < 6; ++category) {
-        std::istringstream lines(Bake::ReadFile(folder + "/" + Categories[category] + ".jsonl"));
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        if (file.path().extension() != ".jsonl") continue;
+        std::istringstream lines(Bake::ReadFile(file.path()));
         for (std::string line; std::getline(lines, line);) {
             if (line.find("\"picture\"") == line.npos) continue;
             const Vandrel::JsonValue question = Vandrel::JsonValue::Parse(line);
-            const std::string id = question.String("id");
-            found.push_back({(category + 1) * 1000 + std::stoi(id.substr(id.find('-') + 1)), question.String("picture")});
+            found.push_back({question.String("id"), question.String("picture")});
         }
     }
     return found;
@@ -85,7 +84,7 @@ void BakeQuestions(const std::string& folder, const std::string& out) {
             RoundCorners(painted, 44);
             PutInMiddle(picture, painted);
         }
-        Bake::WritePng(out + "/" + std::to_string(question.number) + ".png", picture, true);
+        Bake::WritePng(out + "/" + question.id + ".png", picture, true);
     });
 }
 

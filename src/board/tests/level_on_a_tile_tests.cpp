@@ -59,9 +59,8 @@ struct QuestionSupply : Trivia::IQuestionServiceProxy {
     std::vector<Trivia::QuestionQuery> asked;
     void MarkTopicAnswered(const std::string&, const std::string&, bool) override {}
     void MarkAnswered(const Trivia::QuestionPtr&, QuestionCategory, Trivia::QuestionDifficulty, bool) override {}
-    Observable<Trivia::QuestionPtr> GetQuestionFor(const Trivia::QuestionQuery& query) override {
-        return asked.push_back(query), Observable<Trivia::QuestionPtr>::Empty();
-    }
+    void Prepare(const Trivia::QuestionQuery& query) override { asked.push_back(query); }
+    Observable<Trivia::QuestionPtr> GetQuestionFor(const Trivia::QuestionQuery&) override { return Observable<Trivia::QuestionPtr>::Empty(); }
     Observable<Trivia::QuestionPtr> GetNormalQuestionFor(const Trivia::QuestionQuery&) override { return Observable<Trivia::QuestionPtr>::Empty(); }
     Observable<Trivia::QuestionError> OnError() override { return Observable<Trivia::QuestionError>::Never(); }
     void CleanQuestionRepositories() override {}

@@ -40,7 +40,7 @@ Observable<RushLevelResult> RushPresenter::Show(int correctAnswersRequired, cons
 }
 
 void RushPresenter::PreLoadAnotherChanceQuestion() {
-    _parts.Questions->GetQuestionFor(_rushData.QuestionQuery.CloneWithDifficulty(QuestionDifficulty::Easiest)).Subscribe(_disposable);
+    _parts.Questions->Prepare(_rushData.QuestionQuery.CloneWithDifficulty(QuestionDifficulty::Easiest));
 }
 
 void RushPresenter::Hide() {

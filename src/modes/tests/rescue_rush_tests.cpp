@@ -68,6 +68,7 @@ struct Supply : Trivia::IQuestionServiceProxy {
     }
     void MarkTopicAnswered(const std::string&, const std::string&, bool) override {}
     void MarkAnswered(const QuestionPtr&, Trivia::QuestionCategory, Trivia::QuestionDifficulty, bool) override {}
+    void Prepare(const Trivia::QuestionQuery&) override {}
     Observable<QuestionPtr> GetQuestionFor(const Trivia::QuestionQuery&) override { return Next(); }
     Observable<QuestionPtr> GetNormalQuestionFor(const Trivia::QuestionQuery&) override { return Next(); }
     Observable<Trivia::QuestionError> OnError() override { return Observable<Trivia::QuestionError>::Never(); }

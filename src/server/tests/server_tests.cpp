@@ -176,35 +176,69 @@ TEST(LocalServer, OnlyTheOwnerGetsIn) {
     EXPECT_EQ(server.Send("POST", ana.On(Games, "/tokens"), "", open.refreshToken).status, 401);
 }
 
-TEST(LocalServer, QuestionsComeUnseenFirstAndWithTheRightAnswerMarked) {
-    ServerProcess server;
-    const Player player = LogIn(server, "ana@example.org");
-    const auto ask = [&](const std::string& query) {
-        const auto answer = server.Send("GET", player.On(Backend + "/quendale/games/any", "/questionsV3?" + query), "", player.token);
-        EXPECT_EQ(answer.status, 200) << answer.text;
-        return answer.Json().At("questions");
-    };
-
-    std::set<std::string> seen;
-    std::set<std::int64_t> places;
-    for (int i = 0; i < 100; ++i) {
-        for (const JsonValue& question : ask("category=Science&quantity=2&language=es&country=es&type=normal").Items()) {
-            EXPECT_TRUE(seen.insert(question.String("id")).second) << "asked twice before all were asked once";
-            places.insert(question.Integer("rightAnswer"));
+TEST(LocalServer, QuestionsAndTopicsComeInSixLanguagesWithTheRightAnswerMarked) {
+    std::set<std::string> right;  // language, question, its answer
+    for (const auto& file : std::filesystem::recursive_directory_iterator(HOUSE_ASSETS "/questions")) {
+        if (file.path().extension() != ".jsonl") continue;
+        std::ifstream lines(file.path());
+        for (std::string line; std::getline(lines, line);) {
+            for (const auto& [language, text] : JsonValue::Parse(line).Members())
+                if (text.IsObject()) right.insert(language + text.String("q") + text.At("a").At(0).AsString());
         }
     }
-    EXPECT_EQ(seen.size(), 200u);
-    EXPECT_EQ(places.size(), 4u);
-    EXPECT_EQ(ask("category=Science&quantity=1&language=fr&country=fr&type=normal").Size(), 1u);
+    const auto answered = [](const JsonValue& question) {
+        return question.String("title") + question.At("answers").At(question.Integer("rightAnswer")).AsString();
+    };
+    ServerProcess server;
+    const Player player = LogIn(server, "ana@example.org");
+    const std::string game = player.On(Backend + "/quendale/games/any", "");
+    for (const std::string language : {"en", "es", "fr", "pt", "de", "it"}) {
+        const std::string in = "&quantity=5&type=image&country=es&language=" + language;
+        const JsonValue topics = server.Send("GET", Backend + "/quendale/topics/v2?country=es&language=" + language, "", player.token).Json();
+        ASSERT_EQ(topics.At("topics").Size(), 24u);
+        std::vector<std::string> paths = {"/questionsV3?category=Art" + in};
+        for (const JsonValue& topic : topics.At("topics").Items()) paths.push_back("/topics/questions?topic=" + topic.String("id") + in);
+        for (const std::string& path : paths) {
+            const JsonValue questions = server.Send("GET", game + path, "", player.token).Json().At("questions");
+            EXPECT_EQ(questions.Size(), 5u) << path;
+            for (const JsonValue& question : questions.Items()) {
+                EXPECT_TRUE(right.contains(language + answered(question))) << path << " " << answered(question);
+            }
+        }
+    }
+    const JsonValue other = server.Send("GET", game + "/questionsV3?category=Art&type=normal&language=xx", "", player.token).Json().At("questions");
+    EXPECT_TRUE(right.contains("en" + answered(other.At(0))));
+}
 
-    // The same question in both languages has the same answer marked, whatever the order.
-    for (const JsonValue& question : ask("category=Sport&quantity=30&language=en&country=us&type=image").Items()) {
-        EXPECT_EQ(question.String("type"), "image");
-        EXPECT_TRUE(question.String("imageUrl").ends_with("/pictures/" + question.String("id") + ".png"));
-    }
-    for (const JsonValue& question : ask("category=Art&quantity=5&language=en&country=us&type=normal&difficulty=easiest").Items()) {
-        EXPECT_LE(question.Real("difficulty"), 0.4);
-    }
+TEST(LocalServer, QuestionsRepeatOnlyOnceAllWereAsked) {
+    ServerProcess server;
+    const Player player = LogIn(server, "ana@example.org");
+    const std::string game = player.On(Backend + "/quendale/games/any", "");
+    std::set<std::string> seen;
+    std::set<std::int64_t> places;
+    int repeated = 0;
+    const auto ask = [&](const std::string& query) {  // how many came; all are answered
+        const JsonValue questions = server.Send("GET", game + query, "", player.token).Json().At("questions");
+        const std::string answer = query.starts_with("/topics") ? "/topics/answer" : "/questions/answerV3";
+        for (const JsonValue& question : questions.Items()) {
+            repeated += !seen.insert(question.String("id")).second;
+            places.insert(question.Integer("rightAnswer"));
+            const JsonValue data = JsonValue::Object({{"questionId", question.String("id")}, {"correct", true}, {"topicId", "cats_en"}});
+            EXPECT_EQ(server.Send("POST", game + answer, JsonValue::Object({{"data", data}}).ToText(), player.token).status, 200);
+        }
+        server.Pass(7200);
+        return questions.Size();
+    };
+    EXPECT_EQ(ask("/questionsV3?category=Science&quantity=50&type=image"), 30u);
+    EXPECT_EQ(ask("/questionsV3?category=Science&quantity=50&type=image"), 0u) << "while there are new questions without a picture";
+    for (int i = 0; i < 6; ++i) EXPECT_EQ(ask("/questionsV3?category=Science&quantity=50&type=normal"), 50u);
+    EXPECT_EQ(repeated, 0);
+    EXPECT_EQ(ask("/questionsV3?category=Science&quantity=5&type=image"), 5u);
+    EXPECT_EQ(ask("/questionsV3?category=Science&quantity=5&type=normal"), 5u);
+    EXPECT_EQ(std::exchange(repeated, 0), 10);
+    EXPECT_EQ(ask("/topics/questions?topic=cats_en&quantity=40&type=image"), 40u) << "with pictures and without";
+    EXPECT_EQ(repeated, 0);
+    EXPECT_EQ(places.size(), 4u);
 }
 
 TEST(LocalServer, RepeatsItselfWithItsSeed) {
@@ -326,8 +360,16 @@ TEST(LocalServer, BadRequestsGetA4xxAndChangeNothing) {
         requests.push_back({"GET", ana.On(Backend + "/quendale/games/any", "/questionsV3") + query, "", ana.token});
     }
     for (std::string path : {"/", "/backend", "/nowhere", "/pictures/..%2f..%2fplayers.sqlite", "/pictures/../players.sqlite",
-                             "/pictures/1001.png%00", "/%2e%2e/etc/passwd"}) {
+                             "/pictures/spo-012.png%00", "/%2e%2e/etc/passwd"}) {
         requests.push_back({"GET", path, "", ana.token});
+    }
+    for (std::string topic : {"", "_en", "sport_en", "dinosaurs", "dinosaurs_e"}) {
+        requests.push_back({"GET", ana.On(Backend + "/quendale/games/any", "/topics/questions?topic=") + topic, "", ana.token});
+    }
+    for (std::string answer :
+         {R"({"data":{"questionId":18001,"correct":true,"topicId":"cats_en"}})", R"({"data":{"questionId":1001,"correct":true,"topicId":"cats_en"}})",
+          R"({"data":{"questionId":17041,"correct":true,"topicId":"cats_en"}})"}) {
+        requests.push_back({"POST", ana.On(Backend + "/quendale/games/any", "/topics/answer"), answer, ana.token});
     }
     requests.push_back({"PATCH", updates, "[]", ana.token});
     requests.push_back({"POST", Games + "/accounts", R"({"accountId":"../x"})", ""});

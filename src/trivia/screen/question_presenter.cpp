@@ -156,6 +156,7 @@ void QuestionPresenter::OnTimeOut() {
     RefuseAnswers();
     _view->SetTimer(0);
     PlaySfx(Clips::TIME_IS_UP);
+    RecordAnswer(false);  // it was seen, and shouldn't come again soon
     Guarded("time-out", [this] {
         const Ref<Board::ITile> tile = _parts.TileRepository->GetTile(_parts.PlayerGateway->Get().Position);
         _parts.NotifyEvent->Execute(

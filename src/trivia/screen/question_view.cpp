@@ -84,7 +84,7 @@ Observable<Unit> QuestionView::ShowIntro(const QuestionQuery& query, bool refres
 }
 
 void QuestionView::Dress() {
-    const QuestionCategory category = _query.IsTopic ? CategoryOfTopic(_query.Topic) : _query.Category;
+    const QuestionCategory category = _query.IsTopic ? _parts.Topics->Get()->GetTopicOrDefault(_query.Topic).Category : _query.Category;
     _hud->Header()->Show(_query);
     if (std::exchange(_isNextInStreak, false)) _hud->Streak()->UpdateStreak();
     else _hud->Streak()->ShowCurrent();

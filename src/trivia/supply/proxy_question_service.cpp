@@ -18,6 +18,11 @@ void ProxyQuestionService::MarkAnswered(const QuestionPtr& question, QuestionCat
     ServiceFor(difficulty).MarkAnswered(question, category, difficulty, correct);
 }
 
+void ProxyQuestionService::Prepare(const QuestionQuery& query) {
+    IQuestionService& service = ServiceFor(query.Difficulty);
+    if (!query.IsTopic && !service.HasQuestionFor(query.Category)) service.LoadQuestionFor(query.Category, query.Difficulty);
+}
+
 void ProxyQuestionService::CleanQuestionRepositories() {
     _xLevel->CleanQuestionRepositories();
     _easy->CleanQuestionRepositories();

@@ -14,6 +14,7 @@ public:
 
     void MarkTopicAnswered(const std::string& questionId, const std::string& topicId, bool answeredCorrect) override;
     void MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) override;
+    void Prepare(const QuestionQuery& query) override;
     Observable<QuestionPtr> GetQuestionFor(const QuestionQuery& query) override { return Fetch(query, false); }
     Observable<QuestionPtr> GetNormalQuestionFor(const QuestionQuery& query) override { return Fetch(query, true); }
     Observable<QuestionError> OnError() override { return _errors.AsObservable(); }

@@ -11,14 +11,27 @@ CategoryRequestDTO RequestFor(QuestionCategory category, QuestionDifficulty diff
 
 }  // namespace
 
-Observable<std::vector<QuestionPtr>> WithPictures(const std::vector<QuestionPtr>& questions, const std::shared_ptr<IImageService>& imageService) {
+Observable<std::vector<QuestionPtr>> WithPictures(const std::vector<QuestionPtr>& questions, const std::shared_ptr<IImageService>& imageService,
+                                                  const std::shared_ptr<INotifyEvent>& notifyEvent) {
+    const auto error = std::make_shared<std::exception_ptr>();
     std::vector<Observable<QuestionPtr>> loads;
     for (const QuestionPtr& question : questions) {
         const bool plain = question->IsInvalid() || !question->IsPictureQuestion();
         loads.push_back(plain ? Observable<QuestionPtr>::Return(question)
-                              : imageService->LoadImage(question->ImageUrl().ValueOr("")).Select([question](const Sprite&) { return question; }));
+                              : imageService->LoadImage(question->ImageUrl().ValueOr(""))
+                                    .Select([question](const Sprite&) { return question; })
+                                    .Catch([error](const std::exception&) {
+                                        *error = std::current_exception();
+                                        return Observable<QuestionPtr>::Empty();
+                                    })
+                                    .DefaultIfEmpty(nullptr));
     }
-    return WhenAll(loads);
+    return WhenAll(loads).Select([error, notifyEvent](std::vector<QuestionPtr> usable) {
+        std::erase(usable, nullptr);
+        if (*error && usable.empty()) std::rethrow_exception(*error);
+        if (*error) TrackQuestionsError(*notifyEvent, *error);
+        return usable;
+    });
 }
 
 QuestionPtr QuestionService::TakeFromRepositories(QuestionCategory category) {
@@ -28,19 +41,26 @@ QuestionPtr QuestionService::TakeFromRepositories(QuestionCategory category) {
     return (isImage ? _texts : _pictures).GetQuestion(category);
 }
 
-Observable<QuestionPtr> QuestionService::Serve(QuestionCategory category, std::function<Observable<QuestionPtr>()> whenThereIsNone) {
+Observable<QuestionPtr> QuestionService::Serve(QuestionCategory category, QuestionDifficulty difficulty,
+                                               std::function<Observable<QuestionPtr>()> whenThereIsNone) {
     const QuestionPtr question = TakeFromRepositories(category);
     if (!question) return Observable<QuestionPtr>::Defer(std::move(whenThereIsNone));
-    return Observable<QuestionPtr>::Return(question).Do([flipper = _triviaTypeFlipper] { flipper->Flip(); });
+    return Observable<QuestionPtr>::Return(question).Do([this, category, difficulty] {
+        _triviaTypeFlipper->Flip();
+        // Answered questions are replaced by others of their kind, but not all are answered: the next one's turn must not
+        // be lost for good.
+        const bool isImage = _triviaTypeFlipper->IsImage();
+        if (!(isImage ? _pictures : _texts).HasQuestionFor(category)) Load(category, difficulty, 1, isImage).Subscribe(_life);
+    });
 }
 
 Observable<QuestionPtr> QuestionService::GetQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) {
-    return Serve(category,
+    return Serve(category, difficulty,
                  [this, category, difficulty] {
                      const bool isImage = _triviaTypeFlipper->IsImage();
                      return WhenAllEnded(Load(category, difficulty, 2, isImage), Load(category, difficulty, 1, !isImage))
-                         .ContinueWith([this, category] {
-                             return Serve(category, [category] {
+                         .ContinueWith([this, category, difficulty] {
+                             return Serve(category, difficulty, [category] {
                                  return Observable<QuestionPtr>::Throw(
                                      NoQuestionsException(std::string("No questions for category: ") + NameOf(category)));
                              });
@@ -57,7 +77,9 @@ Observable<Unit> QuestionService::Load(QuestionCategory category, QuestionDiffic
     };
     if (!isImage) return _questionGateway->GetNormalTrivias(request).Do(keep).DoOnError(track).AsUnit().BoundTo(_life);
     return _questionGateway->GetImageTrivias(request)
-        .SelectMany([images = _imageService](const std::vector<QuestionPtr>& questions) { return WithPictures(questions, images); })
+        .SelectMany([images = _imageService, notify = _notifyEvent](const std::vector<QuestionPtr>& questions) {
+            return WithPictures(questions, images, notify);
+        })
         .Do(keep)
         .DoOnError(track)
         .AsUnit()

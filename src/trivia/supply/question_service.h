@@ -12,13 +12,16 @@ public:
     virtual ~IQuestionService() = default;
     virtual void MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) = 0;
     virtual Observable<QuestionPtr> GetQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) = 0;
+    virtual bool HasQuestionFor(QuestionCategory category) const = 0;                            // without a request
     virtual void LoadQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) = 0;  // throws away what it has of it
     virtual Observable<QuestionPtr> GetNormalQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) = 0;
     virtual void CleanQuestionRepositories() = 0;
 };
 
-// Loads the pictures of all questions, then gives the list; no list when one of them can't be had.
-Observable<std::vector<QuestionPtr>> WithPictures(const std::vector<QuestionPtr>& questions, const std::shared_ptr<IImageService>& imageService);
+// Loads the pictures of all questions, then gives the list without those whose picture can't be had. It fails only if none
+// is left and one of the pictures was broken.
+Observable<std::vector<QuestionPtr>> WithPictures(const std::vector<QuestionPtr>& questions, const std::shared_ptr<IImageService>& imageService,
+                                                  const std::shared_ptr<INotifyEvent>& notifyEvent);
 
 // Questions by category, a few of each always at hand, with and without pictures in turn.
 class QuestionService final : public IQuestionService {
@@ -30,13 +33,14 @@ public:
 
     void MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) override;
     Observable<QuestionPtr> GetQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) override;
+    bool HasQuestionFor(QuestionCategory category) const override { return _texts.HasQuestionFor(category) || _pictures.HasQuestionFor(category); }
     void LoadQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) override;
     Observable<QuestionPtr> GetNormalQuestionFor(QuestionCategory category, QuestionDifficulty difficulty) override;
     void CleanQuestionRepositories() override;
 
 private:
     QuestionPtr TakeFromRepositories(QuestionCategory category);
-    Observable<QuestionPtr> Serve(QuestionCategory category, std::function<Observable<QuestionPtr>()> whenThereIsNone);
+    Observable<QuestionPtr> Serve(QuestionCategory category, QuestionDifficulty difficulty, std::function<Observable<QuestionPtr>()> whenThereIsNone);
     Observable<Unit> Load(QuestionCategory category, QuestionDifficulty difficulty, int amount, bool isImage);
 
     std::shared_ptr<IQuestionGateway> _questionGateway;

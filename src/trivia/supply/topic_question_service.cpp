@@ -18,8 +18,11 @@ Observable<QuestionPtr> TopicQuestionService::GetQuestionFor(const std::string& 
 
 Observable<Unit> TopicQuestionService::Load(const std::string& topic, int amount) {
     return _questionGateway->GetQuestion(topic, amount)
-        .SelectMany([images = _imageService](const std::vector<QuestionPtr>& questions) { return WithPictures(questions, images); })
+        .SelectMany([images = _imageService, notify = _notifyEvent](const std::vector<QuestionPtr>& questions) {
+            return WithPictures(questions, images, notify);
+        })
         .Do([this, topic](const std::vector<QuestionPtr>& questions) {
+            if (questions.empty()) throw ImageDownloadException("");  // all had a picture, and all were lost: there are others
             for (const QuestionPtr& question : questions) _questions.Add(topic, question);
         })
         .DoOnError([notify = _notifyEvent](const std::exception_ptr& error) { TrackQuestionsError(*notify, error); })

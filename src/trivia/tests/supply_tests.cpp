@@ -35,10 +35,12 @@ struct QuestionSupply : testing::Test {
     std::vector<QuestionError> errors;
     std::vector<bool> waiting;
     int reported = 0;
+    std::atomic<std::int64_t> clock = 2030 * 365 * TimeSpan::TicksPerDay;
     Lifetime life;
 
     void Start(const std::string& pictures) {
-        server = std::make_unique<Server::LocalServer>(Server::LocalServerSettings{folder, HOUSE_ASSETS, pictures, 0, {}});
+        server =
+            std::make_unique<Server::LocalServer>(Server::LocalServerSettings{folder, HOUSE_ASSETS, pictures, 0, [this] { return clock.load(); }, 1});
         Http::Send({"POST", server->UrlPrefix() + "vandrel/accounts", {{"Content-Type", "application/json"}}, "{}"})
             .Subscribe(life, [this](const HttpAnswer& answer) {
                 const JsonValue account = JsonValue::Parse(answer.body);
@@ -63,7 +65,10 @@ struct QuestionSupply : testing::Test {
         server.reset();
         std::filesystem::remove_all(folder);
     }
-    void Wait() { program.Advance(TimeSpan::FromSeconds(15)); }
+    void Wait() {
+        program.Advance(TimeSpan::FromSeconds(15));
+        clock += 15 * TimeSpan::TicksPerSecond;
+    }
     QuestionPtr Ask(const QuestionQuery& query) {
         const auto answer = std::make_shared<QuestionPtr>();
         questions->GetQuestionFor(query).Subscribe(life, [answer](const QuestionPtr& question) { *answer = question; });
@@ -95,6 +100,41 @@ TEST_F(QuestionSupply, TakesTurnsWithPicturesWhichAreThereAndRepeatsNothing) {
     EXPECT_TRUE(errors.empty());
 }
 
+// As the board asks: the wheel chooses, the level asks, and now and then a question isn't answered or another chance is
+// declined. Such questions once took their kind with them, until only pictures came, and those over and over.
+TEST_F(QuestionSupply, KeepsItsTurnsOverAWholeJourneyAndRepeatsNothing) {
+    Start(Program::Started().baked + "/questions");
+    std::set<std::string> ids;
+    std::string kinds;
+    int repeated = 0, inARow = 0, mostInARow = 0;
+    for (int level = 0; ids.size() < 300; ++level) {
+        const QuestionQuery query(QuestionCategory(1 + level * 5 % 6), QuestionDifficulty::XLevel);
+        const QuestionQuery easy = query.CloneWithDifficulty(QuestionDifficulty::Easiest);
+        questions->Prepare(query);
+        questions->Prepare(easy);
+        Wait();
+        for (int i = 0; i < 4; ++i) {
+            const QuestionPtr question = Ask(query);
+            ASSERT_TRUE(question);
+            repeated += !ids.insert(question->Id()).second;
+            inARow = question->HasImage() ? inARow + 1 : 0;
+            mostInARow = std::max(mostInARow, inARow);
+            kinds += question->HasImage() ? 'P' : 't';
+            if (level % 3 > 0 || i < 3) questions->MarkAnswered(question, query.Category, query.Difficulty, i < 3);
+            Wait();
+        }
+        if (level % 4 == 0) {
+            Ask(easy);
+            questions->GetNormalQuestionFor(easy).Subscribe(life);
+            Wait();
+        }
+    }
+    EXPECT_EQ(repeated, 0);
+    EXPECT_LE(mostInARow, 2) << kinds;
+    EXPECT_NEAR(double(std::count(kinds.begin(), kinds.end(), 'P')), 150, 20) << kinds;
+    EXPECT_TRUE(errors.empty());
+}
+
 TEST_F(QuestionSupply, WithoutPicturesThereAreTextsAndTopicsSayWhatIsWrong) {
     Start(folder);
     for (int i = 0; i < 3; ++i) {
@@ -103,6 +143,11 @@ TEST_F(QuestionSupply, WithoutPicturesThereAreTextsAndTopicsSayWhatIsWrong) {
         EXPECT_FALSE(question->HasImage());
     }
     EXPECT_EQ(reported, 0);
+    for (int i = 0; i < 8; ++i) {
+        const QuestionPtr question = Ask(QuestionQuery("dinosaurs_en"));
+        ASSERT_TRUE(question) << "a lost picture costs its own question only";
+        EXPECT_FALSE(question->HasImage());
+    }
     EXPECT_FALSE(Ask(QuestionQuery("history_en")));
     ASSERT_EQ(errors.size(), 1u);
     EXPECT_EQ(TextOf(errors[0].Exception), "No topic questions for topic: history_en");
@@ -138,9 +183,9 @@ TEST_F(QuestionSupply, AChangeOfLanguageOrPlayerHoldsFromTheNextRequestOn) {
     ASSERT_TRUE(spanish);
     EXPECT_EQ(spanish->MetaData()->Language, "es");
     EXPECT_NE(spanish->Definition().find("¿"), std::string::npos) << spanish->Definition();
-    const QuestionPtr topic = Ask(QuestionQuery("sport_es"));
+    const QuestionPtr topic = Ask(QuestionQuery("pop_music_es"));
     ASSERT_TRUE(topic);
-    EXPECT_TRUE(topic->HasImage());
+    EXPECT_NE(topic->Definition().find("¿"), std::string::npos) << topic->Definition();
     EXPECT_GE(topic->Difficulty(), 1);
 }
 
@@ -154,8 +199,8 @@ TEST_F(QuestionSupply, PicturesComeOnlyFromTheWebOnceAndOnlyIfTheyAreSome) {
             life, [&](const Sprite& sprite) { got.push_back(sprite); }, [&](const std::exception& e) { error = e.what(); });
     };
     const std::string backend = server->BackendUrl(), address = backend.substr(0, backend.rfind('/'));
-    load(address + "/pictures/1201.png");
-    load(address + "/pictures/1201.png");
+    load(address + "/pictures/spo-201.png");
+    load(address + "/pictures/spo-201.png");
     Wait();
     ASSERT_EQ(got.size(), 2u);
     EXPECT_EQ(got[0], got[1]) << "one download for both";
@@ -164,7 +209,7 @@ TEST_F(QuestionSupply, PicturesComeOnlyFromTheWebOnceAndOnlyIfTheyAreSome) {
         Wait();
         EXPECT_EQ(error, "picture not loaded") << bad;
     }
-    load(address + "/pictures/9999.png");
+    load(address + "/pictures/spo-999.png");
     Wait();
     EXPECT_EQ(error, "") << "a picture that isn't there is only absent";
     EXPECT_EQ(got.size(), 2u);
@@ -173,13 +218,13 @@ TEST_F(QuestionSupply, PicturesComeOnlyFromTheWebOnceAndOnlyIfTheyAreSome) {
 // An answer counts as right whatever its letter case and accents, so no wrong one may differ in these alone.
 TEST(OurQuestions, HaveAnswersThatCantBeMistaken) {
     int questions = 0;
-    for (const auto& file : std::filesystem::directory_iterator(HOUSE_ASSETS "/questions")) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(HOUSE_ASSETS "/questions")) {
         if (file.path().extension() != ".jsonl") continue;
         std::ifstream lines(file.path());
         for (std::string line; std::getline(lines, line);) {
             if (line.empty()) continue;
             const JsonValue question = JsonValue::Parse(line);
-            for (const char* language : {"en", "es"}) {
+            for (const char* language : {"en", "es", "fr", "pt", "de", "it"}) {
                 const std::vector<JsonValue> answers = question.At(language).At("a").Items();
                 EXPECT_EQ(answers.size(), 4u);
                 for (std::size_t i = 0; i < answers.size(); ++i)
@@ -190,7 +235,7 @@ TEST(OurQuestions, HaveAnswersThatCantBeMistaken) {
             ++questions;
         }
     }
-    EXPECT_GT(questions, 1000);
+    EXPECT_EQ(questions, 6 * 330 + 24 * 40);
 }
 
 }  // namespace

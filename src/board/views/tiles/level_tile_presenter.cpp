@@ -165,8 +165,8 @@ Observable<bool> LevelTilePresenter::ExecuteRouletteFlow() {
             const auto category = QuestionCategory(event.Category);
             if (event.EventName == "CategorySelected") {
                 // The first questions are fetched while the wheel still celebrates.
-                for (const auto difficulty : {_services->Levels->GetDifficultyForLevel(_levelNumber), Trivia::QuestionDifficulty::Easiest}) {
-                    _services->Questions->GetQuestionFor(QuestionQuery(category, difficulty)).Subscribe(_life);
+                for (const auto difficulty : std::set{_services->Levels->GetDifficultyForLevel(_levelNumber), Trivia::QuestionDifficulty::Easiest}) {
+                    _services->Questions->Prepare(QuestionQuery(category, difficulty));
                 }
             } else if (event.EventName == "NavReSpinRoulette") {
                 Notify(Analytics::NavigationEventsProvider::NavigateToReSpin(board, _levelNumber, category, VideoReward));

@@ -30,10 +30,16 @@ struct Window {
 
 constexpr Window EasyWindow{0, EasyLimit};
 
+enum class Kind { Text, Picture, Any };
+
+// In this order questions are handed out.
+enum Turn { New, Unanswered, Answered, InClient };
+
 class Questions {
 public:
-    explicit Questions(const Registration& server)
-        : _library(server.Assets() + "/questions"), _lastLevel(static_cast<double>(LevelTable(server).Last())) {}
+    explicit Questions(const Registration& server) : _library(server), _lastLevel(static_cast<double>(LevelTable(server).Last())) {}
+
+    const QuestionLibrary& Library() const { return _library; }
 
     // Harder with every level that was won.
     Window WindowFor(Call& call, const std::string& difficulty) const {
@@ -42,8 +48,8 @@ public:
         return {from, from + WindowWidth};
     }
 
-    std::vector<const Question*> Choose(Call& call, Category category, bool pictures, int count, Window window) {
-        const std::int64_t first = static_cast<std::int64_t>(category) * 1000;
+    std::vector<const Question*> Choose(Call& call, const Stock& stock, Kind kind, int count, Window window) {
+        const std::int64_t first = stock.number * 1000;
         std::map<std::int64_t, std::pair<std::int64_t, bool>> asked;
         for (auto& row : call.database.Rows("SELECT question, time, answered FROM asked WHERE user = ? AND question BETWEEN ? AND ?", call.user,
                                             first, first + 999)) {
@@ -51,20 +57,29 @@ public:
         }
 
         struct Choice {
-            int turn;     // 0: fresh, 1: answered before, 2: still in the client
+            Turn turn;
             double rank;  // within the turn
             const Question* question;
         };
         std::vector<Choice> choices;
+        bool textsLeft = false;
         std::mt19937 chance = call.Chance(first);
         std::uniform_real_distribution<double> shuffle(0, 0.1);
-        for (const Question& question : _library.Of(category)) {
-            if (question.picture != pictures) continue;
-            auto before = asked.find(question.id);
+        for (const Question& question : _library.Of(stock)) {
+            const auto before = asked.find(question.id);
             const std::int64_t time = before == asked.end() ? 0 : before->second.first;
-            const int turn = before == asked.end() ? 0 : call.now - time < TicksInClient && call.now >= time ? 2 : before->second.second ? 1 : 0;
-            choices.push_back({turn, turn == 0 ? window.DistanceOf(question.difficulty) + shuffle(chance) : static_cast<double>(time), &question});
+            const Turn turn = before == asked.end()                                 ? New
+                              : call.now - time < TicksInClient && call.now >= time ? InClient
+                              : before->second.second                               ? Answered
+                                                                                    : Unanswered;
+            const bool isNew = turn <= Unanswered;
+            textsLeft |= isNew && !question.picture;
+            if (kind != Kind::Any && question.picture != (kind == Kind::Picture)) continue;
+            choices.push_back({turn, isNew ? window.DistanceOf(question.difficulty) + shuffle(chance) : static_cast<double>(time), &question});
         }
+        // Pictures are few: once all were seen, the texts have their turn before any comes again.
+        if (kind == Kind::Picture && textsLeft) std::erase_if(choices, [](const Choice& choice) { return choice.turn > Unanswered; });
+
         const auto wanted = std::min<std::size_t>(count, choices.size());
         std::partial_sort(choices.begin(), choices.begin() + wanted, choices.end(),
                           [](const Choice& a, const Choice& b) { return std::tie(a.turn, a.rank) < std::tie(b.turn, b.rank); });
@@ -79,28 +94,25 @@ public:
     }
 
     JsonValue Describe(Call& call, const Question& question) const {
-        const std::string language = LowerCase(call.Query("language", "en")).substr(0, 2);
-        const QuestionText& text = language == "es" ? question.spanish : question.english;
+        const JsonValue text = question.In(LowerCase(call.Query("language", "en")).substr(0, 2));
         std::vector<int> order = {0, 1, 2, 3};
         std::shuffle(order.begin(), order.end(), call.Chance(question.id));
         JsonValue answers = JsonValue::Array();
-        for (int index : order) answers.Append(text.answers[index]);
-        const std::string number = std::to_string(question.id);
+        for (int index : order) answers.Append(text.At("a").At(index));
         return JsonValue::Object({
-            {"id", number},
-            {"title", text.question},
+            {"id", std::to_string(question.id)},
+            {"title", text.At("q")},
             {"rightAnswer", std::find(order.begin(), order.end(), 0) - order.begin()},
             {"answers", answers},
             {"type", question.picture ? "image" : "normal"},
-            {"imageUrl", question.picture ? JsonValue("http://" + call.request.host + "/pictures/" + number + ".png") : JsonValue()},
+            {"imageUrl", question.picture ? JsonValue("http://" + call.request.host + "/pictures/" + question.name + ".png") : JsonValue()},
             {"difficulty", question.difficulty},
         });
     }
 
-    bool Knows(std::int64_t id) const {
-        const std::int64_t category = id / 1000;
-        if (category < 1 || category > QuestionLibrary::Categories) return false;
-        const auto& questions = _library.Of(static_cast<Category>(category));
+    bool Has(const Stock& stock, std::int64_t id) {
+        if (id / 1000 != stock.number) return false;
+        const auto& questions = _library.Of(stock);
         return std::any_of(questions.begin(), questions.end(), [id](const Question& question) { return question.id == id; });
     }
 
@@ -109,14 +121,20 @@ private:
     double _lastLevel;
 };
 
-// A category, or a topic that is named after one ("sport_es").
-Category CategoryNamed(const std::string& text) {
-    static constexpr const char* names[] = {"geography", "science", "history", "sport", "art", "entertainment"};
-    const std::string name = LowerCase(text.substr(0, text.find('_')));
-    for (int i = 0; i < QuestionLibrary::Categories; ++i) {
-        if (name == names[i]) return static_cast<Category>(i + 1);
-    }
-    throw BadInput("there is no such category");
+const Stock& Named(const std::vector<Stock>& stocks, const std::string& name, const char* what) {
+    const auto found = std::find_if(stocks.begin(), stocks.end(), [&](const Stock& stock) { return stock.name == name; });
+    if (found == stocks.end()) throw BadInput(std::string("there is no such ") + what);
+    return *found;
+}
+
+const Stock& CategoryNamed(const QuestionLibrary& library, const std::string& text) {
+    return Named(library.Categories(), LowerCase(text), "category");
+}
+
+// "pop_music_en": a topic, then its language, which the request says again.
+const Stock& TopicNamed(const QuestionLibrary& library, const std::string& id) {
+    const bool fits = id.size() > 3 && id[id.size() - 3] == '_';
+    return Named(library.Topics(), fits ? id.substr(0, id.size() - 3) : "", "topic");
 }
 
 int Quantity(Call& call) {
@@ -126,9 +144,9 @@ int Quantity(Call& call) {
     return quantity;
 }
 
-Reply List(Call& call, Questions& questions, Category category, bool pictures) {
+Reply List(Call& call, Questions& questions, const Stock& stock, Kind kind) {
     JsonValue list = JsonValue::Array();
-    for (const Question* question : questions.Choose(call, category, pictures, Quantity(call), questions.WindowFor(call, call.Query("difficulty")))) {
+    for (const Question* question : questions.Choose(call, stock, kind, Quantity(call), questions.WindowFor(call, call.Query("difficulty")))) {
         list.Append(questions.Describe(call, *question));
     }
     return Reply::Json(JsonValue::Object({{"questions", list}}));
@@ -140,10 +158,10 @@ Reply ListOfEach(Call& call, Questions& questions) {
     const bool pictures = LowerCase(call.Query("type")) == "image";
     const Window window = questions.WindowFor(call, call.Query("difficulty"));
     JsonValue list = JsonValue::Array();
-    for (int i = 0; i < QuestionLibrary::Categories; ++i) {
-        for (const Question* question : questions.Choose(call, static_cast<Category>(i + 1), pictures, 1, window)) {
+    for (const Stock& category : questions.Library().Categories()) {
+        for (const Question* question : questions.Choose(call, category, pictures ? Kind::Picture : Kind::Text, 1, window)) {
             JsonValue described = questions.Describe(call, *question);
-            described.Set("category", names[i]);
+            described.Set("category", names[category.number - 1]);
             described.Set("type", pictures ? "IMAGE" : "TEXT");
             described.Set("likability", 0);
             described.Set("votes", 0);
@@ -153,21 +171,33 @@ Reply ListOfEach(Call& call, Questions& questions) {
     return Reply::Json(JsonValue::Object({{"questions", list}}));
 }
 
-Reply Answered(Call& call, const Questions& questions) {
+// The client has a name and a picture for each topic, so that they follow its language.
+Reply Topics(Call& call, const QuestionLibrary& library) {
+    const std::string language = call.Query("language", "en");
+    if (language.size() != 2) throw BadInput("\"language\" must have two letters");
+    JsonValue list = JsonValue::Array();
+    for (const Stock& topic : library.Topics()) {
+        list.Append(JsonValue::Object({{"id", topic.name + "_" + language}, {"familyId", topic.family}, {"name", ""}, {"language", language}}));
+    }
+    return Reply::Json(JsonValue::Object({{"topics", list}}));
+}
+
+Reply RecordAnswer(Call& call, Questions& questions, const std::vector<Stock>& stocks) {
     const JsonValue& data = call.Body().At("data");
     const JsonValue& id = data.At("questionId");
     const std::string text = id.IsString() ? id.AsString() : std::to_string(id.AsInteger());
-    if (text.empty() || text.size() > 6 || text.find_first_not_of("0123456789") != text.npos || !questions.Knows(std::stol(text))) {
+    const std::int64_t number = text.empty() || text.size() > 6 || text.find_first_not_of("0123456789") != text.npos ? 0 : std::stol(text);
+    if (std::none_of(stocks.begin(), stocks.end(), [&](const Stock& stock) { return questions.Has(stock, number); })) {
         throw BadInput("there is no such question");
     }
     data.Bool("correct");
-    call.database.Run("INSERT OR REPLACE INTO asked (user, question, time, answered) VALUES (?, ?, ?, 1)", call.user, std::stol(text), call.now);
+    call.database.Run("INSERT OR REPLACE INTO asked (user, question, time, answered) VALUES (?, ?, ?, 1)", call.user, number, call.now);
     return {};
 }
 
 Reply Picture(Call& call, const std::string& folder) {
     const std::string& name = call.Path("file");
-    const bool fits = name.size() == 8 && name.ends_with(".png") && name.find_first_not_of("0123456789") == 4;
+    const bool fits = name.ends_with(".png") && name.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_-") == name.size() - 4;
     std::ifstream file(fits ? folder + "/" + name : std::string(), std::ios::binary);
     if (!file) throw Refusal(404, "there is no such picture");
     return {200, "image/png", std::string{std::istreambuf_iterator<char>(file), {}}, false};
@@ -179,16 +209,21 @@ void QuestionsFeature(Registration& server) {
     server.Tables(Tables);
     auto questions = std::make_shared<Questions>(server);
 
-    server.Get("/backend/quendale/games/:game/users/:user/questionsV3", Access::Owner,
-               [questions](Call& call) { return List(call, *questions, CategoryNamed(call.Query("category")), call.Query("type") == "image"); });
-    server.Get("/backend/quendale/games/:game/users/:user/topics/questions", Access::Owner, [questions](Call& call) {
-        return List(call, *questions, CategoryNamed(call.Query("topic")), call.Query("type", "image") == "image");
+    server.Get("/backend/quendale/games/:game/users/:user/questionsV3", Access::Owner, [questions](Call& call) {
+        const Kind kind = call.Query("type") == "image" ? Kind::Picture : Kind::Text;
+        return List(call, *questions, CategoryNamed(questions->Library(), call.Query("category")), kind);
     });
+    server.Post("/backend/quendale/games/:game/users/:user/questions/answerV3", Access::Owner,
+                [questions](Call& call) { return RecordAnswer(call, *questions, questions->Library().Categories()); });
     server.Get("/backend/users/:user/questionsV4", Access::Owner, [questions](Call& call) { return ListOfEach(call, *questions); });
-    for (const char* path :
-         {"/backend/quendale/games/:game/users/:user/questions/answerV3", "/backend/quendale/games/:game/users/:user/topics/answer"}) {
-        server.Post(path, Access::Owner, [questions](Call& call) { return Answered(call, *questions); });
-    }
+
+    server.Get("/backend/quendale/topics/v2", Access::Player, [questions](Call& call) { return Topics(call, questions->Library()); });
+    // Clients always ask for pictures here, and mean both kinds.
+    server.Get("/backend/quendale/games/:game/users/:user/topics/questions", Access::Owner,
+               [questions](Call& call) { return List(call, *questions, TopicNamed(questions->Library(), call.Query("topic")), Kind::Any); });
+    server.Post("/backend/quendale/games/:game/users/:user/topics/answer", Access::Owner, [questions](Call& call) {
+        return RecordAnswer(call, *questions, std::vector<Stock>{TopicNamed(questions->Library(), call.Body().At("data").String("topicId"))});
+    });
     server.Get("/pictures/:file", Access::Open, [folder = server.Pictures()](Call& call) { return Picture(call, folder); });
 }
 

@@ -6,50 +6,66 @@ namespace Vandrel::Server {
 
 namespace {
 
-constexpr const char* Files[] = {"geography", "science", "history", "sport", "art", "entertainment"};
+constexpr const char* CategoryNames[] = {"geography", "science", "history", "sport", "art", "entertainment"};
+constexpr std::int64_t FirstTopic = 10;
 
-QuestionText ReadText(const JsonValue& data) {
-    QuestionText text{data.String("q"), {}};
-    for (const JsonValue& answer : data.At("a").Items()) text.answers.push_back(answer.AsString());
-    if (text.question.empty() || text.answers.size() != 4) throw JsonError("a question needs a text and four answers");
-    return text;
-}
-
-// "art-012" is number 12 of its category; clients want whole numbers, unique over all categories.
-std::int64_t NumberOf(const std::string& id, Category category) {
-    const auto dash = id.find('-');
-    const std::string digits = dash == id.npos ? "" : id.substr(dash + 1);
+// "art-012" is number 12 of its stock; clients want whole numbers, unique over all stocks.
+std::int64_t NumberOf(const std::string& name, const Stock& stock) {
+    const auto dash = name.find('-');
+    const std::string digits = dash == name.npos ? "" : name.substr(dash + 1);
     if (digits.empty() || digits.size() > 3 || digits.find_first_not_of("0123456789") != digits.npos) {
         throw JsonError("\"id\" must end in a dash and up to three digits");
     }
-    return static_cast<std::int64_t>(category) * 1000 + std::stoi(digits);
+    return stock.number * 1000 + std::stoi(digits);
+}
+
+Question Read(const std::string& line, const Stock& stock) {
+    const JsonValue data = JsonValue::Parse(line);
+    Question question{.name = data.String("id"), .difficulty = data.Real("difficulty"), .picture = data.Has("picture"), .line = line};
+    question.id = NumberOf(question.name, stock);
+    for (const JsonMember& member : data.Members()) {
+        if (!member.value.IsObject()) continue;
+        if (member.value.String("q").empty() || member.value.At("a").Items().size() != 4) throw JsonError("a question needs a text and four answers");
+    }
+    data.At("en");
+    return question;
 }
 
 }  // namespace
 
-QuestionLibrary::QuestionLibrary(const std::string& folder) {
-    for (int index = 0; index < Categories; ++index) {
-        const std::string name = folder + "/" + Files[index] + ".jsonl";
-        std::ifstream file(name);
-        std::string line;
-        for (int number = 1; std::getline(file, line); ++number) {
-            if (line.empty()) continue;
-            try {
-                const JsonValue data = JsonValue::Parse(line);
-                Question question;
-                question.category = static_cast<Category>(index + 1);
-                question.id = NumberOf(data.String("id"), question.category);
-                question.difficulty = data.Real("difficulty");
-                question.picture = data.Has("picture");
-                question.english = ReadText(data.At("en"));
-                question.spanish = ReadText(data.At("es"));
-                _questions[index].push_back(std::move(question));
-            } catch (const JsonError& error) {
-                throw std::runtime_error(name + " line " + std::to_string(number) + ": " + error.what());
-            }
-        }
-        if (_questions[index].empty()) throw std::runtime_error("no questions in " + name);
+JsonValue Question::In(const std::string& language) const {
+    const JsonValue data = JsonValue::Parse(line);
+    const JsonValue* text = data.Find(language);
+    return text && text->IsObject() ? *text : data.At("en");
+}
+
+QuestionLibrary::QuestionLibrary(const Registration& server) : _folder(server.Assets() + "/questions/") {
+    for (const char* name : CategoryNames) _categories.push_back({std::int64_t(_categories.size()) + 1, name, "", std::string(name) + ".jsonl"});
+    for (const JsonValue& topic : server.ReadAsset("Server/topics.json").Items()) {
+        const std::string name = topic.String("id");
+        _topics.push_back({topic.Integer("number"), name, topic.String("family"), "topics/" + name + ".jsonl"});
+        const std::int64_t number = _topics.back().number;
+        const auto taken = std::count_if(_topics.begin(), _topics.end(), [number](const Stock& one) { return one.number == number; });
+        if (number < FirstTopic || taken > 1) throw std::runtime_error("Server/topics.json: " + name + " needs a number of its own from 10 on");
     }
+}
+
+const std::vector<Question>& QuestionLibrary::Of(const Stock& stock) {
+    const auto [found, isNew] = _questions.try_emplace(stock.number);
+    std::vector<Question>& questions = found->second;
+    if (!isNew) return questions;
+    std::ifstream file(_folder + stock.file);
+    std::string line;
+    for (int number = 1; std::getline(file, line); ++number) {
+        if (line.empty()) continue;
+        try {
+            questions.push_back(Read(line, stock));
+        } catch (const JsonError& error) {
+            std::fprintf(stderr, "server: questions/%s line %d left out: %s\n", stock.file.c_str(), number, error.what());
+        }
+    }
+    if (questions.empty()) std::fprintf(stderr, "server: no questions in questions/%s\n", stock.file.c_str());
+    return questions;
 }
 
 }  // namespace Vandrel::Server

@@ -4,32 +4,39 @@
 
 namespace Vandrel::Server {
 
-enum class Category { Geography = 1, Science, History, Sport, Art, Entertainment };  // numbered as in the game
-
-struct QuestionText {
-    std::string question;
-    std::vector<std::string> answers;  // the right one first
-};
-
 struct Question {
     std::int64_t id = 0;
-    Category category{};
+    std::string name;       // "spo-012": of its picture, too
     double difficulty = 0;  // 0 to 1
     bool picture = false;
-    QuestionText english;
-    QuestionText spanish;
+    std::string line;  // as in its file: a string for each text and answer in six languages would take three times the room
+
+    JsonValue In(const std::string& language) const;  // {"q": ..., "a": [the right answer first]}; English where that is missing
 };
 
-// Every question of assets/questions. Throws with file and line of a fault.
+// A category, or a topic: whatever has questions of its own.
+struct Stock {
+    std::int64_t number = 0;  // its questions have the ids from 1000 times this on
+    std::string name;
+    std::string family;  // the category that a topic belongs to
+    std::string file;
+};
+
+// What assets/questions holds.
 class QuestionLibrary {
 public:
-    explicit QuestionLibrary(const std::string& folder);
+    explicit QuestionLibrary(const Registration& server);
 
-    const std::vector<Question>& Of(Category category) const { return _questions[static_cast<int>(category) - 1]; }
-    static constexpr int Categories = 6;
+    const std::vector<Stock>& Categories() const { return _categories; }  // numbered as in the game
+    const std::vector<Stock>& Topics() const { return _topics; }
+
+    // Reads the file when its questions are first asked for. A line that can't be read is told and left out.
+    const std::vector<Question>& Of(const Stock& stock);
 
 private:
-    std::vector<Question> _questions[Categories];
+    std::string _folder;
+    std::vector<Stock> _categories, _topics;
+    std::map<std::int64_t, std::vector<Question>> _questions;  // by the stock's number
 };
 
 }  // namespace Vandrel::Server

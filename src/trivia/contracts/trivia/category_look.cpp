@@ -22,8 +22,6 @@ const CategoryLook& LookOf(QuestionCategory category) {
     return Looks.at(std::size_t(category) - 1);
 }
 
-QuestionCategory CategoryOfTopic(const std::string& topic) { return ToQuestionCategory(topic.substr(0, topic.find('_'))); }
-
 void PaintCategory(const Ref<SceneObject>& object, QuestionCategory category) {
     const CategoryLook& look = LookOf(category);
     for (const Ref<Image>& image : object->AllInChildren<Image>(true)) {

@@ -12,8 +12,6 @@ struct CategoryLook {
     const char* Tid;     // key of its name
 };
 const CategoryLook& LookOf(QuestionCategory category);  // throws std::out_of_range for none
-// Whose colours a topic wears: those of the category that it is named after ("sport_en"), else of geography.
-QuestionCategory CategoryOfTopic(const std::string& topic);
 
 // Gives all pictures and rings of lettering below the object that are in one category's colour those of another. What was
 // never shown yet takes its template's colours when it first is: paint again then.

@@ -23,6 +23,7 @@ public:
     virtual ~IQuestionServiceProxy() = default;
     virtual void MarkTopicAnswered(const std::string& questionId, const std::string& topicId, bool answeredCorrect) = 0;
     virtual void MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) = 0;
+    virtual void Prepare(const QuestionQuery& query) = 0;  // of a category that is about to be asked, so that nobody waits for its first question
     virtual Observable<QuestionPtr> GetQuestionFor(const QuestionQuery& query) = 0;
     virtual Observable<QuestionPtr> GetNormalQuestionFor(const QuestionQuery& query) = 0;  // without a picture
     virtual Observable<QuestionError> OnError() = 0;

@@ -16,22 +16,26 @@ public:
     virtual void CleanQuestionRepositories() = 0;
 };
 
-// How a topic looks: the key of its name, and its picture.
+void ReadField(QuestionCategory& to, const std::string& word, const FieldSource&);  // its name, in assets
+
+// How a topic looks: the key of its name, its picture, and the category whose colours it wears.
 struct TopicConfiguration {
     std::string Id, Tid;
     Sprite Icon;
+    QuestionCategory Category = QuestionCategory::Geography;
     bool operator==(const TopicConfiguration&) const = default;
 };
 
 class TopicsConfiguration final : public Asset {
 public:
     TopicConfiguration GetTopicOrDefault(const std::string& id) const;
-    void OnLoaded() override;  // throws unless there are as many keys and pictures as topics
+    void OnLoaded() override;  // throws unless there is one of each for each topic
 
 private:
     std::vector<std::string> _ids = Field("ids", &_ids);  // without language
     std::vector<std::string> _tids = Field("tids", &_tids);
     std::vector<Sprite> _icons = Field("icons", &_icons);
+    std::vector<QuestionCategory> _categories = Field("categories", &_categories);
     std::string _defaultTid = Field("defaultTid", &_defaultTid);
     Sprite _defaultIcon = Field("defaultIcon", &_defaultIcon);
 };

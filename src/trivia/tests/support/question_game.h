@@ -45,6 +45,7 @@ struct Supply : IQuestionServiceProxy {
     void MarkAnswered(const QuestionPtr& question, QuestionCategory, QuestionDifficulty, bool correct) override {
         answered.emplace_back(question->Id(), correct);
     }
+    void Prepare(const QuestionQuery&) override {}
     Observable<QuestionPtr> GetQuestionFor(const QuestionQuery&) override {
         return Observable<QuestionPtr>::Start([this] { return Take(); });
     }
