@@ -1,7 +1,52 @@
 #include "hex/register.h"
 
-namespace Vandrel::Hex {
+#include "backend/accessors.h"
+#include "board/stars.h"
+#include "economy/metrics.h"
+#include "economy/user_resources.h"
+#include "foundation/dependency_manager.h"
+#include "logic/features/attempts.h"
+#include "logic/register.h"
+#include "logic/state/create_grid.h"
 
-void RegisterHex() {}
+namespace Vandrel::Hex {
+namespace {
+
+using D = DependencyManager;
+namespace Services = ServiceProvider;
+namespace Repositories = RepositoryProvider;
+
+void RegisterNeighbours() {
+    D::Register<IUserPlayerPrefs>([] { return Services::UserPlayerPrefs(); });
+    D::Register<ILocalPlayerPrefs>([] { return Services::LocalPlayerPrefs(); });
+    D::Register<IGameSettingsService>([] { return Services::ProvideOverrideableGameSettings(); });
+    D::Register<ICoreGameplayEventBus>([] { return Services::QlvEventBus(); });
+    D::Register<Board::IPlayerGateway>([] { return Services::PlayerGateway(); });
+    D::Register<Board::ILevelService>([] { return Services::LevelService(); });
+    D::Register<Board::ILevelStarsService>([] { return Services::LevelStarsService(); });
+    D::Register<Board::ILevelTimesPlayedRepository>([] { return Repositories::LevelTimesPlayedRepository(); });
+    D::Register<Board::IInMemoryObtainedAttempts>([] { return Repositories::InMemoryObtainedAttempts(); });
+    D::Register<Economy::IUserResources>([] { return Services::UserResources(); });
+    D::Register<Economy::MetricsModule>([] { return Services::MetricsModule(); });
+}
+
+template <class C, class T>
+void Provide(const Accessor<T>& accessor) {
+    accessor.Provide([]() -> std::shared_ptr<T> { return D::Resolve<C>(); });
+}
+
+}  // namespace
+
+// The rules are there; levels can be entered once the gateways of hex/gateways.h and the map's view are registered, too,
+// ServiceProvider::HexMainViewNavigation and GoalPopupsNavigation are provided, and StartRules is called at the start.
+void RegisterHex() {
+    RegisterNeighbours();
+    RegisterRules();
+    Provide<HexGameConfig>(Services::HexGameConfig);
+    Provide<CreateGrid>(Services::HexCreateGrid);
+    Provide<CreateUnfinishedGrid>(Services::HexCreateUnfinishedGrid);
+    Provide<ShouldPlayUnfinishedLevel>(Services::HexShouldPlayUnfinishedLevel);
+    Provide<UnfinishedLevelRepository>(Repositories::UnfinishedLevelRepository);
+}
 
 }  // namespace Vandrel::Hex

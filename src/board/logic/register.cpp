@@ -35,8 +35,6 @@ void RegisterDomain() {
     Singleton<IBoardService>(Services::BoardService, [] { return make_shared<BoardService>(BoardsConfiguration::Load()); });
     Singleton<IGameConfig>(Services::GetConfig,
                            [] { return make_shared<QuendaleConfig>(Services::ProvideOverrideableGameSettings(), Services::Feature()); });
-    Singleton<Hex::IHexGameConfigGateway>(Services::HexGameConfig,
-                                          [] { return make_shared<HexGameConfig>(Services::ProvideOverrideableGameSettings()); });
     Singleton<IGameplayTracker>(Services::GameplayTracker, [] { return make_shared<GameplayTracker>(); });
     Singleton<IQuestionRewardService>(Services::RewardService, [] {
         return make_shared<QuestionRewardService>(Services::RewardsService(), Services::Feature(), Shell::NavigationService::HideSpinnerLoadingView,

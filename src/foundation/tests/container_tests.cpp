@@ -97,6 +97,15 @@ TEST_F(ContainerTests, ReadyObjectsReplaceAndLaterMappingsChangeNothing) {
     EXPECT_TRUE(DependencyManager::Resolve<IWallet>()) << "an empty object leaves the way to build one";
 }
 
+TEST_F(ContainerTests, AFunctionIsAskedOnceAndNotBeforeSomebodyNeedsIt) {
+    static int asked;
+    asked = 0;
+    DependencyManager::Register<IWallet>([] { return ++asked, std::make_shared<Wallet>(); });
+    EXPECT_EQ(asked, 0);
+    EXPECT_EQ(DependencyManager::Resolve<IWallet>(), DependencyManager::Resolve<IWallet>());
+    EXPECT_EQ(asked, 1);
+}
+
 TEST_F(ContainerTests, APresenterGetsItsViewAndLivesAsLongAsSomebodyKeepsIt) {
     DependencyManager::Register<IWallet, Wallet>();
     DependencyManager::Register<IShop, Shop>();

@@ -28,6 +28,7 @@ void RegisterRules() {
     D::Register<CreateGrid>();
     D::Register<CreateUnfinishedGrid>();
     D::Register<ShouldPlayUnfinishedLevel>();
+    D::Register<UnfinishedLevelRepository>();
     D::Register<HexMainViewNavigationService>();
 
     D::Register<TilesInteractabilityService>();
@@ -43,6 +44,7 @@ void RegisterRules() {
     D::Register<WinTileReward>();
     D::Register<FinishCurrentLevel>();
     D::Register<ShowRulesPopup>();
+    D::Register<ShowGoalPopup>();
     D::Register<DontBlockTileOffer>();
 }
 

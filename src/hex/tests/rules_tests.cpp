@@ -66,7 +66,9 @@ TEST(Level, CanBeLeft) {
     game.Answer(3, 2, true);
     game.resigns = true;
     game.Resign();
+    game.Resign();
     game.Pass(1);
+    EXPECT_EQ(std::count(game.shown.begin(), game.shown.end(), "resign"), 2);
     ASSERT_EQ(game.results.size(), 1u);
     EXPECT_FALSE(game.results[0].IsGameWon);
     EXPECT_FALSE(game.Level().UnfinishedLevel.LevelIsSet());

@@ -4,7 +4,6 @@
 #include "backend/game_settings.h"
 #include "board/config.h"
 #include "engine/asset.h"
-#include "hex/board_entry.h"
 
 namespace Vandrel::Board {
 
@@ -72,19 +71,6 @@ private:
     int _magicAnswerPrice = Field("magicAnswerPrice", &_magicAnswerPrice, 25);
     int _rerollPrice = Field("rerollPrice", &_rerollPrice, 30);
     int _favoritePrice = Field("favoritePrice", &_favoritePrice, 50);
-};
-
-class HexGameConfig final : public Hex::IHexGameConfigGateway {
-public:
-    explicit HexGameConfig(std::shared_ptr<IGameSettingsService> settings) : _settings(std::move(settings)) {}
-    bool IsPaywallEnabled() override {
-        return _settings->GetBool(Feature::PaywallEnabled, false) && IsStarTilesEnabled() && _settings->GetBool(Feature::HexLevelEnabled, false);
-    }
-    // Stars stand on all levels, whether or not there are some on a hexagon map.
-    bool IsStarTilesEnabled() override { return _settings->GetBool(Feature::LevelTileStarsEnabled, false); }
-
-private:
-    std::shared_ptr<IGameSettingsService> _settings;
 };
 
 }  // namespace Vandrel::Board

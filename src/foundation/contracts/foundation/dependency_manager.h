@@ -19,6 +19,7 @@ public:
 //
 //   DependencyManager::Register<ICart, Cart>();                // Cart is built when somebody first needs an ICart
 //   DependencyManager::Register<IWallet>(wallet);              // a ready object
+//   DependencyManager::Register<IWallet>([] { return ServiceProvider::Wallet(); });  // asked for when somebody first needs it
 //   auto cart = DependencyManager::Resolve<ICart>();
 //   auto presenter = DependencyManager::CreateWith<CartPresenter>(view);
 //
@@ -45,6 +46,12 @@ public:
     static void Register(std::type_identity_t<std::shared_ptr<C>> object) {
         static_assert(std::is_base_of_v<A, C>, "the implementation doesn't derive from the abstraction");
         Put(TypeKey::Of<A>(), {TypeKey::Of<C>(), &Make<C>, &Convert<A, C>}, std::move(object));
+    }
+    // make() gives a std::shared_ptr and captures nothing.
+    template <class A, class F>
+    requires std::is_empty_v<F>
+    static void Register(F) {
+        Map(TypeKey::Of<A>(), {TypeKey::Of<A>(), [] { return std::shared_ptr<void>(std::shared_ptr<A>(F()())); }, &Convert<A, A>});
     }
     template <class T>
     static void RegisterStream(Observable<T> stream) {

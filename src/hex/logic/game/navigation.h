@@ -1,8 +1,10 @@
 #pragma once
 
+#include "board/stars.h"
 #include "hex/gateways.h"
 #include "hex/main_view_navigator.h"
 #include "logic/state/level_in_play.h"
+#include "ui/goal_popups.h"
 
 namespace Vandrel::Hex {
 
@@ -30,6 +32,18 @@ public:
 private:
     std::shared_ptr<IHexGameplayNavigator> _navigator;
     HexGameplayTutorialRepository _tutorial;
+};
+
+// What a level asks for, with the stars that it gave before.
+class ShowGoalPopup final : public Ui::GoalPopupsNavigationGateway {
+public:
+    ShowGoalPopup(std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<Board::ILevelStarsService> stars)
+        : _navigator(std::move(navigator)), _stars(std::move(stars)) {}
+    Observable<bool> NavigateToGoalStarsPopup(int levelId, bool canClosePopup) override;
+
+private:
+    std::shared_ptr<IHexGameplayNavigator> _navigator;
+    std::shared_ptr<Board::ILevelStarsService> _stars;
 };
 
 }  // namespace Vandrel::Hex

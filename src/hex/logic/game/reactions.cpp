@@ -101,6 +101,7 @@ void GameReactions::EndGame() {
         }));
     });
     On<GameResignedEvent>([this] {
+        if (!_parts.Touches->AdmitTouches()) return;  // it is over already, or the popup is open
         Run(_parts.Navigator->NavigateToResignPopUp().Take(1).Do([this](bool leaves) {
             if (!leaves || _finished) return;
             _finished = true;
