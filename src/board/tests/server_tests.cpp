@@ -54,6 +54,10 @@ struct NothingUnfinished : Hex::IUnfinishedLevelRepository, Hex::ICoreGameplaySh
     bool LevelIsSet() override { return false; }
     bool Execute() override { return false; }
 };
+struct HexConfig : Hex::IHexGameConfigGateway {
+    bool IsPaywallEnabled() override { return false; }
+    bool IsStarTilesEnabled() override { return true; }
+};
 
 // The board's logic as the program joins it, with the game's own server.
 struct BoardWithServer : testing::Test {
@@ -70,7 +74,6 @@ struct BoardWithServer : testing::Test {
         const auto identity = Users::MakePlayerIdentity(info);
         const auto client = MakeApplicationWebClient(identity, std::make_shared<FixedRegion>(), nullptr);
         const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
-        settings->OverrideFeature(Feature::LevelTileStarsEnabled, "true");
         const auto nothing = std::make_shared<NothingUnfinished>();
         ServiceProvider::WebClient.Provide([=] { return client; });
         ServiceProvider::ProvideOverrideableGameSettings.Provide([=] { return settings; });
@@ -79,6 +82,7 @@ struct BoardWithServer : testing::Test {
         ServiceProvider::ApiLevelService.Provide([=] { return Users::MakeApiLevelService(client, [] { return false; }); });
         ServiceProvider::FlowPaywallGateway.Provide([] { return std::make_shared<OpenWay>(); });
         ServiceProvider::GameplayFeatureCheckerGateway.Provide([] { return std::make_shared<Switches>(); });
+        ServiceProvider::HexGameConfig.Provide([] { return std::make_shared<HexConfig>(); });
         ServiceProvider::HexShouldPlayUnfinishedLevel.Provide([=] { return nothing; });
         RepositoryProvider::UnfinishedLevelRepository.Provide([=] { return nothing; });
         RegisterBoardLogic();

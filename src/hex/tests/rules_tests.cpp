@@ -90,6 +90,9 @@ TEST(Level, GoesOnAfterARestartAsItWas) {
     EXPECT_EQ(game.tracked.size(), tracked) << "the star was told of before";
     game.Answer(3, 4, true);
     game.Touch(3, 5);
+    EXPECT_EQ(game.results.size(), 0u);
+    game.Restart();  // on the gate, before the result is told
+    game.Open(true);
     game.Pass(2);
     ASSERT_EQ(game.results.size(), 1u);
     EXPECT_EQ(game.results[0].Stars, 1);
@@ -259,6 +262,22 @@ TEST(Chain, IsCompletedTogetherAndCountsForTheTasks) {
     game.Answer(2, 1, true);
     game.Pass(2);
     EXPECT_FALSE(game.IsOver()) << "a star is only a tile here";
+}
+
+TEST(Chain, IsLostWhenATaskCantBeDoneAnyMore) {
+    HexGame game(
+        "s s h\n"
+        "h @ h\n"
+        "tasks sport 1\n");
+    game.settings->OverrideFeature(Feature::IsHexChainedRetriesEnabled, "false");
+    game.Open();
+    game.Answer(2, 0, false);
+    game.Answer(1, 1, false);
+    game.Pass(2);
+    EXPECT_FALSE(game.IsOver()) << "the other one can be reached";
+    game.Answer(0, 1, false);
+    game.Pass(2);
+    EXPECT_TRUE(game.IsOver());
 }
 
 TEST(Hint, LeadsToStarsThenToTheGate) {

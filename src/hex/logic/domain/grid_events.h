@@ -23,4 +23,11 @@ struct GridUpdatedEvent {
     }
 };
 
+// A reward leaves its tile, out of a chest with a popup of its own.
+inline RewardTileSelectedEvent RewardOf(Coordinates at, const Tile& tile, bool isChest) {
+    RewardTileSelectedEvent reward{{}, at, isChest};
+    for (const auto& [item, amount] : tile.GetRewards()) reward.Rewards.push_back({item, amount});
+    return reward;
+}
+
 }  // namespace Vandrel::Hex

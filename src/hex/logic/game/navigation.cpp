@@ -6,10 +6,15 @@ namespace Vandrel::Hex {
 
 Ref<IHexMainView> HexMainViewNavigationService::Navigate(bool showLoading) {
     const GridCreatedEvent created{*_level->Grid.Load(), _level->Character.Load()};  // throws before an empty map is seen
-    const Ref<IHexMainView> view = _navigator->Navigate(showLoading);
-    _eventBus->Publish(created);
-    _eventBus->Publish(Shell::OnEnterHexLevelEvent());
-    return view;
+    try {
+        const Ref<IHexMainView> view = _navigator->Navigate(showLoading);
+        _eventBus->Publish(created);
+        _eventBus->Publish(Shell::OnEnterHexLevelEvent());
+        return view;
+    } catch (...) {
+        _level->Reset();  // or the next start would try again
+        throw;
+    }
 }
 
 Observable<Unit> ShowRulesPopup::Execute(bool openAutomatically) {

@@ -27,11 +27,10 @@ void GameReactions::Ask(const Observable<QuestionAnsweredEvent>& question) {
 void GameReactions::ChooseCategoryOfStar(Category ofTile) {
     const auto ask = [this](Category category) { _parts.EventBus->Publish(CategorySelectedEvent{category, true}); };
     if (!_parts.Config->IsSelectCategoryOnStarTileEnabled()) return ask(ofTile);
-    auto& kept = _parts.Level->StarCategory;
-    if (!_parts.Config->IsCacheSelectedCategoryByStarEnabled()) kept.Clear();
-    if (const Maybe<Category> before = kept.Get()) return ask(*before);
-    Run(_parts.Navigator->NavigateToSelectCategoryPopup().Take(1).Do([ask, &kept](Category category) {
-        kept.Save(category);
+    Maybe<Category>& chosen = _parts.Level->StarCategory;
+    if (chosen && _parts.Config->IsCacheSelectedCategoryByStarEnabled()) return ask(*chosen);
+    Run(_parts.Navigator->NavigateToSelectCategoryPopup().Take(1).Do([ask, &chosen](Category category) {
+        chosen = category;
         ask(category);
     }));
 }
@@ -57,9 +56,7 @@ void GameReactions::MoveAndComplete() {
         _parts.Metrics->TrackStarWon();
         if (_parts.Level->Stars.Get() == 1) _parts.Tiles->CompleteEndTile();
     });
-    On<BlockTilesEvent>([this](const BlockTilesEvent& lava) {
-        for (const Coordinates at : lava.CoordinatesToBlock) _parts.Tiles->BlockTile(at, true);
-    });
+    On<BlockTilesEvent>([this](const BlockTilesEvent& lava) { _parts.Tiles->BlockTiles(lava.CoordinatesToBlock, true); });
     On<LockedPadlockClickedEvent>([this] { _parts.Navigator->NavigateToPadlockLockedTooltip().OrLog().Subscribe(_life); });
     On<NoEnoughStarEvent>([this] {
         _parts.Metrics->TrackLevelEndReached();
@@ -91,7 +88,6 @@ void GameReactions::EndGame() {
     On<GameFinishedEvent>([this](const GameFinishedEvent& end) {
         if (std::exchange(_finished, true)) return;
         _parts.Touches->Disable();  // until the map has gone
-        if (_parts.Config->IsCacheSelectedCategoryByStarEnabled()) _parts.Level->StarCategory.Clear();
         const auto popup =
             end.Result ? Timer(TimeSpan::FromSeconds(1)).SelectMany([this, end] { return _parts.Navigator->NavigateToWinPopUp(end.StarsCount); })
                        : _parts.Navigator->NavigateToLosePopUp();

@@ -10,6 +10,7 @@ void LevelInPlay::Reset() {
     Stars.Reset();
     BombsUsed.Reset();
     Offers.Reset();
+    StarCategory = Nothing;
     UnfinishedLevel.Clear();
     _eventBus->Publish(ResetRepositoriesEvent());
 }

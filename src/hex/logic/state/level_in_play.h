@@ -24,7 +24,7 @@ public:
     StoredCount Stars, BombsUsed;
     DontBlockTileRepository Offers;
     LoseCauseRepository LoseCause;
-    CategorySelectedRepository StarCategory;
+    Maybe<Category> StarCategory;  // that the player chose for the last star
     SubLevelCollectedRewardsRepository CollectedRewards;
     UnfinishedLevelRepository UnfinishedLevel;
 

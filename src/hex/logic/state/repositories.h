@@ -81,17 +81,6 @@ struct DontBlockTileRepository {
     void Reset() { *this = {}; }
 };
 
-// The category that the player chose for a star, while later stars are to have the same.
-class CategorySelectedRepository {
-public:
-    void Save(Category category) { _category = category; }
-    Maybe<Category> Get() const { return _category; }
-    void Clear() { _category = Nothing; }
-
-private:
-    Maybe<Category> _category;
-};
-
 // Rewards that were taken from a level's tiles: they stay taken, also when it's played again.
 struct CollectedReward {
     Hex::Coordinates Coordinates;

@@ -14,13 +14,9 @@ void ExplodeTiles::Explode(const ExplodeTilesEvent& event) {
     for (const Coordinates at : event.Reached) {
         const Tile tile = grid->GetTile(at);
         if (tile.IsCompleted()) continue;
-        if (tile.Is(TileKind::Reward)) {
-            RewardTileSelectedEvent reward{{}, at, false};  // also a chest's: no popup in the middle of a blast
-            for (const auto& [item, amount] : tile.GetRewards()) reward.Rewards.push_back({item, amount});
-            _eventBus->Publish(reward);
-        } else if (tile.HasQuestion() || (_config->IsHexChainedEnabled() && (tile.Is(TileKind::Key) || tile.Is(TileKind::Padlock)))) {
-            completed.push_back(at);
-        }
+        const bool isLoose = _config->IsHexChainedEnabled() && (tile.Is(TileKind::Key) || tile.Is(TileKind::Padlock));
+        if (tile.Is(TileKind::Reward)) _eventBus->Publish(RewardOf(at, tile, false));  // no popup in the middle of a blast
+        else if (tile.HasQuestion() || isLoose) completed.push_back(at);
     }
     completed.push_back(event.Bomb);
     _tiles->CompleteTiles(completed);

@@ -23,14 +23,13 @@ void GridTilesService::CompleteTiles(const std::vector<Coordinates>& at) {
     for (const Coordinates one : at)
         for (const Coordinates link : grid->GetChain(one)) {
             if (grid->GetTile(link).IsCompleted()) continue;  // with its chain, by another way
-            TakeOut(link, grid->UpdateTile(link, [](Tile& tile) { tile.Complete(); }));
+            TakeOut(link, Tile(grid->UpdateTile(link, [](Tile& tile) { tile.Complete(); })));
             completed.push_back(link);
         }
     SaveAndTell(completed);
 }
 
-void GridTilesService::TakeOut(Coordinates from, const Tile& completed) {
-    const Tile tile = completed;
+void GridTilesService::TakeOut(Coordinates from, const Tile& tile) {
     if (!tile.GetTypeTile().empty()) _eventBus->Publish(CompleteTileEvent{tile.GetTypeTile()});
     if (!tile.GetItemIfHas().empty()) _eventBus->Publish(HexChainedRewardItemColected{tile.GetItemIfHas()});
     if (tile.Is(TileKind::Star)) _eventBus->Publish(StarWonEvent{from});
@@ -51,9 +50,11 @@ void GridTilesService::CompleteEndTile() {
     _eventBus->Publish(ExitUnlockedEvent());
 }
 
-void GridTilesService::BlockTile(Coordinates at, bool byLava) {
-    UpdateGridTile(at, [](Tile& tile) { tile.Block(); });
-    _eventBus->Publish(TileBlockedEvent{at, _level->Grid.LoadTile(at).Is(TileKind::Star), byLava});
+void GridTilesService::BlockTiles(const std::vector<Coordinates>& at, bool byLava) {
+    const auto grid = _level->Grid.Load();
+    for (const Coordinates one : at) grid->UpdateTile(one, [](Tile& tile) { tile.Block(); });
+    SaveAndTell(at);
+    for (const Coordinates one : at) _eventBus->Publish(TileBlockedEvent{one, grid->GetTile(one).Is(TileKind::Star), byLava});
 }
 
 void GridTilesService::UnblockTile(Coordinates at) {

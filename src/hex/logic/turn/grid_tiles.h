@@ -15,7 +15,8 @@ public:
 
     // Those of a chain take the whole chain with them. What was in them comes out: stars, items, the key.
     void CompleteTiles(const std::vector<Coordinates>& at);
-    void BlockTile(Coordinates at, bool byLava = false);
+    void BlockTile(Coordinates at) { BlockTiles({at}, false); }
+    void BlockTiles(const std::vector<Coordinates>& at, bool byLava);
     void UnblockTile(Coordinates at);
     void CompleteEndTile();  // the gate opens
     // The fog clears around the cat.
@@ -26,8 +27,7 @@ public:
     void UpdateGridTile(Coordinates at, const std::function<void(Tile&)>& change);
 
 private:
-    void TakeOut(Coordinates from, const Tile& completed);
-    void OpenPadlock(bool unlock);
+    void TakeOut(Coordinates from, const Tile& tile);
     void SaveAndTell(const std::vector<Coordinates>& changed, bool forceSetInteractable = false);
 
     std::shared_ptr<LevelInPlay> _level;

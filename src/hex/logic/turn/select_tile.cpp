@@ -15,48 +15,35 @@ void SelectTile::Touch(Coordinates at, const Tile& tile) {
     switch (tile.Kind()) {
         case TileKind::Question: return _eventBus->Publish(CategorySelectedEvent{tile.GetCategory(), false});
         case TileKind::Star: return _eventBus->Publish(StarTileSelectedEvent{tile.GetCategory()});
-        case TileKind::Topic: {
-            _touches
-                ->During(_topics->Show(false)
-                             .Take(1)
-                             .Do([bus = _eventBus](const std::string& topic) {
-                                 bus->Publish(TopicSelectedEvent{topic, false});
-                             })
-                             .OrLog())
-                .Subscribe(_life);
-            return;
+        case TileKind::Topic: return ChooseTopic();
+        case TileKind::Reward: _eventBus->Publish(RewardOf(at, tile, tile.IsChestReward())); return _eventBus->Publish(TileSelectedEvent());
+        case TileKind::Key: _eventBus->Publish(KeyTileSelectedEvent()); return _eventBus->Publish(TileSelectedEvent());
+        case TileKind::Padlock: return _eventBus->Publish(LockedPadlockClickedEvent());
+        case TileKind::Bomb: {
+            const auto inColumn = [at](Coordinates other, const Tile& tile) { return other.X == at.X && tile.IsAccessible(); };
+            return Explode(at, _level->Grid.Load()->Where(inColumn));
         }
+        case TileKind::RadialBomb: return Explode(at, _level->Grid.Load()->GetAccessibleNeighboursCoordinates(at));
+        case TileKind::Start: return _eventBus->Publish(TileSelectedEvent());
         case TileKind::End:
             if (_level->Stars.Get() > 0) return _eventBus->Publish(TileSelectedEvent());
             return _eventBus->Publish(NoEnoughStarEvent());
-        case TileKind::Reward: {
-            RewardTileSelectedEvent reward{{}, at, tile.IsChestReward()};
-            for (const auto& [item, amount] : tile.GetRewards()) reward.Rewards.push_back({item, amount});
-            _eventBus->Publish(reward);
-            return _eventBus->Publish(TileSelectedEvent());
-        }
-        case TileKind::Key: _eventBus->Publish(KeyTileSelectedEvent()); return _eventBus->Publish(TileSelectedEvent());
-        case TileKind::Padlock: return _eventBus->Publish(LockedPadlockClickedEvent());
-        case TileKind::Bomb:
-            return Explode(at,
-                           _level->Grid.Load()->Where([at](Coordinates other, const Tile& tile) { return other.X == at.X && tile.IsAccessible(); }));
-        case TileKind::RadialBomb: return Explode(at, _level->Grid.Load()->GetAccessibleNeighboursCoordinates(at));
-        case TileKind::Start: return _eventBus->Publish(TileSelectedEvent());
         case TileKind::Obstacle:
         case TileKind::Invisible: return;
     }
 }
 
+void SelectTile::ChooseTopic() {
+    const auto ask = [bus = _eventBus](const std::string& topic) { bus->Publish(TopicSelectedEvent{topic, false}); };
+    _touches->During(_topics->Show(false).Take(1).Do(ask).OrLog()).Subscribe(_life);
+}
+
 void SelectTile::OfferToUnblock(Coordinates at) {
     if (!_config->IsFixQuestionTilesEnabled()) return;
-    _touches
-        ->During(_navigator->NavigateToDontBlockTile("default", false)
-                     .Take(1)
-                     .Do([tiles = _tiles, at](DontBlockTileChoice choice) {
-                         if (choice == DontBlockTileChoice::Accepted) tiles->UnblockTile(at);
-                     })
-                     .OrLog())
-        .Subscribe(_life);
+    const auto decide = [tiles = _tiles, at](DontBlockTileChoice choice) {
+        if (choice == DontBlockTileChoice::Accepted) tiles->UnblockTile(at);
+    };
+    _touches->During(_navigator->NavigateToDontBlockTile("default", false).Take(1).Do(decide).OrLog()).Subscribe(_life);
 }
 
 void SelectTile::Explode(Coordinates bomb, const std::vector<Coordinates>& reached) {

@@ -17,6 +17,7 @@ public:
 
 private:
     void Touch(Coordinates at, const Tile& tile);
+    void ChooseTopic();
     void OfferToUnblock(Coordinates at);
     void Explode(Coordinates bomb, const std::vector<Coordinates>& reached);
 
