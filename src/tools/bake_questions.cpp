@@ -49,17 +49,21 @@ Pixels Ground() {
     return ground;
 }
 
-// Some drawings have round corners and some don't: in the frame all of them do.
-void RoundCorners(Pixels& picture, double radius) {
-    for (int y = 0; y < picture.height; ++y) {
-        for (int x = 0; x < picture.width; ++x) {
-            const double across = radius - std::min(x + 0.5, picture.width - x - 0.5), down = radius - std::min(y + 0.5, picture.height - y - 0.5);
-            if (across <= 0 || down <= 0) continue;
-            const auto kept = std::uint32_t(256 * std::clamp(radius + 0.5 - std::hypot(across, down), 0.0, 1.0));
-            std::uint32_t& colour = picture.Row(y)[x];
-            colour = (((colour >> 8 & 0xFF00FF) * kept) & 0xFF00FF00) | (((colour & 0xFF00FF) * kept >> 8) & 0xFF00FF);
-        }
+constexpr std::uint32_t Opaque = 0xFF000000;  // and above
+
+// Drawings are square, with round corners, and the frame is wide: sky, sea and ground go on to both sides as they are at
+// the edge.
+Pixels Widened(const Pixels& drawing) {
+    Pixels wide(Width, Height);
+    const int left = (Width - drawing.width) / 2;
+    for (int y = 0; y < Height; ++y) {
+        const std::uint32_t* from = drawing.Row(y);
+        int first = 0, last = drawing.width - 1;
+        while (first < last && from[first] < Opaque) ++first;
+        while (last > first && from[last] < Opaque) --last;
+        for (int x = 0; x < Width; ++x) wide.Row(y)[x] = from[std::clamp(x - left, first, last)];
     }
+    return wide;
 }
 
 void PutInMiddle(Pixels& ground, const Pixels& picture) { Bake::Lay(ground, picture, (Width - picture.width) / 2, (Height - picture.height) / 2); }
@@ -70,19 +74,20 @@ void BakeQuestions(const std::string& folder, const std::string& out) {
     for (std::size_t i = 0; i < questions.size(); ++i)
         if (!questions[i].picture.ends_with(".svg")) glyphs[i] = Bake::Emoji(questions[i].picture);
     std::filesystem::create_directories(out);
+    for (const auto& old : std::filesystem::directory_iterator(out))
+        if (old.is_regular_file()) std::filesystem::remove(old);  // its question may be gone
     Bake::OnAllCores(int(questions.size()), [&](int i) {
         const Question& question = questions[std::size_t(i)];
         const Pixels& row = glyphs[std::size_t(i)];
         Pixels picture = Ground();
         if (row.width) {
-            const double scale = std::min(0.62 * Height / row.height, 0.92 * Width / row.width);
+            const double scale = std::min(0.8 * Height / row.height, 0.92 * Width / row.width);
             PutInMiddle(picture, Bake::Resized(row, int(row.width * scale), int(row.height * scale)));
         } else {
             const Bake::Drawing drawing = Bake::Drawing::Read(folder + "/" + question.picture);
-            const double scale = std::min((Height - 24) / drawing.height, Width / drawing.width);
-            Pixels painted = drawing.Paint(int(drawing.width * scale), int(drawing.height * scale));
-            RoundCorners(painted, 44);
-            PutInMiddle(picture, painted);
+            const bool fills = !drawing.Attribute("data-fills").empty();  // a pattern: its middle alone says enough
+            if (fills) PutInMiddle(picture, drawing.Paint(Width, int(Width * drawing.height / drawing.width)));
+            else picture = Widened(drawing.Paint(int(Height * drawing.width / drawing.height), Height));
         }
         Bake::WritePng(out + "/" + question.id + ".png", picture, true);
     });

@@ -115,7 +115,7 @@ TEST_F(QuestionScreen, WhatCantBePaidSaysSoAndCanBeTriedAgain) {
 }
 
 TEST_F(QuestionScreen, APictureThatCantBeHadMakesWayForAnotherQuestion) {
-    supply->next = {MakeQuestion("a", "1201.png"), MakeQuestion("b", "missing"), MakeQuestion("c", "missing"), MakeQuestion("d", "missing")};
+    supply->next = {MakeQuestion("a", "spo-201.png"), MakeQuestion("b", "missing"), MakeQuestion("c", "missing"), MakeQuestion("d", "missing")};
     Play({Geography, Geography});
     NextQuestion();
     EXPECT_TRUE(Part("Sheet/Card/Picture")->ActiveInScene());
@@ -128,7 +128,7 @@ TEST_F(QuestionScreen, APictureThatCantBeHadMakesWayForAnotherQuestion) {
 }
 
 TEST_F(QuestionScreen, ALookAtThePictureEndsWithTheQuestion) {
-    supply->next = {MakeQuestion("a", "1201.png"), MakeQuestion("b", "1202.png")};
+    supply->next = {MakeQuestion("a", "spo-201.png"), MakeQuestion("b", "spo-202.png")};
     Play({Geography, Geography});
     NextQuestion();
     ASSERT_TRUE(Tap("Right"));

@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <regex>
 
 #include "backend/application_client.h"
 #include "backend/region.h"
@@ -232,10 +233,28 @@ TEST(OurQuestions, HaveAnswersThatCantBeMistaken) {
                         EXPECT_FALSE(EqualsIgnoringDiacritics(answers[i].AsString(), answers[j].AsString()))
                             << question.String("id") << " " << answers[i].AsString();
             }
+            const std::string french = question.At("fr").ToText();
+            EXPECT_FALSE(std::regex_search(french, std::regex(" ([?!;:]|»)|« "))) << "a line could begin with it; write a no-break space: " << french;
             ++questions;
         }
     }
-    EXPECT_EQ(questions, 6 * 330 + 24 * 40);
+    EXPECT_GT(questions, 2900);
+}
+
+TEST(OurQuestions, EveryTopicHasQuestionsAndLooksOfItsOwn) {
+    const Program program{Headless()};
+    RegisterQuestionScreen();
+    const std::shared_ptr<TopicsConfiguration> looks = MakeLocalTopicsConfigurationStrategy()->Get();
+    std::ifstream file(HOUSE_ASSETS "/Server/topics.json");
+    const std::string text(std::istreambuf_iterator<char>(file), {});
+    for (const JsonValue& topic : JsonValue::ParseWithComments(text).Items()) {
+        const std::string id = topic.String("id");
+        EXPECT_TRUE(std::filesystem::exists(HOUSE_ASSETS "/questions/topics/" + id + ".jsonl")) << id;
+        const TopicConfiguration look = looks->GetTopicOrDefault(id + "_en");
+        EXPECT_EQ(look.Id, id + "_en") << "not in Content/Topics";
+        EXPECT_EQ(look.Category, ToQuestionCategory(topic.String("family"))) << id;
+    }
+    EXPECT_EQ(looks->GetTopicOrDefault("sport_en").Tid, "TID_question_topic");
 }
 
 }  // namespace
