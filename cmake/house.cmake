@@ -5,6 +5,7 @@
 #
 # Every .cpp below the folder is compiled, except tests/*.cpp, which become the program NAME_tests.
 # support/*.cpp under tests/ is compiled into it too; TEST_USES names further libraries that only the tests need.
+# Tests run in the project's folder, where HOUSE_ASSETS is: without a path in it, several work trees share what was compiled.
 function(house_library name)
   set_property(GLOBAL APPEND PROPERTY HOUSE_LIBRARIES ${name})
   cmake_parse_arguments(A "" "" "USES;LINKS;PUBLIC_LINKS;TEST_USES" ${ARGN})
@@ -33,7 +34,7 @@ function(house_library name)
     add_executable(${name}_tests ${tests})
     target_include_directories(${name}_tests PRIVATE ${dir})
     target_link_libraries(${name}_tests PRIVATE ${name} ${A_TEST_USES} ${A_LINKS} GTest::gtest GTest::gtest_main)
-    target_compile_definitions(${name}_tests PRIVATE HOUSE_ASSETS="${PROJECT_SOURCE_DIR}/assets")
+    target_compile_definitions(${name}_tests PRIVATE HOUSE_ASSETS="assets")
     house_precompile_tests(${name}_tests)
     if(name IN_LIST HOUSE_FEATURES)
       add_dependencies(${name}_tests assets)
@@ -110,7 +111,7 @@ function(house_program name)
   if(tests)
     add_executable(app_tests ${tests})
     target_link_libraries(app_tests PRIVATE app GTest::gtest GTest::gtest_main)
-    target_compile_definitions(app_tests PRIVATE HOUSE_ASSETS="${PROJECT_SOURCE_DIR}/assets" VANDREL="$<TARGET_FILE:${name}>")
+    target_compile_definitions(app_tests PRIVATE HOUSE_ASSETS="assets" VANDREL="$<TARGET_FILE:${name}>")
     house_precompile_tests(app_tests)
     add_dependencies(app_tests ${name} assets)  # the baked ones are looked for beside the program
     add_test(NAME app COMMAND app_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
