@@ -1,4 +1,4 @@
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/scene.h"
 #include "engine/tour.h"

@@ -2,13 +2,14 @@
 #include <regex>
 
 #include "commands.h"
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/log.h"
 #include "engine/program.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "engine/sound.h"
+#include "engine/toggle.h"
 #include "engine/tour.h"
 #include "foundation/numbers.h"
 #include "start.h"

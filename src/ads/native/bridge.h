@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/event.h"
+#include "foundation/event_parameters.h"
 
 // For back ends over a native advertisement library: in what form it takes players' ids, and how the texts are read that
 // it hands over. See README.md.

@@ -3,6 +3,7 @@
 #include "ads/ads_provider.h"
 #include "engine/asset.h"
 #include "foundation/event.h"
+#include "foundation/event_parameters.h"
 
 namespace Vandrel::Ads {
 

@@ -2,6 +2,7 @@
 
 #include "analytics/event_tagger.h"
 #include "users/facebook.h"
+#include "users/facebook_events.h"
 
 namespace Vandrel::Analytics {
 

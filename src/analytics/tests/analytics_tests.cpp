@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "engine/preferences.h"
 #include "engine/program.h"
+#include "foundation/event_parameters.h"
 #include "hub/unhandled_errors.h"
 #include "player/listeners.h"
 #include "player/user_properties.h"

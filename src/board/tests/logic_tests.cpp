@@ -1,3 +1,5 @@
+#include "foundation/event_parameters.h"
+#include "json/value.h"
 #include "logic/domain/tracker.h"
 #include "logic/services/first_steps.h"
 #include "logic/services/transactions.h"

@@ -5,6 +5,7 @@
 #include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "board/game_events.h"
+#include "foundation/event_parameters.h"
 #include "lives/user_lives.h"
 #include "localisation_audio_ui/audio.h"
 #include "streams/scheduler.h"

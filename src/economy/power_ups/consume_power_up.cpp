@@ -1,6 +1,7 @@
 #include "power_ups/consume_power_up.h"
 
 #include "board/game_events.h"
+#include "economy/power_up_events.h"
 #include "engine/log.h"
 
 namespace Vandrel::Economy {

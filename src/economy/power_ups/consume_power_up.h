@@ -2,10 +2,7 @@
 
 #include "economy/power_up.h"
 #include "economy/user_resources.h"
-
-namespace Vandrel {
-class INotifyEvent;
-}
+#include "foundation/event.h"
 
 namespace Vandrel::Economy {
 

@@ -3,6 +3,7 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
 #include "backend/feature.h"
+#include "economy/reward_events.h"
 #include "economy/user_resources.h"
 #include "localisation_audio_ui/audio.h"
 #include "streams/scheduler.h"

@@ -2,6 +2,7 @@
 #include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "economy/lives.h"
+#include "economy/power_up_events.h"
 #include "foundation/analytic_event.h"
 #include "power_ups/consume_power_up.h"
 #include "tests/support/player.h"

@@ -1,6 +1,7 @@
-#include "engine/controls.h"
+#include "engine/back_behaviour.h"
 
 #include "controls/hands.h"
+#include "engine/button.h"
 #include "scene/internals.h"
 
 namespace Vandrel {

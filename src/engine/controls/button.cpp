@@ -1,4 +1,4 @@
-#include "engine/controls.h"
+#include "engine/button.h"
 
 #include "controls/hands.h"
 #include "engine/animator.h"

@@ -1,5 +1,13 @@
 #include "controls/hands.h"
+#include "engine/back_behaviour.h"
+#include "engine/button.h"
+#include "engine/dropdown.h"
+#include "engine/pointer_events.h"
+#include "engine/recycling_list.h"
 #include "engine/scene.h"
+#include "engine/scroll_view.h"
+#include "engine/slider.h"
+#include "engine/toggle.h"
 #include "layout/layout_pass.h"
 
 namespace Vandrel {

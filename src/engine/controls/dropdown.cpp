@@ -1,6 +1,8 @@
-#include "engine/controls.h"
+#include "engine/dropdown.h"
 
 #include "controls/hands.h"
+#include "engine/back_behaviour.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/scene.h"
 #include "streams/subject.h"

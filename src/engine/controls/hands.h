@@ -1,8 +1,9 @@
 #pragma once
 
-#include "engine/controls.h"
+#include "engine/control.h"
 #include "engine/input.h"
 #include "engine/object.h"
+#include "engine/text_input.h"
 
 namespace Vandrel {
 

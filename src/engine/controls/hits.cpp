@@ -1,6 +1,8 @@
 #include "controls/hands.h"
 
+#include "engine/button.h"
 #include "engine/graphics.h"
+#include "engine/scroll_view.h"
 #include "scene/internals.h"
 
 namespace Vandrel {

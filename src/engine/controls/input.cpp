@@ -1,5 +1,7 @@
 #include "controls/hands.h"
 
+#include "engine/back_behaviour.h"
+#include "engine/scroll_view.h"
 #include "graphics/drawing.h"
 #include "scene/internals.h"
 #include "streams/scheduler.h"

@@ -1,4 +1,4 @@
-#include "engine/controls.h"
+#include "engine/pointer_events.h"
 
 #include "streams/subject.h"
 

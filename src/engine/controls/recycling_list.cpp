@@ -1,6 +1,7 @@
-#include "engine/controls.h"
+#include "engine/recycling_list.h"
 
 #include "engine/scene.h"
+#include "engine/scroll_view.h"
 #include "scene/internals.h"
 
 namespace Vandrel {

@@ -1,4 +1,4 @@
-#include "engine/controls.h"
+#include "engine/scroll_view.h"
 
 #include "engine/application.h"
 #include "engine/object.h"

@@ -1,4 +1,4 @@
-#include "engine/controls.h"
+#include "engine/slider.h"
 
 #include "engine/graphics.h"
 #include "engine/object.h"

@@ -1,4 +1,4 @@
-#include "engine/controls.h"
+#include "engine/text_input.h"
 
 #include "controls/caret.h"
 #include "controls/hands.h"

@@ -1,4 +1,4 @@
-#include "engine/controls.h"
+#include "engine/toggle.h"
 
 #include "engine/animator.h"
 #include "engine/graphics.h"

@@ -1,6 +1,7 @@
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/log.h"
+#include "engine/text_input.h"
 #include "engine/tour.h"
 #include "tests/witness.h"
 

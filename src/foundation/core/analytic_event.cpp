@@ -2,6 +2,8 @@
 
 #include "engine/log.h"
 #include "engine/preferences.h"
+#include "foundation/event_parameters.h"
+#include "json/value.h"
 
 namespace Vandrel {
 namespace {
@@ -24,6 +26,10 @@ AnalyticEvent::AnalyticEvent(Vandrel::AnalyticType type, std::string eventKey, b
 std::shared_ptr<const AnalyticEvent> AnalyticEvent::With(Vandrel::AnalyticType type, std::string eventKey, bool tagOnlyOnce,
                                                          EventParameters parameters) {
     return std::shared_ptr<const AnalyticEvent>(new AnalyticEvent(type, std::move(eventKey), tagOnlyOnce, std::move(parameters)));
+}
+
+std::shared_ptr<const AnalyticEvent> AnalyticEvent::With(Vandrel::AnalyticType type, std::string eventKey, bool tagOnlyOnce) {
+    return With(type, std::move(eventKey), tagOnlyOnce, {});
 }
 
 std::string AnalyticEvent::EventKey() const { return AnalyticPrefix::For(_analyticType) + "_" + EventId; }

@@ -1,7 +1,7 @@
 #include "foundation/scene_extensions.h"
 
 #include "engine/application.h"
-#include "engine/controls.h"
+#include "engine/back_behaviour.h"
 
 namespace Vandrel {
 namespace {

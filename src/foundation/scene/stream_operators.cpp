@@ -1,6 +1,6 @@
 #include "foundation/stream_operators.h"
 
-#include "engine/controls.h"
+#include "engine/button.h"
 
 namespace Vandrel {
 

@@ -1,7 +1,9 @@
 #include "audio/audio_controllers.h"
 
+#include "engine/button.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
+#include "engine/toggle.h"
 #include "foundation/numbers.h"
 
 namespace Vandrel::Audio {

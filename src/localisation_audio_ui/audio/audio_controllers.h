@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/controls.h"
 #include "localisation_audio_ui/audio_controllers.h"
+#include "streams/lifetime.h"
 
 namespace Vandrel::Audio {
 

@@ -1,4 +1,5 @@
-#include "engine/controls.h"
+#include "engine/button.h"
+#include "engine/toggle.h"
 #include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/clip_names.h"
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/object.h"
 #include "engine/preferences.h"
 #include "engine/program.h"

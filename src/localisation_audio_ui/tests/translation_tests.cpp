@@ -5,6 +5,7 @@
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/classes.h"
+#include "localisation_audio_ui/language_changed.h"
 #include "localisation_audio_ui/localized_text.h"
 #include "localisation_audio_ui/translator_service.h"
 #include "stand_ins/headless.h"

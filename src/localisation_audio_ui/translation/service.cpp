@@ -5,6 +5,7 @@
 #include "engine/log.h"
 #include "engine/preferences.h"
 #include "foundation/numbers.h"
+#include "localisation_audio_ui/language_changed.h"
 
 namespace Vandrel::Translation {
 

@@ -1,5 +1,6 @@
 #include "another_chance/views.h"
 
+#include "engine/back_behaviour.h"
 #include "engine/object.h"
 #include "foundation/stream_operators.h"
 

@@ -1,5 +1,4 @@
 #include "backend/accessors.h"
-#include "engine/controls.h"
 #include "engine/input.h"
 #include "tests/support/wheel_game.h"
 #include "users/session_manager.h"

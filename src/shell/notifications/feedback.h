@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/controls.h"
+#include "engine/pointer_events.h"
 #include "shell/feedback.h"
 #include "streams/subject.h"
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "engine/controls.h"
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/classes.h"

@@ -2,7 +2,7 @@
 
 #include "board/config.h"
 #include "engine/animator.h"
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/object.h"
 #include "engine/variants.h"

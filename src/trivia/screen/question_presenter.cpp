@@ -2,6 +2,7 @@
 
 #include "backend/feature.h"
 #include "board/game_events.h"
+#include "economy/power_up_events.h"
 #include "engine/application.h"
 #include "engine/log.h"
 #include "foundation/collections.h"

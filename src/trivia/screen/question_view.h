@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/animator.h"
-#include "engine/controls.h"
+#include "engine/back_behaviour.h"
+#include "engine/button.h"
 #include "screen/hud.h"
 #include "trivia/option_view.h"
 #include "screen/question_presenter.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/config.h"
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
 #include "foundation/event.h"
 #include "streams/subject.h"

@@ -1,5 +1,6 @@
 #include "supply/proxy_question_service.h"
 
+#include "localisation_audio_ui/language_changed.h"
 #include "localisation_audio_ui/translator.h"
 
 namespace Vandrel::Trivia {

@@ -13,6 +13,7 @@
 #include "foundation/analytic_event.h"
 #include "foundation/text.h"
 #include "json/value.h"
+#include "localisation_audio_ui/language_changed.h"
 #include "localisation_audio_ui/translator.h"
 #include "server/local_server.h"
 #include "stand_ins/headless.h"

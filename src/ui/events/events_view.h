@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
 #include "shell/view.h"
 #include "ui/events.h"

@@ -2,6 +2,7 @@
 
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
+#include "engine/back_behaviour.h"
 #include "engine/graphics.h"
 #include "localisation_audio_ui/translator.h"
 #include "shell/event_bus.h"

@@ -5,6 +5,7 @@
 #include "backend/feature.h"
 #include "backend/player_prefs.h"
 #include "engine/object.h"
+#include "localisation_audio_ui/language_changed.h"
 #include "localisation_audio_ui/translator.h"
 #include "users/user_account.h"
 

@@ -1,6 +1,7 @@
 #include "level_popups/attempts.h"
 
 #include "foundation/analytic_event.h"
+#include "foundation/event_parameters.h"
 #include "level_popups/goal_popups.h"
 
 namespace Vandrel::Ui {

@@ -2,6 +2,7 @@
 
 #include "engine/log.h"
 #include "foundation/analytic_event.h"
+#include "foundation/event_parameters.h"
 #include "foundation/stream_operators.h"
 #include "localisation_audio_ui/translator.h"
 #include "trivia/category_look.h"

@@ -2,7 +2,7 @@
 
 #include "economy/lives.h"
 #include "engine/animator.h"
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/object.h"
 #include "localisation_audio_ui/audio.h"

@@ -1,6 +1,7 @@
 #include "economy/lives.h"
 #include "engine/scene.h"
 #include "foundation/analytic_event.h"
+#include "foundation/event_parameters.h"
 #include "foundation/wiring.h"
 #include "level_popups/goal_popups.h"
 #include "level_popups/level_end.h"

@@ -4,6 +4,7 @@
 #include "engine/scene.h"
 #include "foundation/analytic_event.h"
 #include "foundation/animator_extensions.h"
+#include "foundation/event_parameters.h"
 #include "foundation/scene_extensions.h"
 
 namespace Vandrel::Ui {

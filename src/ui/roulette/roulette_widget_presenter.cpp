@@ -1,6 +1,6 @@
 #include "roulette/roulette_widget_presenter.h"
 
-#include "engine/controls.h"
+#include "engine/button.h"
 
 namespace Vandrel::Ui::Roulette {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/controls.h"
+#include "engine/control.h"
 #include "streams/subject.h"
 #include "ui/roulette_widget.h"
 

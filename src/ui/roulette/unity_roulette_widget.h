@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animator.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
 #include "localisation_audio_ui/localized_text.h"
 #include "roulette/spinable.h"

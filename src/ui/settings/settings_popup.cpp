@@ -13,6 +13,7 @@
 #include "foundation/event.h"
 #include "foundation/scene_extensions.h"
 #include "localisation_audio_ui/audio.h"
+#include "localisation_audio_ui/language_changed.h"
 #include "localisation_audio_ui/translator.h"
 #include "settings/language_page.h"
 #include "settings/region_page.h"

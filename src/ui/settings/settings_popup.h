@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/animator.h"
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
+#include "engine/text_input.h"
+#include "engine/toggle.h"
 #include "settings/settings_presenter.h"
 #include "shell/view.h"
 

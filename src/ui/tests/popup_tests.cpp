@@ -1,11 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "backend/http_errors.h"
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/input.h"
 #include "engine/program.h"
 #include "foundation/analytic_event.h"
+#include "foundation/event_parameters.h"
 #include "localisation_audio_ui/classes.h"
 #include "shell/error_popup.h"
 #include "shell/global_objects.h"

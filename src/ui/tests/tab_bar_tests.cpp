@@ -6,7 +6,6 @@
 #include "ads/ads_provider.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
-#include "engine/controls.h"
 #include "engine/input.h"
 #include "engine/program.h"
 #include "home/home_tab_bar.h"

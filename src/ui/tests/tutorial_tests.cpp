@@ -3,6 +3,7 @@
 #include "engine/input.h"
 #include "engine/program.h"
 #include "engine/scene.h"
+#include "foundation/event_parameters.h"
 #include "localisation_audio_ui/classes.h"
 #include "tutorials/first_match.h"
 #include "tutorials/level_tutorials.h"

@@ -1,5 +1,6 @@
 #include "toolkit/lists.h"
 
+#include "engine/pointer_events.h"
 #include "engine/scene.h"
 
 namespace Vandrel::Ui {

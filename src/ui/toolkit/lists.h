@@ -1,7 +1,8 @@
 #pragma once
 
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
+#include "engine/scroll_view.h"
 #include "streams/subject.h"
 
 namespace Vandrel::Ui {

@@ -1,6 +1,7 @@
 #include "tutorials/first_match.h"
 
 #include "foundation/analytic_event.h"
+#include "foundation/event_parameters.h"
 #include "localisation_audio_ui/translator.h"
 #include "shell/transitions.h"
 

@@ -1,5 +1,6 @@
 #include "widgets/feedback.h"
 
+#include "engine/button.h"
 #include "engine/scene.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"

@@ -1,6 +1,7 @@
 #include "widgets/pointers.h"
 
 #include "engine/object.h"
+#include "engine/toggle.h"
 
 namespace Vandrel::Ui {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animator.h"
-#include "engine/controls.h"
+#include "engine/button.h"
 
 // What templates give to objects that show something, or are shown. Operations are for animation events.
 namespace Vandrel::Ui {

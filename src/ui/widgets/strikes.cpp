@@ -1,5 +1,6 @@
 #include "widgets/strikes.h"
 
+#include "engine/button.h"
 #include "engine/object.h"
 #include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/translator.h"

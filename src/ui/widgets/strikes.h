@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/animator.h"
-#include "engine/controls.h"
 #include "engine/graphics.h"
 
 namespace Vandrel::Ui {

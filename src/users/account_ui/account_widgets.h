@@ -1,7 +1,8 @@
 #pragma once
 
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
+#include "engine/text_input.h"
 #include "platform/users_service.h"
 
 namespace Vandrel::Users {

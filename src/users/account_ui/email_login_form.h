@@ -1,8 +1,9 @@
 #pragma once
 
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/object.h"
+#include "engine/text_input.h"
 #include "engine/variants.h"
 #include "platform/users_service.h"
 

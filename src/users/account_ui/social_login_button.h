@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/object.h"
 #include "platform/users_service.h"
 #include "signin/sign_in.h"

@@ -3,6 +3,7 @@
 #include "engine/asset.h"
 #include "foundation/event.h"
 #include "users/facebook.h"
+#include "users/facebook_events.h"
 
 namespace Vandrel::Users {
 

@@ -1,5 +1,7 @@
 #include "analytics/economy_events.h"
 
+#include "foundation/event_parameters.h"
+
 namespace Vandrel::Analytics {
 namespace {
 

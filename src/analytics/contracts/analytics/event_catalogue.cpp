@@ -5,6 +5,7 @@
 #include "board/level_type.h"
 #include "device/notification_type.h"
 #include "foundation/business_exception.h"
+#include "foundation/event_parameters.h"
 #include "trivia/question.h"
 #include "users/tracking.h"
 

@@ -2,6 +2,10 @@
 
 #include <charconv>
 
+#include "foundation/event.h"
+#include "foundation/event_parameters.h"
+#include "json/value.h"
+
 namespace Vandrel::Analytics {
 namespace {
 

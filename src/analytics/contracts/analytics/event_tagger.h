@@ -1,8 +1,11 @@
 #pragma once
 
-#include "foundation/event.h"
 #include "shell/accessor.h"
 #include "streams/maybe.h"
+
+namespace Vandrel {
+class EventParameters;
+}
 
 namespace Vandrel::Analytics {
 

@@ -2,6 +2,7 @@
 
 #include "board/tracker.h"
 #include "board/transactions.h"
+#include "foundation/event_parameters.h"
 #include "streams/observable.h"
 
 namespace Vandrel::Board {
@@ -38,6 +39,15 @@ struct Sums {
 };
 
 }  // namespace
+
+BoardFinishedEvent::BoardFinishedEvent(const std::string& boardId) : QuendaleEvent(FINISH_BOARD, {{"boardId", boardId}}), BoardId(boardId) {}
+
+PassTurnEvent::PassTurnEvent(const std::string& matchId, int correctAnswers, const std::string& opponentId, std::int64_t remainingTime)
+    : QuendaleEvent(PASS_TURN, {{"matchId", matchId},
+                                {"opponentId", opponentId},
+                                {"botPlayRemainingTime", remainingTime},
+                                {"tid", "your_turn"},
+                                {"correct_answers", correctAnswers}}) {}
 
 RestartGameException::RestartGameException(std::exception_ptr inner) : std::runtime_error(MessageOf(inner)), InnerException(std::move(inner)) {}
 

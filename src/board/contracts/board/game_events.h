@@ -23,19 +23,14 @@ public:
 // The pawn is through with a board: the host shows its end, then the next one.
 class BoardFinishedEvent final : public QuendaleEvent {
 public:
-    explicit BoardFinishedEvent(const std::string& boardId) : QuendaleEvent(FINISH_BOARD, {{"boardId", boardId}}), BoardId(boardId) {}
+    explicit BoardFinishedEvent(const std::string& boardId);
     const std::string BoardId;
 };
 
 // It is the opponent's turn.
 class PassTurnEvent final : public QuendaleEvent {
 public:
-    PassTurnEvent(const std::string& matchId, int correctAnswers, const std::string& opponentId, std::int64_t remainingTime)
-        : QuendaleEvent(PASS_TURN, {{"matchId", matchId},
-                                    {"opponentId", opponentId},
-                                    {"botPlayRemainingTime", remainingTime},
-                                    {"tid", "your_turn"},
-                                    {"correct_answers", correctAnswers}}) {}
+    PassTurnEvent(const std::string& matchId, int correctAnswers, const std::string& opponentId, std::int64_t remainingTime);
 };
 
 // Something that only a restart can mend, with its cause, if there is one.

@@ -2,6 +2,7 @@
 
 #include "backend/accessors.h"
 #include "backend/feature.h"
+#include "foundation/event_parameters.h"
 
 namespace Vandrel::Board {
 namespace {

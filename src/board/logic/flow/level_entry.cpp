@@ -1,5 +1,6 @@
 #include "logic/flow/level_entry.h"
 
+#include "localisation_audio_ui/language_changed.h"
 #include "localisation_audio_ui/translator.h"
 
 namespace Vandrel::Board {

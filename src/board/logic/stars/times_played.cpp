@@ -1,6 +1,7 @@
 #include "logic/stars/times_played.h"
 
 #include "foundation/analytic_event.h"
+#include "foundation/event_parameters.h"
 #include "foundation/json_record.h"
 
 namespace Vandrel::Board {

@@ -1,6 +1,7 @@
 #include "stand_ins/ads.h"
 #include "tests/support/board_game.h"
 
+#include "foundation/event_parameters.h"
 #include "foundation/json_record.h"
 #include "localisation_audio_ui/audio_context.h"
 #include "logic/domain/config.h"

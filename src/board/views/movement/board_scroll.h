@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/controls.h"
+#include "engine/scroll_view.h"
 
 namespace Vandrel::Board {
 

@@ -8,6 +8,7 @@
 #include "board/signals.h"
 #include "device/deep_links.h"
 #include "engine/application.h"
+#include "engine/back_behaviour.h"
 #include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/scene.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/gameplay_view.h"
-#include "engine/controls.h"
+#include "engine/scroll_view.h"
 #include "logic/flow/board_flows.h"
 #include "ui/widgets.h"
 #include "views/movement/board_effects.h"

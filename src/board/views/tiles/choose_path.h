@@ -2,7 +2,7 @@
 
 #include "board/movement.h"
 #include "board/player.h"
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/object.h"
 #include "logic/domain/tiles.h"
 #include "streams/subject.h"

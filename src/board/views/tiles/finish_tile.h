@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/event.h"
 #include "views/tiles/simple_tiles.h"
 
 namespace Vandrel::Board {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
 #include "views/tiles/level_tile_presenter.h"
 #include "views/tiles/reward_on_tile.h"

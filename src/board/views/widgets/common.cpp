@@ -1,6 +1,7 @@
 #include "views/widgets/common.h"
 
 #include "ads/ads_provider.h"
+#include "engine/button.h"
 #include "engine/object.h"
 #include "localisation_audio_ui/audio.h"
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/component.h"
-#include "engine/controls.h"
 #include "engine/graphics.h"
 #include "streams/lifetime.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "economy/reward_events.h"
 #include "economy/wallet.h"
 #include "engine/ref.h"
-#include "foundation/event.h"
 #include "streams/subject.h"
 #include "streams/time.h"
 
@@ -18,12 +18,7 @@ public:
     virtual void Reset() = 0;
 };
 
-// Coins were put into the player's purse: the wallet on the screen counts them up.
-class RewardCallbackEvent final : public Event {
-public:
-    RewardCallbackEvent(std::int64_t currentCoins, std::int64_t amountToDeposit) : currentCoins(currentCoins), amountToDeposit(amountToDeposit) {}
-    const std::int64_t currentCoins, amountToDeposit;
-};
+class RewardCallbackEvent;
 
 // Coins and lives as every screen shows them; it keeps itself up to date. In templates: `use HUD/Wallet Wallet at ...`,
 // and below it, where needed, `set Wallet WalletView showLives=false showCoins=true extraLives=1`.

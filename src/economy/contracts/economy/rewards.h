@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/event.h"
 #include "shell/accessor.h"
 #include "shell/navigation_service.h"
 
@@ -23,12 +22,6 @@ public:
     virtual ~IRewardsService() = default;
     virtual Observable<Reward> AddRewardObservable(const std::string& eventId) = 0;        // also granted by it; none for nobody
     virtual Observable<Reward> GetEventRewardsObservable(const std::string& eventId) = 0;  // only told
-};
-
-class RewardClaimedEvent final : public Event {
-public:
-    explicit RewardClaimedEvent(std::string referral) : Referral(std::move(referral)) {}
-    const std::string Referral;
 };
 
 // The popup in which a reward comes out of its chest:

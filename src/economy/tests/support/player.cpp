@@ -15,6 +15,7 @@
 #include "economy/register.h"
 #include "engine/preferences.h"
 #include "foundation/analytic_event.h"
+#include "foundation/event_parameters.h"
 #include "foundation/properties.h"
 #include "foundation/provider.h"
 #include "stand_ins/region.h"

@@ -9,8 +9,8 @@ namespace Vandrel {
 //   inline constexpr Accessor<Trivia::IImageService> ImageService{"ServiceProvider.ImageService"};
 //   }
 //
-// and whoever needs the object calls ServiceProvider::ImageService(). Who builds it says so in a wiring file under
-// src/app/wiring, so that neither side knows the other.
+// and a feature's register.cpp, where it is joined to the others, gives its classes what ServiceProvider::ImageService()
+// answers. The one who builds it calls Provide() in its own register.cpp: neither side knows the other.
 class AccessorTable {
 public:
     static std::shared_ptr<void> Get(const char* name);  // throws with the name when nobody provides it

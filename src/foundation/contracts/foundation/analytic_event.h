@@ -34,8 +34,8 @@ public:
 // key "ecn_lives_spent".
 class AnalyticEvent final : public Event {
 public:
-    static std::shared_ptr<const AnalyticEvent> With(AnalyticType type, std::string eventKey, bool tagOnlyOnce = false,
-                                                     EventParameters parameters = {});
+    static std::shared_ptr<const AnalyticEvent> With(AnalyticType type, std::string eventKey, bool tagOnlyOnce = false);
+    static std::shared_ptr<const AnalyticEvent> With(AnalyticType type, std::string eventKey, bool tagOnlyOnce, EventParameters parameters);
 
     EventType ViewEventType() const { return EventType::ANALYTIC; }
     std::string EventKey() const;

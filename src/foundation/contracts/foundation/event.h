@@ -1,21 +1,24 @@
 #pragma once
 
-#include "json/value.h"
 #include "streams/observable.h"
 
 namespace Vandrel {
 
-using EventParameters = std::map<std::string, JsonValue>;  // an empty map: none
+class EventParameters;  // foundation/event_parameters.h, for those who give some or read them
 
 // Something that happened in the game, told to whoever listens. Features derive their own.
 class Event {
 public:
-    Event() = default;
-    explicit Event(std::string eventId, EventParameters parameters = {}) : EventId(std::move(eventId)), Parameters(std::move(parameters)) {}
+    explicit Event(std::string eventId = {});
+    Event(std::string eventId, EventParameters parameters);
     virtual ~Event() = default;
 
+private:
+    const std::shared_ptr<const EventParameters> _parameters;  // all events without any share one
+
+public:
     const std::string EventId;
-    const EventParameters Parameters;
+    const EventParameters& Parameters;
 };
 using EventPtr = std::shared_ptr<const Event>;
 

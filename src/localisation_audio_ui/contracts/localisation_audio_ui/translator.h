@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/accessor.h"
-#include "foundation/event.h"
+#include "streams/observable.h"
 
 namespace Vandrel::Translation {
 
@@ -52,16 +52,6 @@ public:
     static void OnLanguageUpdated(const std::string& selectedLanguage);
     static void ChangeLanguage(const std::string& selectedLanguage);
     static void SendLanguageChangedEvent(const std::string& selectedLanguage);
-};
-
-// The player has chosen another language; everything that is shown speaks it by now.
-class LanguageChangedEvent final : public Event {
-public:
-    explicit LanguageChangedEvent(const std::string& language) : Event("language_changed", {{"language", JsonValue(language)}}), Language(language) {}
-    static std::shared_ptr<const LanguageChangedEvent> With(const std::string& language) {
-        return std::make_shared<const LanguageChangedEvent>(language);
-    }
-    const std::string Language;
 };
 
 class ITranslatorService {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/event.h"
 #include "localisation_audio_ui/translator.h"
 
 namespace Vandrel {

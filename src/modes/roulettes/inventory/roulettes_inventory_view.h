@@ -1,7 +1,8 @@
 #pragma once
 
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "engine/graphics.h"
+#include "engine/recycling_list.h"
 #include "localisation_audio_ui/localized_text.h"
 #include "roulettes/inventory/roulettes_inventory_presenter.h"
 #include "shell/view.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animator.h"
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "foundation/tweeners.h"
 #include "roulettes/flow/legacy_roulette_presenter.h"
 #include "ui/roulette_widget.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animator.h"
-#include "engine/controls.h"
+#include "engine/button.h"
 #include "modes/roulette.h"
 
 namespace Vandrel::Modes::Roulettes {

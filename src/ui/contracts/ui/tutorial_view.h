@@ -1,7 +1,8 @@
 #pragma once
 
 #include "engine/animator.h"
-#include "engine/controls.h"
+#include "engine/button.h"
+#include "engine/control.h"
 #include "engine/graphics.h"
 #include "foundation/event.h"
 #include "streams/subject.h"

@@ -2,17 +2,17 @@
 
 #include "engine/asset.h"
 #include "engine/ref.h"
-#include "foundation/event.h"
 #include "shell/accessor.h"
 #include "streams/observable.h"
 #include "users/user_account.h"
 
+namespace Vandrel {
+class INotifyEvent;
+}
+
 namespace Vandrel::Users {
 
 enum class FacebookTrackingMode { ENABLED, LIMITED };
-
-class FacebookSdkLoggedInEvent final : public Event {};
-class FacebookSdkLoggedOutEvent final : public Event {};  // the game did it, because it may not track the player
 
 class IFacebookService {
 public:
