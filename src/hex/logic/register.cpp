@@ -2,8 +2,8 @@
 
 #include "foundation/dependency_manager.h"
 #include "logic/features/dont_block_tile.h"
+#include "logic/game/daemons.h"
 #include "logic/game/navigation.h"
-#include "logic/game/reactions.h"
 #include "logic/state/create_grid.h"
 
 namespace Vandrel::Hex {
@@ -11,13 +11,12 @@ namespace {
 
 using D = DependencyManager;
 
-// Fills a record of parts, whatever its types.
-struct Any {
-    template <class T>
-    operator std::shared_ptr<T>() const {
-        return D::Resolve<T>();
-    }
-};
+// Makes one that listens from then on.
+template <class Daemon>
+void Start() {
+    D::Register<Daemon>();
+    D::Resolve<Daemon>();
+}
 
 }  // namespace
 
@@ -45,14 +44,15 @@ void RegisterRules() {
     D::Register<FinishCurrentLevel>();
     D::Register<ShowRulesPopup>();
     D::Register<ShowGoalPopup>();
-    D::Register<DontBlockTileOffer>();
 }
 
 void StartRules() {
-    const Any any;
-    D::Register<GameReactions>(
-        std::make_shared<GameReactions>(GameReactions::Parts{any, any, any, any, any, any, any, any, any, any, any, any, any}));
-    D::Resolve<DontBlockTileOffer>();  // after the cat has moved
+    Start<QuestionEventsDaemon>();
+    Start<CharacterMovementDaemon>();
+    Start<TileStateDaemon>();
+    Start<DontBlockTileOffer>();
+    Start<EnlightenTileDaemon>();
+    Start<GameFinishedDaemon>();
 }
 
 }  // namespace Vandrel::Hex

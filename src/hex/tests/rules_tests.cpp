@@ -34,6 +34,9 @@ TEST(Level, IsWonOverAStarAndTheGate) {
     EXPECT_TRUE(game.results[0].IsGameWon);
     EXPECT_EQ(game.results[0].Stars, 3);
     EXPECT_EQ(game.stars[7], 3);
+    std::string told;
+    for (const std::string& event : game.tracked) told += event.substr(0, event.find(' ') + 1);
+    EXPECT_EQ(told, "gpy_star_collected gpy_star_collected gpy_star_collected gpy_level_reach_end gpy_level_finish ");
     EXPECT_EQ(game.shown.back(), "won 3");
     EXPECT_FALSE(game.Level().Grid.HasSaved());
 }

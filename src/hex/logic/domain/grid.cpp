@@ -48,6 +48,12 @@ std::vector<Coordinates> HexagonalGrid::GetAccessibleNeighboursCoordinates(Coord
     return accessible;
 }
 
+std::vector<Coordinates> HexagonalGrid::GetCompletedNeighboursCoordinatesBy(Coordinates to) const {
+    std::vector<Coordinates> completed = GetNeighboursCoordinates(to);
+    std::erase_if(completed, [this](Coordinates next) { return !GetTile(next).IsCompleted() || GetTile(next).Is(TileKind::End); });
+    return completed;
+}
+
 bool HexagonalGrid::AreNeighbours(Coordinates one, Coordinates other) const {
     const std::vector<Coordinates> around = GetNeighboursCoordinates(one);
     return std::find(around.begin(), around.end(), other) != around.end();

@@ -48,6 +48,7 @@ public:
     // In the order of Coordinates::Neighbours.
     std::vector<Coordinates> GetNeighboursCoordinates(Coordinates of) const;
     std::vector<Coordinates> GetAccessibleNeighboursCoordinates(Coordinates of) const;
+    std::vector<Coordinates> GetCompletedNeighboursCoordinatesBy(Coordinates to) const;  // without the gate
     bool AreNeighbours(Coordinates one, Coordinates other) const;
     // The chain of a tile, or the tile alone.
     std::vector<Coordinates> GetChain(Coordinates of) const;

@@ -57,7 +57,7 @@ void CheckGameEnd::CheckLoseGame(const std::string& cause) {
 
 void FinishCurrentLevel::Execute(const CloseGameEvent& result) {
     _timesPlayed->Increment(_level->Number());
-    _metrics->TrackLevelFinish(result);
+    _metrics->SendFinishLevelMetric(result);
     _attempts->ClearAttempts();
     _stars->SaveStarsFor(_level->Number(), result.StarsCollected, _level->MapNumber());
 }

@@ -28,7 +28,7 @@ void HexMetrics::TrackLevelEndReached() {
 
 void HexMetrics::TrackLevelResign() { TrackEventWith("gpy_resign_level", {{"level_type", LevelType()}, {"placement", LevelType()}}); }
 
-void HexMetrics::TrackLevelFinish(const CloseGameEvent& result) {
+void HexMetrics::SendFinishLevelMetric(const CloseGameEvent& result) {
     const auto grid = _level->Grid.Load();
     const auto count = [&grid](const std::function<bool(const Tile&)>& fits) {
         return int(grid->Where([&](Coordinates, const Tile& tile) { return fits(tile); }).size());

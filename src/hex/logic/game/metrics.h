@@ -22,7 +22,7 @@ public:
     void TrackStarWon();
     void TrackLevelEndReached();
     void TrackLevelResign();
-    void TrackLevelFinish(const CloseGameEvent& result);  // while the map is still there
+    void SendFinishLevelMetric(const CloseGameEvent& result);  // while the map is still there
 
 private:
     Analytics::Properties Place() const;

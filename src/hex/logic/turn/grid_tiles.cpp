@@ -43,7 +43,7 @@ void GridTilesService::TakeOut(Coordinates from, const Tile& tile) {
     }
 }
 
-void GridTilesService::CompleteEndTile() {
+void GridTilesService::CompleteCurrentEndTile() {
     const Maybe<Coordinates> end = _level->Grid.Load()->Find(TileKind::End);
     if (!end) return;  // of a chained level
     UpdateGridTile(*end, [](Tile& tile) { tile.Complete(); });

@@ -18,7 +18,7 @@ public:
     void BlockTile(Coordinates at) { BlockTiles({at}, false); }
     void BlockTiles(const std::vector<Coordinates>& at, bool byLava);
     void UnblockTile(Coordinates at);
-    void CompleteEndTile();  // the gate opens
+    void CompleteCurrentEndTile();  // the gate opens
     // The fog clears around the cat.
     void UpdateGrid();
     // The fog clears, and the tiles can be touched.

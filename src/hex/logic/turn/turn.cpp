@@ -20,8 +20,7 @@ void CharacterMovement::UpdateCharacterCoordinatesAdjacentlyToObjective() {
     const auto grid = _level->Grid.Load();
     const Coordinates objective = _level->Character.LoadSelected();
     if (grid->AreNeighbours(_level->Character.Load(), objective)) return;
-    std::vector<Coordinates> beside = grid->GetNeighboursCoordinates(objective);
-    std::erase_if(beside, [&](Coordinates at) { return !grid->GetTile(at).IsCompleted() || grid->GetTile(at).Is(TileKind::End); });
+    const std::vector<Coordinates> beside = grid->GetCompletedNeighboursCoordinatesBy(objective);
     if (!beside.empty()) MoveTo(beside[std::size_t(Random::Below(int(beside.size())))]);
 }
 
