@@ -42,9 +42,10 @@ std::shared_ptr<IProfileService> MakeProfileService(std::shared_ptr<IUserAccount
     return profiles;
 }
 
-std::shared_ptr<IApiLevelService> MakeApiLevelService(std::shared_ptr<IWebClient> webClient, std::function<bool()> hasInfiniteLives) {
+std::shared_ptr<IApiLevelService> MakeApiLevelService(std::shared_ptr<IWebClient> webClient, std::shared_ptr<KeptRequests> kept,
+                                                      std::function<bool()> hasInfiniteLives) {
     return std::make_shared<ApiLevelService>(
-        std::move(webClient), [] { return SessionManager::Default()->UserId(); }, std::move(hasInfiniteLives));
+        std::move(webClient), std::move(kept), [] { return SessionManager::Default()->UserId(); }, std::move(hasInfiniteLives));
 }
 
 std::shared_ptr<IGetInitDailyChallengeDate> MakeGetInitDailyChallengeDate(std::shared_ptr<IUserPlayerPrefs> prefs,

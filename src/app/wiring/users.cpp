@@ -2,6 +2,7 @@
 
 #include "analytics/user_properties.h"
 #include "backend/accessors.h"
+#include "backend/kept_requests.h"
 #include "backend/platform_services.h"
 #include "board/game_events.h"
 #include "economy/lives.h"
@@ -48,7 +49,8 @@ void JoinUsers() {
                                   ServiceProvider::ProfilePictureService());
     });
     Singleton<IApiLevelService>(ServiceProvider::ApiLevelService, [] {
-        return MakeApiLevelService(ServiceProvider::WebClient(), [] { return ActionsProvider::HasInfiniteLives()->Execute(); });
+        return MakeApiLevelService(ServiceProvider::WebClient(), ServiceProvider::KeptRequests(),
+                                   [] { return ActionsProvider::HasInfiniteLives()->Execute(); });
     });
 
     Singleton<IGetInitDailyChallengeDate>(ActionsProvider::GetInitDailyChallengeDate, [] {

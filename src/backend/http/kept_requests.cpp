@@ -117,7 +117,7 @@ void KeptRequests::SendNext(const std::string& kind) {
         .Subscribe(
             _life,
             [this, user, request = *next](const HttpWebResponse& response) {
-                const KeptAnswer answer{request.path, request.json, response};
+                const KeptAnswer answer{request.id, request.path, request.json, response};
                 if (answer.IsRefused()) Log(Severity::Warning, "refused for good: " + request.path + ": " + response.Body);
                 _answered.OnNext({request.kind, answer});
                 std::vector<Request> left = Read(user);

@@ -7,6 +7,7 @@
 #include "backend/application_client.h"
 #include "backend/feature.h"
 #include "backend/game_settings.h"
+#include "backend/kept_requests.h"
 #include "backend/platform_services.h"
 #include "backend/player_identity.h"
 #include "backend/player_prefs.h"
@@ -22,6 +23,7 @@
 #include "engine/preferences.h"
 #include "foundation/properties.h"
 #include "foundation/provider.h"
+#include "foundation/wiring.h"
 #include "hex/board_entry.h"
 #include "server/local_server.h"
 #include "stand_ins/region.h"
@@ -79,7 +81,12 @@ struct BoardWithServer : testing::Test {
         ServiceProvider::ProvideOverrideableGameSettings.Provide([=] { return settings; });
         ServiceProvider::Feature.Provide([=] { return std::make_shared<Feature>(settings); });
         ServiceProvider::LocalPlayerPrefs.Provide([] { return std::make_shared<LocalPlayerPrefsRepository>(); });
-        ServiceProvider::ApiLevelService.Provide([=] { return Users::MakeApiLevelService(client, [] { return false; }); });
+        Singleton<KeptRequests>(ServiceProvider::KeptRequests, [=] {
+            return std::make_shared<KeptRequests>(std::make_shared<PlatformServices>("http://unused", "vandrel", client), identity,
+                                                  ServiceProvider::LocalPlayerPrefs());
+        });
+        Singleton<Users::IApiLevelService>(ServiceProvider::ApiLevelService,
+                                           [=] { return Users::MakeApiLevelService(client, ServiceProvider::KeptRequests(), [] { return false; }); });
         ServiceProvider::FlowPaywallGateway.Provide([] { return std::make_shared<OpenWay>(); });
         ServiceProvider::GameplayFeatureCheckerGateway.Provide([] { return std::make_shared<Switches>(); });
         ServiceProvider::HexGameConfig.Provide([] { return std::make_shared<HexConfig>(); });
@@ -123,6 +130,11 @@ struct BoardWithServer : testing::Test {
         loop.Advance(TimeSpan::FromSeconds(15));  // a client that can't get through tries again for a while
         return last;
     }
+    bool Told(int wonLevel, int stars) {
+        bool told = false;
+        Get(ServiceProvider::WinLevelService()->Notify(wonLevel, stars).Do([&] { told = true; }));
+        return told;
+    }
     // A start of the game: everything that was only in memory is gone.
     Player Start() {
         Provider::Flush();
@@ -139,11 +151,9 @@ TEST_F(BoardWithServer, AWinThatTheServerDidntHearOfIsntLost) {
     EXPECT_EQ(Start(), Player(0, 1, 0, -1)) << "a new player stands at the start of the first board";
     const Users::User ana = *Users::SessionManager::Default()->User();
 
-    Get(ServiceProvider::WinLevelService()->Notify(1, 2));
-    EXPECT_EQ(error, "");
+    EXPECT_TRUE(Told(1, 2));
     server.reset();
-    Get(ServiceProvider::WinLevelService()->Notify(2, 3));
-    EXPECT_NE(error, "") << "a report that didn't get through counts as sent";
+    EXPECT_FALSE(Told(2, 3)) << "a report that didn't get through counts as sent";
     SwitchOn();
 
     // Another player on the same device has nothing to do with it.
@@ -159,8 +169,7 @@ TEST_F(BoardWithServer, AWinThatTheServerDidntHearOfIsntLost) {
 
     // Nor one that was told with a token that counts no longer.
     Become(ana.WithCredentials(Users::Credentials("old", "old")));
-    Get(ServiceProvider::WinLevelService()->Notify(3, 1));
-    EXPECT_NE(error, "");
+    EXPECT_FALSE(Told(3, 1));
     Become(ana);
     EXPECT_EQ(Start().HighestLevelCompleted, 3);
 
@@ -169,17 +178,17 @@ TEST_F(BoardWithServer, AWinThatTheServerDidntHearOfIsntLost) {
     EXPECT_EQ(Get(ServiceProvider::LevelStarsService()->GetStarsFor(1)), 0) << "stars from before may be another player's";
 }
 
-TEST_F(BoardWithServer, AWinReportedTwiceGivesItsLifeBackOnce) {
-    const std::string user = server->BackendUrl() + "/users/" + Users::SessionManager::Default()->UserId();
+TEST_F(BoardWithServer, AWinThatAnEarlierVersionKeptIsReportedAndGivesItsLifeBackOnce) {
+    const std::string id = Users::SessionManager::Default()->UserId(), user = server->BackendUrl() + "/users/" + id;
     const auto lives = [&] { return Get(ServiceProvider::WebClient()->Get(user + "/lives")->Send()).BodyAsJsonObject().GetInt("currentQuantity"); };
     Get(ServiceProvider::WebClient()->Post(user + "/economy/currency/lives/spend/3")->SendJson("{}"));
-    const auto sending = ServiceProvider::WinLevelService()->Notify(1, 2).Subscribe(life, [] {});
-    const std::string underWay = ServiceProvider::LocalPlayerPrefs()->GetString("won_levels_to_report", "");
-    loop.Settle();
-    EXPECT_EQ(lives(), 3);
-    ServiceProvider::LocalPlayerPrefs()->Set("won_levels_to_report", underWay);  // as after a kill before the answer came
-    Start();
-    EXPECT_EQ(lives(), 3);
+    const std::string kept = R"({"eve": [{"id": "8", "level": 9, "stars": 1}], ")" + id + R"(": [{"id": "7", "level": 1, "stars": 2}]})";
+    for (const char* start : {"the first", "one after a kill before the answer came"}) {
+        ServiceProvider::LocalPlayerPrefs()->Set("won_levels_to_report", kept);
+        EXPECT_EQ(Start().HighestLevelCompleted, 1) << start;
+        EXPECT_EQ(lives(), 3) << start;
+    }
+    EXPECT_EQ(ServiceProvider::LocalPlayerPrefs()->GetString("won_levels_to_report", ""), R"({"eve":[{"id":"8","level":9,"stars":1}]})");
 }
 
 TEST_F(BoardWithServer, BoardsAndLevelsAgree) {

@@ -1,5 +1,6 @@
 #include "profile/profile_services.h"
 
+#include "backend/kept_requests.h"
 #include "backend/settings.h"
 #include "engine/log.h"
 #include "foundation/json_record.h"
@@ -14,6 +15,8 @@ struct ProfileDTO {
 };
 
 std::string Backend(const char* path) { return QlvSettings::GetStringOrDefault("BackendUrl") + path; }
+
+constexpr const char* WonLevels = "won_levels";  // among the kept requests
 
 void LogFailure(std::exception_ptr error) { Log(Severity::Error, TextOf(error)); }
 
@@ -77,15 +80,19 @@ Observable<int> ApiLevelService::Get() {
 }
 
 Observable<Unit> ApiLevelService::UpdateAsObservable(int wonLevel, int starsCollected, const std::string& requestId) {
-    return _webClient->Post(Backend("/users/:userId/winLevel/v4"))
-        ->ReplacePathParam("userId", _userId())
-        ->PutHeaders("Jxv-Request-Id", requestId)
-        ->Send(JsonObject::Create()
-                   .Add("currentLevel", std::to_string(wonLevel))
-                   .Add("hasInfiniteLives", _hasInfiniteLives())
-                   .Add("starsCollected", starsCollected))
-        .DoOnError(LogFailure)
-        .AsUnit();
+    return Observable<Unit>::Defer([=, webClient = _webClient, kept = _kept, userId = _userId, hasInfiniteLives = _hasInfiniteLives] {
+        kept->Send(
+            WonLevels,
+            webClient->Post(Backend("/users/:userId/winLevel/v4"))->ReplacePathParam("userId", userId())->PutHeaders("Jxv-Request-Id", requestId),
+            JsonObject::Create()
+                .Add("currentLevel", std::to_string(wonLevel))
+                .Add("hasInfiniteLives", hasInfiniteLives())
+                .Add("starsCollected", starsCollected)
+                .ToString());
+        return kept->Answers(WonLevels).Where([requestId](const KeptAnswer& answer) { return answer.Id == requestId; }).Take(1).AsUnit();
+    });
 }
+
+Observable<Unit> ApiLevelService::SendWhatIsLeft() { return _kept->SendWhatIsLeft(WonLevels); }
 
 }  // namespace Vandrel::Users

@@ -6,6 +6,10 @@
 #include "users/profiles.h"
 #include "users/user_account.h"
 
+namespace Vandrel {
+class KeptRequests;
+}
+
 namespace Vandrel::Users {
 
 class BackendProfileService final : public IProfileService {
@@ -65,13 +69,16 @@ private:
 
 class ApiLevelService final : public IApiLevelService {
 public:
-    ApiLevelService(std::shared_ptr<IWebClient> webClient, std::function<std::string()> userId, std::function<bool()> hasInfiniteLives)
-        : _webClient(std::move(webClient)), _userId(std::move(userId)), _hasInfiniteLives(std::move(hasInfiniteLives)) {}
+    ApiLevelService(std::shared_ptr<IWebClient> webClient, std::shared_ptr<KeptRequests> kept, std::function<std::string()> userId,
+                    std::function<bool()> hasInfiniteLives)
+        : _webClient(std::move(webClient)), _kept(std::move(kept)), _userId(std::move(userId)), _hasInfiniteLives(std::move(hasInfiniteLives)) {}
     Observable<int> Get() override;
     Observable<Unit> UpdateAsObservable(int wonLevel, int starsCollected, const std::string& requestId) override;
+    Observable<Unit> SendWhatIsLeft() override;
 
 private:
     std::shared_ptr<IWebClient> _webClient;
+    std::shared_ptr<KeptRequests> _kept;
     std::function<std::string()> _userId;
     std::function<bool()> _hasInfiniteLives;
 };

@@ -1,3 +1,6 @@
+#include "backend/kept_requests.h"
+#include "backend/platform_services.h"
+#include "backend/player_prefs.h"
 #include "engine/preferences.h"
 #include "foundation/analytic_event.h"
 #include "foundation/application_settings.h"
@@ -138,8 +141,11 @@ TEST_F(AccountTests, ThePlayersProfileAndLevelComeFromTheBackend) {
     UnityApplicationSettings::Use(settings);
     Outcome(account->InitUser());
     int level = 0;
+    const auto identity = std::make_shared<PlayerIdentity>(session, std::make_shared<LoggedUserInfoRepository>());
+    const auto kept = std::make_shared<KeptRequests>(std::make_shared<PlatformServices>(server->UrlPrefix(), "vandrel", client), identity,
+                                                     std::make_shared<LocalPlayerPrefsRepository>());
     ApiLevelService levels(
-        client, [this] { return session->UserId(); }, [] { return false; });
+        client, kept, [this] { return session->UserId(); }, [] { return false; });
     const auto readLevel = [&] { return Outcome(levels.Get().Do([&](int reached) { level = reached; })); };
     EXPECT_EQ(readLevel(), "done") << "for guests too";
     EXPECT_EQ(level, 0);

@@ -12,6 +12,7 @@ class PlatformServices;
 
 // The server's last word on a kept request, which an earlier run of the game may have sent.
 struct KeptAnswer {
+    std::string Id;    // of the request, its header "Jxv-Request-Id"
     std::string Path;  // of the request, without the server's address: "/games/vandrel/users/17/missions/12/claim"
     std::string Json;  // what was sent
     HttpWebResponse Response;

@@ -33,12 +33,13 @@ public:
     virtual void SetBoardNumber(int number) = 0;
 };
 
-// Reports a won level and its stars to the backend.
+// Reports won levels and their stars to the backend. What doesn't get through is kept on the device, each player's apart,
+// and sent again and at the next start, in the order in which the levels were won.
 class IFinishLevelService {
 public:
     virtual ~IFinishLevelService() = default;
-    virtual Observable<Unit> Notify(int currentLevel, int starsCollected) = 0;
-    virtual Observable<Unit> SendWhatIsLeft() = 0;  // reports that didn't get through earlier
+    virtual Observable<Unit> Notify(int currentLevel, int starsCollected) = 0;  // an item once the backend has heard of it
+    virtual Observable<Unit> SendWhatIsLeft() = 0;                              // at once; an error when something didn't get through
 };
 
 }  // namespace Vandrel::Board

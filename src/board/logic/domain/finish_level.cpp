@@ -1,38 +1,22 @@
 #include "logic/domain/finish_level.h"
 
-#include "backend/http_errors.h"
+#include "backend/web_client.h"
 #include "board/game_events.h"
+#include "engine/log.h"
 #include "foundation/json_record.h"
 
 namespace Vandrel::Board {
 namespace {
 
-constexpr const char* UnsentKey = "won_levels_to_report";
+// Earlier versions of the game kept them here.
+constexpr const char* OldReportsKey = "won_levels_to_report";
 
 struct Report {
     std::string id;  // of its request: sent again after a lost answer, it gives the level's life back once
     int level = 0, stars = 0;
     void Fields(JsonFields& f) { f("id", id)("level", level)("stars", stars); }
-    bool operator==(const Report&) const = default;
 };
 using Reports = std::map<std::string, std::vector<Report>>;  // by player
-
-Reports Read(const IPlayerPrefs& prefs) {
-    try {
-        return FromJson<Reports>(prefs.GetString(UnsentKey, "{}"));
-    } catch (const std::exception&) {
-        return {};  // unreadable: start anew
-    }
-}
-void Write(IPlayerPrefs& prefs, const Reports& reports) { prefs.Set(UnsentKey, ToJson(reports).ToText()); }
-
-void Forget(IPlayerPrefs& prefs, const std::string& user, const Report& report) {
-    Reports reports = Read(prefs);
-    auto& own = reports[user];
-    if (const auto found = std::find(own.begin(), own.end(), report); found != own.end()) own.erase(found);
-    if (own.empty()) reports.erase(user);
-    Write(prefs, reports);
-}
 
 }  // namespace
 
@@ -54,53 +38,34 @@ void RecordCompletedLevel::Execute() {
 
 Observable<Unit> WinLevelService::Notify(int currentLevel, int starsCollected) {
     return Observable<Unit>::Defer([this, currentLevel, starsCollected] {
-               Reports reports = Read(*_prefs);
-               reports[_userId()].push_back({NewRequestId(), currentLevel, starsCollected});
-               Write(*_prefs, reports);
-               return SendWhatIsLeft();
+               TakeOverOldReports();
+               return _api->UpdateAsObservable(currentLevel, starsCollected, NewRequestId());
            })
         .BoundTo(_life);
 }
 
 Observable<Unit> WinLevelService::SendWhatIsLeft() {
     return Observable<Unit>::Defer([this] {
-               if (!std::exchange(_sending, true)) {
-                   const ReplaySubject<Unit> sent(1);
-                   _sent = sent;
-                   SendNext().Subscribe(
-                       _life, Erased::NoHandler(),
-                       [this, sent](std::exception_ptr error) {
-                           _sending = false;
-                           sent.OnError(error);
-                       },
-                       [this, sent] {
-                           _sending = false;
-                           sent.OnNext(Unit());
-                           sent.OnCompleted();
-                       });
-                   return sent.AsObservable();
-               }
-               return _sent.AsObservable();
+               TakeOverOldReports();
+               return _api->SendWhatIsLeft();
            })
         .BoundTo(_life);
 }
 
-Observable<Unit> WinLevelService::SendNext() {
-    return Observable<Unit>::Defer([this] {
-        const std::string user = _userId();
-        const Reports reports = Read(*_prefs);
-        const auto own = reports.find(user);
-        if (own == reports.end() || own->second.empty()) return Observable<Unit>::Empty();
-        const Report report = own->second.front();
-        // What the backend refuses it would refuse for ever; anything else is tried again later.
-        return _api->UpdateAsObservable(report.level, report.stars, report.id)
-            .Catch<HttpWebResponseError>(
-                [](const HttpWebResponseError& error) { return error.IsFinal() ? Observable<Unit>::Empty() : Observable<Unit>::Throw(error); })
-            .ContinueWith([this, user, report] {
-                Forget(*_prefs, user, report);
-                return SendNext();
-            });
-    });
+void WinLevelService::TakeOverOldReports() {
+    const std::string stored = _prefs->GetString(OldReportsKey, "");
+    if (stored.empty()) return;
+    Reports reports;
+    try {
+        reports = FromJson<Reports>(stored);
+    } catch (const std::exception& error) {
+        Log(Severity::Error, std::string("won levels that weren't reported can't be read: ") + error.what());
+    }
+    const auto own = reports.extract(_userId());
+    if (reports.empty()) _prefs->Delete(OldReportsKey);
+    else _prefs->Set(OldReportsKey, ToJson(reports).ToText());
+    if (own.empty()) return;
+    for (const Report& report : own.mapped()) _api->UpdateAsObservable(report.level, report.stars, report.id).Subscribe(_life);
 }
 
 }  // namespace Vandrel::Board

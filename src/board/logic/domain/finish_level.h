@@ -8,7 +8,6 @@
 #include "board/tracker.h"
 #include "foundation/event.h"
 #include "streams/lifetime.h"
-#include "streams/subject.h"
 #include "users/profiles.h"
 
 namespace Vandrel::Board {
@@ -40,8 +39,6 @@ private:
     std::shared_ptr<Analytics::IEventTagger> _tagger;
 };
 
-// Reports won levels to the backend. What doesn't get through is kept on the device, each player's apart, and sent
-// before the next report and at the next start, in the order in which the levels were won.
 class WinLevelService final : public IFinishLevelService {
 public:
     WinLevelService(std::shared_ptr<Users::IApiLevelService> api, std::shared_ptr<ILocalPlayerPrefs> prefs, std::function<std::string()> userId)
@@ -50,13 +47,11 @@ public:
     Observable<Unit> SendWhatIsLeft() override;
 
 private:
-    Observable<Unit> SendNext();
+    void TakeOverOldReports();
 
     std::shared_ptr<Users::IApiLevelService> _api;
     std::shared_ptr<ILocalPlayerPrefs> _prefs;
     std::function<std::string()> _userId;
-    bool _sending = false;
-    ReplaySubject<Unit> _sent{1};  // of the round under way
     Lifetime _life;
 };
 

@@ -1,7 +1,6 @@
 #include "logic/flow/finish_flows.h"
 
 #include "analytics/event_catalogue.h"
-#include "streams/scheduler.h"
 
 namespace Vandrel::Board {
 
@@ -46,9 +45,6 @@ void WinFinishFlow::Finish(int starsCollected) {
     if (tile->GetTileType() == TileType::Question) _questionReward->OweChest();
     // The turn goes on meanwhile, and the report survives the board. The life that it gives back is missing until it has got through.
     _finishLevel->Notify(tile->GetLevelNumber(), starsCollected)
-        .Catch([reports = _finishLevel](const std::exception&) {
-            return Timer(TimeSpan::FromSeconds(5)).SelectMany([reports] { return reports->SendWhatIsLeft(); }).Retry();
-        })
         .ContinueWith([lives = _userLives] { return lives->LoadLives(); })
         .OrLog()
         .Subscribe(ForTheProcess);

@@ -13,6 +13,7 @@ class IPlayerIdentity;
 class ITimeProvider;
 class IUserPlayerPrefs;
 class IWebClient;
+class KeptRequests;
 class PlatformServices;
 namespace Trivia {
 class IImageService;
@@ -40,7 +41,8 @@ std::shared_ptr<IProfilePictureService> MakeProfilePictureService(std::shared_pt
 // Forgets all profiles when another player comes.
 std::shared_ptr<IProfileService> MakeProfileService(std::shared_ptr<IUserAccountService> account, std::shared_ptr<IWebClient> webClient,
                                                     std::shared_ptr<IProfilePictureService> pictures);
-std::shared_ptr<IApiLevelService> MakeApiLevelService(std::shared_ptr<IWebClient> webClient, std::function<bool()> hasInfiniteLives);
+std::shared_ptr<IApiLevelService> MakeApiLevelService(std::shared_ptr<IWebClient> webClient, std::shared_ptr<KeptRequests> kept,
+                                                      std::function<bool()> hasInfiniteLives);
 
 std::shared_ptr<IGetInitDailyChallengeDate> MakeGetInitDailyChallengeDate(std::shared_ptr<IUserPlayerPrefs> prefs,
                                                                           std::shared_ptr<ITimeProvider> time);
