@@ -2,18 +2,14 @@
 
 #include "board/gateways.h"
 #include "foundation/wiring.h"
-#include "store/mini_shop.h"
 #include "store/progressive_offer.h"
 
 namespace Vandrel {
 namespace {
 
-// Shop and offers: nothing is bought.
+// Offers: none is due.
 const Observable<bool> no = Observable<bool>::Return(false);
 
-struct NothingBought final : Store::IMiniShopNavigator {
-    Observable<Store::ShopResources> ShowMiniShop(const std::string&) override { return Observable<Store::ShopResources>::Return({}); }
-};
 struct NoOfferDue final : Store::IShouldOpenProgressiveIapPopUp {
     Observable<bool> Get() override { return no; }
 };
@@ -25,7 +21,6 @@ struct NoOfferService final : Board::IProgressiveIAPService {
 };
 
 const Neutral store([] {
-    Fallback<NothingBought>(ServiceProvider::MiniShopNavigator);
     Fallback<NoOfferDue>(ActionsProvider::ShouldOpenProgressiveIapPopUp);
     Fallback<NoOffer>(ActionsProvider::OpenProgressiveIapPopUp);
     Fallback<NoOfferService>(ServiceProvider::ProgressiveIAPService);

@@ -54,12 +54,16 @@ void NoMoreLivesPresenter::Buy() {
 void NoMoreLivesPresenter::OpenMiniShop() {
     _busy = true;
     _parts.miniShop->ShowMiniShop("out_of_lives_popup")
-        .SelectMany([this] { return _parts.lives->CanAffordLivePurchase(_price); })
+        .SelectMany([this] { return _parts.lives->HasLivesToPlay(); })
+        .SelectMany([this](bool hasLife) {
+            return _parts.lives->CanAffordLivePurchase(_price).Select([hasLife](bool affordable) { return std::pair(hasLife, affordable); });
+        })
         .OrLog()
-        .DefaultIfEmpty(false)
-        .Subscribe(_life, [this](bool affordable) {
+        .DefaultIfEmpty()
+        .Subscribe(_life, [this](const std::pair<bool, bool>& now) {
+            const auto [hasLife, affordable] = now;
             _busy = false;
-            affordable ? Buy() : Leave(false);
+            hasLife || !affordable ? Leave(hasLife) : Buy();  // who has bought a life there doesn't pay for another one
         });
 }
 

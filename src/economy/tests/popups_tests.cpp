@@ -5,8 +5,8 @@
 #include "lives/no_more_lives_popup.h"
 #include "localisation_audio_ui/audio.h"
 #include "rewards/popup_presenter.h"
-#include "shell/error_popup.h"
 #include "stand_ins/ads.h"
+#include "stand_ins/errors.h"
 #include "stand_ins/silence.h"
 #include "store/mini_shop.h"
 #include "tests/support/player.h"
@@ -142,21 +142,16 @@ struct LivesOnScreen : Handled, INoMoreLivesPopup {
     void ShowTimeLeft(int seconds) override { left = std::to_string(seconds); }
     Observable<Unit> Close() override { return Timer(TimeSpan::FromSeconds(0.2)); }
 };
-struct NoShop : Store::IMiniShopNavigator {
-    Observable<Store::ShopResources> ShowMiniShop(const std::string&) override { return Observable<Store::ShopResources>::Return({}); }
+struct Shop : Store::IMiniShopNavigator {
+    std::vector<QlvUserResource> sells;  // all of it, as soon as it opens
+    Observable<Store::ShopResources> ShowMiniShop(const std::string&) override {
+        if (!sells.empty()) ServiceProvider::UserResources()->ModifyResource({sells, ResourceEventOperation::Increment, "purchase", "mini_shop"});
+        return Observable<Store::ShopResources>::Return({});
+    }
 };
-struct Errors : Shell::IErrorPopupProvider {
-    int told = 0;
-    using Text = const std::string&;
-    void OpenErrorPopUp(std::exception_ptr, Text, Text, Text, std::function<void()>) override { ++told; }
-    void OpenInAppErrorPopUp(std::exception_ptr, Text, Text, Text, Text, std::function<void()>) override { ++told; }
-    void OpenInitializationErrorPopUp(std::exception_ptr, Text, Text, Text, Text, std::function<void()>) override { ++told; }
-    void OpenGenericInAppErrorPopUp(std::exception_ptr, Text) override { ++told; }
-    void OpenGenericInitializationErrorPopUp(std::exception_ptr, Text) override { ++told; }
-};
-
 struct OutOfLivesTests : PopupTests {
-    std::shared_ptr<Errors> errors = std::make_shared<Errors>();
+    std::shared_ptr<Shell::Errors> errors = std::make_shared<Shell::Errors>();
+    std::shared_ptr<Shop> shop = std::make_shared<Shop>();
     std::unique_ptr<LivesOnScreen> view;
     std::unique_ptr<NoMoreLivesPresenter> popup;
     std::string answers;
@@ -174,7 +169,7 @@ struct OutOfLivesTests : PopupTests {
         const auto settings = ServiceProvider::ProvideOverrideableGameSettings();
         NoMoreLivesParts parts{std::make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), settings),
                                std::make_shared<AdsNoMoreLives>(ads, settings, std::make_shared<Audio::Silence>(), EventsProvider::NotifyEvent()),
-                               ServiceProvider::Feature(), std::make_shared<NoShop>(), errors};
+                               ServiceProvider::Feature(), shop, errors};
         popup = std::make_unique<NoMoreLivesPresenter>(Ref<INoMoreLivesPopup>(view.get(), view->PulseMark()), std::move(parts),
                                                        Clock::UtcNow().AddSeconds(secondsToNextLife));
         popup->Answer().Subscribe(life, [this](bool mayPlay) { answers += mayPlay ? "yes " : "no "; });
@@ -226,11 +221,32 @@ TEST_F(OutOfLivesTests, WhatCantBePaidCanBeTriedAgain) {
     server->SetAnswering(false);
     view->buy.OnNext();
     loop.Advance(TimeSpan::FromSeconds(10));
-    EXPECT_EQ(errors->told, 1);
+    EXPECT_EQ(errors->shown, 1);
     EXPECT_EQ(answers, "");
     server->SetAnswering(true);
     view->buy.OnNext();
     EXPECT_EQ(After(1), "yes coins 200, lives 1, bombs 3");
+}
+
+TEST_F(OutOfLivesTests, WhoComesBackFromTheMiniShopPaysOnlyForALifeThatIsStillMissing) {
+    ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("enable_minishop", "true");
+    const struct {
+        std::vector<QlvUserResource> bought;
+        const char* after;
+    } cases[] = {{{{"lives", 5, Nothing}, {"coins", 500, Nothing}}, "yes coins 500, lives 5, bombs 3"},
+                 {{{"lives", 5, Nothing}}, "yes coins 0, lives 5, bombs 3"},
+                 {{{"coins", 500, Nothing}}, "yes coins 400, lives 1, bombs 3"},
+                 {{}, "no coins 0, lives 0, bombs 3"}};
+    for (const auto& one : cases) {
+        for (const char* resource : {"coins", "lives"})
+            if (const std::int64_t amount = Ledger()[resource])
+                ServiceProvider::UserResources()->ModifyResource({{{resource, amount, Nothing}}, ResourceEventOperation::Decrement, "test", "test"});
+        loop.Settle();
+        shop->sells = one.bought;
+        Open();
+        view->buy.OnNext();
+        EXPECT_EQ(After(1), one.after);
+    }
 }
 
 }  // namespace

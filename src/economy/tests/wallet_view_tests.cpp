@@ -4,30 +4,17 @@
 #include <fstream>
 
 #include "economy/lives.h"
-#include "economy/user_resources.h"
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "hud/wallet_view.h"
 #include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/classes.h"
+#include "stand_ins/purse.h"
 #include "stand_ins/silence.h"
 
 namespace Vandrel::Economy {
 namespace {
 
-struct Purse final : IUserResources {
-    std::int64_t coins = 0;
-    Observable<std::vector<QlvUserResource>> GetUserResources() override {
-        return Observable<std::vector<QlvUserResource>>::Return({{"coins", coins, Nothing}, {"lives", 5, Nothing}});
-    }
-    void ResetCache() override {}
-    void ModifyResource(const ModifyResourceEvent&) override {}
-    Observable<Unit> Apply(const std::vector<ModifyResourceEvent>&) override { return Observable<Unit>::Return({}); }
-    void ReportModified(const UserResourceModifiedEvent&) override {}
-    Observable<Unit> OnUserResourcesModified() override { return Observable<Unit>::Never(); }
-    Observable<Unit> OnUserResourcesModified(const std::vector<std::string>&) override { return Observable<Unit>::Never(); }
-    Observable<GetUserResourcesEvent> OnUserResourcesRead() override { return Observable<GetUserResourcesEvent>::Never(); }
-};
 struct FiniteLives final : IHasInfiniteLives {
     bool Execute() override { return false; }
 };

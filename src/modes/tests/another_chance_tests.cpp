@@ -1,6 +1,6 @@
 #include "another_chance/offer.h"
-#include "economy/user_resources.h"
-#include "shell/error_popup.h"
+#include "stand_ins/errors.h"
+#include "stand_ins/purse.h"
 #include "support/wheel_game.h"
 #include "trivia/question_service.h"
 
@@ -8,7 +8,8 @@ namespace Vandrel::Modes::AnotherChance {
 namespace {
 
 using Panel = AnotherChanceInstanceEnum;
-using Economy::QlvUserResource;
+using Economy::Purse;
+using Shell::Errors;
 
 struct Screen : Handled, IAnotherChanceView {
     Subject<Panel> cancel, ads, pay, free;
@@ -34,41 +35,6 @@ struct Screen : Handled, IAnotherChanceView {
     void ShowStreakTitle() override {}
 };
 
-// A server that answers when the test says so.
-struct Purse : Economy::IUserResources {
-    std::int64_t coins = 300;
-    int charges = 0;
-    Subject<Unit> answer;
-    Observable<std::vector<QlvUserResource>> GetUserResources() override {
-        return Observable<std::vector<QlvUserResource>>::Return({{"coins", coins, {}}});
-    }
-    void ResetCache() override {}
-    void ModifyResource(const Economy::ModifyResourceEvent&) override {}
-    Observable<Unit> Apply(const std::vector<Economy::ModifyResourceEvent>& events) override {
-        ++charges;
-        return answer.TakeOne().Do([this, amount = events[0].QlvResource[0].Amount] { coins -= amount; });
-    }
-    void ReportModified(const Economy::UserResourceModifiedEvent&) override {}
-    Observable<Unit> OnUserResourcesModified() override { return Observable<Unit>::Never(); }
-    Observable<Unit> OnUserResourcesModified(const std::vector<std::string>&) override { return Observable<Unit>::Never(); }
-    Observable<Economy::GetUserResourcesEvent> OnUserResourcesRead() override { return Observable<Economy::GetUserResourcesEvent>::Never(); }
-};
-
-struct Errors : Shell::IErrorPopupProvider {
-    int shown = 0;
-    void OpenErrorPopUp(std::exception_ptr, const std::string&, const std::string&, const std::string&, std::function<void()>) override { ++shown; }
-    void OpenInAppErrorPopUp(std::exception_ptr, const std::string&, const std::string&, const std::string&, const std::string&,
-                             std::function<void()>) override {
-        ++shown;
-    }
-    void OpenInitializationErrorPopUp(std::exception_ptr, const std::string&, const std::string&, const std::string&, const std::string&,
-                                      std::function<void()>) override {
-        ++shown;
-    }
-    void OpenGenericInAppErrorPopUp(std::exception_ptr, const std::string&) override { ++shown; }
-    void OpenGenericInitializationErrorPopUp(std::exception_ptr, const std::string&) override { ++shown; }
-};
-
 struct NoPictures : Trivia::IImageService {
     Observable<Sprite> answer = Observable<Sprite>::Throw(std::runtime_error("refused"));
     Observable<Sprite> LoadImage(const std::string&) override { return answer; }
@@ -79,7 +45,7 @@ struct AnotherChanceTests : testing::Test {
     std::shared_ptr<Purse> purse = std::make_shared<Purse>();
     std::shared_ptr<Errors> errors = std::make_shared<Errors>();
     std::shared_ptr<NoPictures> pictures = std::make_shared<NoPictures>();
-    std::shared_ptr<Roulettes::Videos> videos = std::make_shared<Roulettes::Videos>();
+    std::shared_ptr<Ads::Videos> videos = std::make_shared<Ads::Videos>();
     std::shared_ptr<InMemoryAnotherChance> counts = std::make_shared<InMemoryAnotherChance>();
     bool miniShop = false;
     int shopOpened = 0;

@@ -4,13 +4,14 @@
 #include "modes/parts.h"
 #include "rescue_rush/rush_presenter.h"
 #include "rescue_rush/rush_timer.h"
-#include "streams/scheduler.h"
+#include "stand_ins/supply.h"
 #include "tests/support/wheel_game.h"
 
 namespace Vandrel::Modes::RescueRush {
 namespace {
 
 using Trivia::QuestionPtr;
+using Trivia::Supply;
 
 // Shows a second of feedback after each answer, as the screen does.
 struct Screen : Handled, IRushView {
@@ -54,25 +55,6 @@ struct Screen : Handled, IRushView {
     void LemmaRefreshAnimation() override {}
     Observable<Unit> ShowIncorrectAnswerFeedback(const std::string&) override { return Timer(TimeSpan::FromSeconds(1)); }
     Observable<Unit> ShowCorrectAnswerFeedback(const std::string&) override { return Timer(TimeSpan::FromSeconds(1)); }
-};
-
-// Questions whose right answer is "yes"; they take as long as the server does.
-struct Supply : Trivia::IQuestionServiceProxy {
-    double seconds = 0;
-    Observable<QuestionPtr> Next() const {
-        const QuestionPtr question =
-            std::make_shared<Trivia::Question>(std::string("q"), std::string("yes"), Trivia::TriviaClue{"?"}, Trivia::TriviaMetaData{"en", {"no"}, 0},
-                                               std::string("normal"), Maybe<std::string>());
-        return seconds > 0 ? Timer(TimeSpan::FromSeconds(seconds)).Select([question] { return question; })
-                           : Observable<QuestionPtr>::Return(question);
-    }
-    void MarkTopicAnswered(const std::string&, const std::string&, bool) override {}
-    void MarkAnswered(const QuestionPtr&, Trivia::QuestionCategory, Trivia::QuestionDifficulty, bool) override {}
-    void Prepare(const Trivia::QuestionQuery&) override {}
-    Observable<QuestionPtr> GetQuestionFor(const Trivia::QuestionQuery&) override { return Next(); }
-    Observable<QuestionPtr> GetNormalQuestionFor(const Trivia::QuestionQuery&) override { return Next(); }
-    Observable<Trivia::QuestionError> OnError() override { return Observable<Trivia::QuestionError>::Never(); }
-    void CleanQuestionRepositories() override {}
 };
 
 struct Rules : IRushConfig {

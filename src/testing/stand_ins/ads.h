@@ -15,4 +15,13 @@ struct NoAds : IAdsProvider {
     Observable<AdSpaceEvent> OnEvent(const std::string&) override { return Observable<AdSpaceEvent>::Never(); }
 };
 
+// Videos that end as the test says: watched to their end, unless it says otherwise.
+struct Videos : NoAds {
+    bool available = true;
+    int shown = 0;
+    Observable<bool> answer = Observable<bool>::Return(true);
+    bool IsAvailable(const std::string&) override { return available; }
+    Observable<bool> Show(const std::string&, const std::string&) override { return ++shown, answer; }
+};
+
 }  // namespace Vandrel::Ads

@@ -19,4 +19,12 @@ struct DeafTagger : IEventTagger {
     void TagRevenueEvent(const RevenueProperties&) override {}
 };
 
+// Remembers what is said of the player, as far as it's a text.
+struct Tagger : DeafTagger {
+    std::map<std::string, std::string> properties;
+    void SetUserProperty(const std::string& key, const PropertyValue& value) override {
+        if (const auto* text = std::get_if<std::string>(&value)) properties[key] = *text;
+    }
+};
+
 }  // namespace Vandrel::Analytics

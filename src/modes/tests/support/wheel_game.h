@@ -32,21 +32,6 @@ struct Draws : Trivia::IRandomService {
     int GetRandomNumber() override { return 0; }
 };
 
-struct Videos : Ads::NoAds {
-    bool available = true;
-    int shown = 0;
-    Observable<bool> answer = Observable<bool>::Return(true);
-    bool IsAvailable(const std::string&) override { return available; }
-    Observable<bool> Show(const std::string&, const std::string&) override { return ++shown, answer; }
-};
-
-struct Tagger final : Analytics::DeafTagger {
-    std::map<std::string, std::string> properties;
-    void SetUserProperty(const std::string& key, const Analytics::PropertyValue& value) override {
-        if (const auto* text = std::get_if<std::string>(&value)) properties[key] = *text;
-    }
-};
-
 // The wheel's screen as the program joins it, with a server of skins made of the templates that there are.
 struct WheelGame : testing::Test {
     WheelGame();
@@ -54,8 +39,8 @@ struct WheelGame : testing::Test {
     Program program;
     std::shared_ptr<OverrideableGameSettings> settings;
     std::shared_ptr<Draws> draws = std::make_shared<Draws>();
-    std::shared_ptr<Videos> videos = std::make_shared<Videos>();
-    std::shared_ptr<Tagger> tagger = std::make_shared<Tagger>();
+    std::shared_ptr<Ads::Videos> videos = std::make_shared<Ads::Videos>();
+    std::shared_ptr<Analytics::Tagger> tagger = std::make_shared<Analytics::Tagger>();
     std::shared_ptr<IEventSender> events = std::make_shared<ApplicationEventSender>();
     RouletteServices services;
     Ref<IRouletteView> view;

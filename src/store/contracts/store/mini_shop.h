@@ -5,7 +5,7 @@
 
 namespace Vandrel::Store {
 
-// Asks for the mini shop: whoever is short of something publishes it, the board's screen opens the shop.
+// Asks for the mini shop; only the board's screen hears it. Others call NotEnoughCoins.
 class ShowMiniShopEvent final : public Event {
 public:
     explicit ShowMiniShopEvent(std::string referral) : Referral(std::move(referral)) {}
@@ -20,6 +20,10 @@ public:
     virtual ~IMiniShopNavigator() = default;
     virtual Observable<ShopResources> ShowMiniShop(const std::string& referral) = 0;  // one item, when it closes
 };
+
+// For whoever can't pay, on any screen: opens the mini shop, or says so where there is none. One item when the player is
+// back, with what was bought.
+Observable<ShopResources> NotEnoughCoins(const std::string& referral);
 
 }  // namespace Vandrel::Store
 

@@ -124,7 +124,7 @@ QuestionPtr MakeQuestion(const std::string& id, const std::string& picture) {
         std::string(picture.empty() ? "normal" : "image"), picture.empty() ? Maybe<std::string>() : Maybe<std::string>(picture));
 }
 
-QuestionPtr Supply::Take() {
+QuestionPtr PreparedQuestions::Take() {
     ++served;
     if (next.empty()) return MakeQuestion("q" + std::to_string(served));
     const QuestionPtr question = next.front();

@@ -36,7 +36,7 @@ struct Resources : QuestionUserResourcesGateway {
 };
 
 // Hands out what the test prepared, then plain questions.
-struct Supply : IQuestionServiceProxy {
+struct PreparedQuestions : IQuestionServiceProxy {
     std::vector<QuestionPtr> next;
     int served = 0, servedPlain = 0;
     std::vector<std::pair<std::string, bool>> answered;
@@ -78,7 +78,7 @@ struct QuestionGame {
     std::shared_ptr<OverrideableGameSettings> settings;
     std::shared_ptr<Payments> payments = std::make_shared<Payments>();
     std::shared_ptr<Resources> resources = std::make_shared<Resources>();
-    std::shared_ptr<Supply> supply = std::make_shared<Supply>();
+    std::shared_ptr<PreparedQuestions> supply = std::make_shared<PreparedQuestions>();
     std::shared_ptr<AnotherChance> anotherChance = std::make_shared<AnotherChance>();
     Ref<IQuestionView> view;
     std::shared_ptr<IStartQuestionFlow> flow;
