@@ -28,7 +28,7 @@ void RegisterRules() {
     D::Register<CreateUnfinishedGrid>();
     D::Register<ShouldPlayUnfinishedLevel>();
     D::Register<UnfinishedLevelRepository>();
-    D::Register<HexMainViewNavigationService>();
+    D::Register<IHexMainViewNavigationService, HexMainViewNavigationService>();
 
     D::Register<TilesInteractabilityService>();
     D::Register<GridTilesService>();

@@ -253,7 +253,7 @@ void HexGame::Open(bool unfinished) {
     const std::shared_ptr<ICoreGameplayCreateUnfinishedGridGateway> takenUp = D::Resolve<CreateUnfinishedGrid>();
     (unfinished ? takenUp->Do() : afresh->Do()).Subscribe(_life);
     _around->finished.Take(1).Subscribe(_life, [this](const CoreGameplayGameResult& result) { results.push_back(result); });
-    D::Resolve<HexMainViewNavigationService>()->Navigate(true);
+    D::Resolve<IHexMainViewNavigationService>()->Navigate(true);
     Pass(1);
     _around->appeared.OnNext();
 }
