@@ -1,5 +1,7 @@
 #include "commands.h"
+#include "engine/controls.h"
 #include "engine/input.h"
+#include "engine/scene.h"
 #include "engine/tour.h"
 #include "start.h"
 #include "streams/scheduler.h"
@@ -44,13 +46,22 @@ bool PlayOn(const Words& words) {
     return false;
 }
 
+// Popups and other screens lie over the board's button.
+bool CanPlayOn() {
+    const auto buttons = Vandrel::FindAllInScene<Vandrel::Button>();
+    return std::any_of(buttons.begin(), buttons.end(), [](const auto& button) {
+        const auto object = button->Object();
+        return object->Name() == "Play" && object->Parent()->Name() == "CallToAction" && Vandrel::Input::TakerAt(object->WorldPosition()) == object;
+    });
+}
+
 // home: out of whatever is open, as somebody who has had enough, and past the login
 bool GoHome(const Words&) {
     if (Early(SecondsBetweenLooks)) return false;
-    // The tab that is open anyway: popups and other screens keep it from being tapped. Twice, for another one may be opening.
-    static bool tapped = false;
-    const bool home = Tour::Sees("CallToAction/Play") && Tour::Tap("Journey");
-    const bool before = std::exchange(tapped, home && !tapped);
+    // Twice, for a popup may be opening.
+    static bool seen = false;
+    const bool home = CanPlayOn();
+    const bool before = std::exchange(seen, home && !seen);
     if (home) return before;
     if (OneOf(WaysOut())) return false;
     for (const char* button : {"Guest", "RouletteView/Leave/Yes", "SecondGiveUp"})

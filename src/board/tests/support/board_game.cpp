@@ -37,7 +37,7 @@ struct BoardGame::View final : Handled, IGameplayView, IWinLevelWithNoRewardView
     void EnableCameraScroll(bool enable) override { scrolls = enable; }
     void InitializeCamera(bool) override {}
     void ShowTabBar() override {}
-    void HideTabBar() override { homeButtons = false; }
+    void HideTabBar() override {}
     void HideCallToAction() override { playLevel = -1; }
     void ShowCallToAction(int levelNumber) override { playLevel = levelNumber; }
     void HideBanner() override {}
@@ -148,7 +148,10 @@ struct Core final : Around, IFlowCoreGameplayGateway {
 };
 struct Paywall final : Around, IFlowPaywallGateway {
     using Around::Around;
-    Observable<bool> CanMoveToTileLevel(int level) override { return script.Answer("paywall", level != game.paywallAt); }
+    Observable<bool> CanMoveToTileLevel(int level) override {
+        EXPECT_FALSE(game.view->homeButtons) << "one could be tapped while the pawn walks and a level opens";
+        return script.Answer("paywall", level != game.paywallAt);
+    }
     Observable<bool> ShouldUnlockNextPaywall() override { return script.Answer("paywall due", game.paywallDue); }
     Observable<int> GetNextPaywallLevel() override { return script.Answer("paywall level", 3); }
     Observable<Unit> ShowPaywallFeedbackWith(bool, int) override { return script.Answer("paywall feedback", Unit()); }

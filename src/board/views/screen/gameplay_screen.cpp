@@ -27,7 +27,7 @@ namespace {
 constexpr float besideTheStart = 15;  // of the start tile's middle
 
 // Before that there is the island, the way and the button that plays.
-bool HasHomeScreen() { return ServiceProvider::PlayerGateway()->Get().Level >= 1; }
+bool HasHomeScreen() { return ServiceProvider::PlayerGateway()->Get().Level > 1; }
 
 bool MayTryAgain(const std::exception_ptr& error) {
     try {

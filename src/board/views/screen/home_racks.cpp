@@ -78,7 +78,7 @@ void HomeRack::Follow(bool mayHang, TimeSpan after, float seconds) {
         if (!Object()->ActiveSelf()) slot->Settle();
         else if (_hangs) slot->Unfold(seconds);
     }
-    Place();
+    Place(seconds);
 }
 
 void HomeRack::Hang(bool hangs, TimeSpan after) {
@@ -102,8 +102,11 @@ void HomeRack::TakeAway() {
     Object()->SetActive(false);
 }
 
-void HomeRack::Place() {
-    Object()->SetAnchoredPosition({Object()->AnchoredPosition().x, ropes - Top(false)});
+void HomeRack::Place(float seconds) {
+    // A rack that comes above it later pushes it down.
+    const Vec2 now = Object()->AnchoredPosition();
+    const float to = ropes - Top(false), step = Object()->ActiveSelf() ? seconds * bay / folding : bay * 10;
+    Object()->SetAnchoredPosition({now.x, std::clamp(to, now.y - step, now.y + step)});
     float at = ropes;
     if (_paper) {
         _paper->SetSize({_paper->Size().x, Length(false)});

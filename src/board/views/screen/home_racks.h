@@ -47,7 +47,7 @@ private:
     float Top(bool settled) const;
     float Length(bool settled) const;
     void Hang(bool hangs, TimeSpan after);
-    void Place();
+    void Place(float seconds);
 
     std::vector<Ref<HomeSlot>> _slots = Field("slots", &_slots);
     Ref<SceneObject> _paper = Field("paper", &_paper, Ref<SceneObject>());
