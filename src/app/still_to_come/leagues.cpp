@@ -2,6 +2,7 @@
 
 #include "foundation/wiring.h"
 #include "leagues/current_league.h"
+#include "leagues/season.h"
 #include "leagues/trophies.h"
 
 namespace Vandrel {
@@ -22,12 +23,28 @@ struct NoTrophiesToShow final : Leagues::IShowEarnedTrophiesAction {
 struct NoLeague final : Leagues::IGetCurrentUserLeague {
     Maybe<Leagues::League> Execute(const std::string&) override { return Nothing; }
 };
+struct NoSeason final : Leagues::IGetSeasonRemainingTime {
+    Maybe<TimeSpan> Execute() override { return Nothing; }
+};
+struct NoPrizeWaits final : Leagues::ISeasonUnclaimedRewardNotificationRepository {
+    Maybe<DateTime> Get() override { return Nothing; }
+    void Put(DateTime) override {}
+    void Clear() override {}
+};
+struct NoPrizeCollected final : Leagues::IRewardsCollectedCountRepository {
+    int Get() override { return 0; }
+    void Increment() override {}
+    void Clear() override {}
+};
 
 const Neutral leagues([] {
     Fallback<NoTrophies>(ActionsProvider::GrantTrophiesAction);
     Fallback<NoLevelTrophies>(ActionsProvider::GrantLevelCompletedTrophies);
     Fallback<NoTrophiesToShow>(ActionsProvider::ShowEarnedTrophies);
     Fallback<NoLeague>(ActionsProvider::GetCurrentUserLeague);
+    Fallback<NoSeason>(ActionsProvider::GetSeasonRemainingTime);
+    Fallback<NoPrizeWaits>(RepositoryProvider::SeasonUnclaimedRewardRepository);
+    Fallback<NoPrizeCollected>(RepositoryProvider::RewardsCollectedCountRepository);
 });
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "foundation/wiring.h"
 #include "missions/feedback.h"
+#include "missions/slots.h"
 
 namespace Vandrel {
 namespace {
@@ -20,12 +21,18 @@ struct NoTopicMissions final : Missions::ITopicQuestionAnswerEventListener {
     void StartListening() override {}
     void StopListening() override {}
 };
+struct NoSlots final : Missions::IGetMissionSlotsService {
+    Observable<std::vector<Missions::WQOMissionSlot>> GetSlots() override { return Observable<std::vector<Missions::WQOMissionSlot>>::Return({}); }
+    Observable<Missions::WQOMission> GetDeepCopyMissions() override { return Observable<Missions::WQOMission>::Empty(); }
+};
 
 const Neutral missions([] {
     Fallback<NoMission>(RepositoryProvider::MissionFeedbackRepository);
     Fallback<NoMissionFeedback>(ServiceProvider::GetClassicMissionFeedback);
     Fallback<Subject<Unit>>(ServiceProvider::OnMissionFeedbackCompleted);
     Fallback<NoTopicMissions>(ServiceProvider::GetCollectibleTopicQuestionAnswerEventListener);
+    Fallback<NoSlots>(ServiceProvider::GetMissionSlotsService);
+    Fallback<Property<int>>(ServiceProvider::MissionsToCollect);
 });
 
 }  // namespace

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "foundation/event.h"
+
+namespace Vandrel::PickAPrize {
+
+// The player has got further at the stall than before in this game.
+class PickAPrizeStageReachedEvent final : public Event {
+public:
+    explicit PickAPrizeStageReachedEvent(int stageNumber) : StageNumber(stageNumber) {}
+    const int StageNumber;  // from 1 on
+};
+
+}  // namespace Vandrel::PickAPrize
