@@ -31,7 +31,7 @@ public:
 class ICollectibleService {
 public:
     virtual ~ICollectibleService() = default;
-    virtual Observable<std::string> GetEquippedItem(const std::string& type, const std::string& userId) = 0;  // empty: none
+    virtual Observable<std::string> GetEquippedItem(const std::string& type, const std::string& userId) = 0;     // empty: none
     virtual Observable<std::map<std::string, ItemCollection>> GetAvailableItems(const std::string& userId) = 0;  // by type
     virtual Observable<Unit> EquipItem(const CollectibleItem& item, const std::string& userId) = 0;
     virtual Observable<PreviewStatus> GetItemStatus(const CollectibleItem& item, const std::string& userId) = 0;
