@@ -17,11 +17,11 @@ public:
 };
 class TempleTrialFinishedGameEvent final : public TempleTrialEvent {  // a level is over, won or lost
 public:
-    explicit TempleTrialFinishedGameEvent(EventParameters parameters) : TempleTrialEvent("finish_game", std::move(parameters)) {}
+    explicit TempleTrialFinishedGameEvent(EventParameters parameters);
 };
 class TempleTrialErrorEvent final : public TempleTrialEvent {
 public:
-    explicit TempleTrialErrorEvent(EventParameters parameters) : TempleTrialEvent("error", std::move(parameters)) {}
+    explicit TempleTrialErrorEvent(EventParameters parameters);
 };
 class NotEnoughCurrencyForPowerUpEvent final : public TempleTrialEvent {
 public:
