@@ -80,6 +80,7 @@ struct Loop {
     std::uint64_t nextTimer = 1;
     std::int64_t frame = 0;
     TimeSpan passed;
+    TimeSpan asleep;            // to be counted in the next frame by hand
     bool live = false;          // this frame is one in real time
     Maybe<TimeSpan> lastFrame;  // on the machine's own clock
     Erased::HubPtr frames = Erased::MakeHub(nullptr, 0);
@@ -194,6 +195,7 @@ void Loop::Clear() {
     }
     now = 0;
     utc = DateTime::OfTheMachine().Ticks();
+    asleep = TimeSpan();
     lastFrame = Nothing;
     live = false;
 }
@@ -261,6 +263,7 @@ int MainLoop::Busy() {
 }
 
 void MainLoop::SetUtc(DateTime now) { Loop::It().utc = now.Ticks(); }
+void MainLoop::Sleep(TimeSpan time) { Loop::It().asleep += time; }
 
 void MainLoop::Settle() {
     auto& loop = Loop::It();
@@ -290,6 +293,7 @@ void MainLoop::BeginFrame(TimeSpan passed) {
     if (Busy()) Settle();
     auto& loop = Loop::It();
     loop.live = false;
+    passed += std::exchange(loop.asleep, TimeSpan());
     loop.passed = passed;
     loop.now += passed.Ticks();
     loop.utc = (Clock::UtcNow() + passed).Ticks();

@@ -1,8 +1,10 @@
+#include "engine/application.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/log.h"
 #include "engine/text_input.h"
 #include "engine/tour.h"
+#include "streams/scheduler.h"
 #include "tests/witness.h"
 
 namespace Vandrel {
@@ -109,6 +111,25 @@ TEST_F(Tours, CommandsOfTheProgramAreAskedUntilTheyAreDone) {
     Tour::AddCommand("count", [&](const std::vector<std::string>& words) { return ++asked == std::stoi(words[1]); });
     EXPECT_EQ(Play("count 3\ncount no"), "t.tour:2: count no: stoi");
     EXPECT_EQ(asked, 4);
+}
+
+// What counts down while nobody looks is over on coming back; a date that was set forward moves no countdown.
+TEST_F(Tours, TimePassesInTheBackgroundAndInTheCalendar) {
+    Lifetime life;
+    std::string told;
+    Tour::AddCommand("begin", [&](const std::vector<std::string>&) {
+        MainLoop::SetUtc(DateTime(2026, 5, 6, 10));
+        Application::Paused().Subscribe(life, [&](bool paused) { told += paused ? "away " : "back "; });
+        Timer(TimeSpan::FromMinutes(30)).Subscribe(life, [&] { told += "rang "; });
+        return true;
+    });
+    Tour::AddCommand("date", [&](const std::vector<std::string>&) {
+        told += Clock::UtcNow().ToIso().substr(0, 13) + " ";
+        return true;
+    });
+    EXPECT_EQ(Play("begin\nlater 5d\ndate\naway 40m\naway 30m\ndate"), "");
+    EXPECT_EQ(told, "2026-05-11T10 away back rang away back 2026-05-11T11 ");
+    EXPECT_EQ(Play("away 40"), "t.tour:1: '40' is no length of time: write 5d, 2h, 40m or 90s");
 }
 
 TEST_F(Tours, AMonkeyRepeatsWhatItDidWithTheSameSeed) {

@@ -5,6 +5,7 @@
 #include "engine/scene.h"
 #include "scene/internals.h"
 #include "streams/scheduler.h"
+#include "system/system.h"
 
 namespace Vandrel {
 
@@ -13,7 +14,8 @@ using Internals = SceneInternals;
 namespace {
 
 constexpr double Patience = 20;  // seconds of game time
-TimeSpan lastTap;                // by a command
+TimeSpan lastTap;                // by a command, of something else than before
+std::string lastTapped;
 
 Vec2 World(Vec2 stage) { return stage * Internals::WorldPerUnit; }
 
@@ -51,7 +53,10 @@ bool TapAt(SceneObject& object, Vec2 middle) {
     if (!taker || !(Internals::IsWithin(object, *taker) || Internals::IsWithin(*taker, object)) || !Hands::Reacts(*taker) ||
         Hands::The().IsEcho(World(middle), *taker))
         return false;
-    lastTap = Clock::Now();
+    if (std::string what = Internals::PathOf(object); what != lastTapped) {  // again and again the same gets nowhere
+        lastTap = Clock::Now();
+        lastTapped = std::move(what);
+    }
     Touch(middle);
     return true;
 }
@@ -135,6 +140,17 @@ void TourPlayer::Do(const std::vector<TourStep>& steps, std::size_t index) {
     } else if (name == "wait") {
         const TimeSpan end = Clock::Now() + TimeSpan::FromSeconds(std::strtod(words[1].c_str(), nullptr));
         while (Clock::Now() < end) Frame();
+    } else if (name == "later") {
+        MainLoop::SetUtc(Clock::UtcNow() + ReadLength(words[1]));
+        Frame();
+    } else if (name == "away") {
+        System::SetPaused(true);
+        Frame();
+        _hint = "requests are still under way";
+        Until([] { return !MainLoop::Busy(); });
+        MainLoop::Sleep(ReadLength(words[1]));
+        MainLoop::Post([] { System::SetPaused(false); });  // the window tells it once the clocks have moved
+        Frame();
     } else if (name == "expect") {
         Until([&] { return Expect(words); });
     } else if (name == "shot") {

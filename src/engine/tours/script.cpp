@@ -45,6 +45,8 @@ constexpr Known Steps[] = {
     {"type", 1, 1, "type \"TEXT\""},
     {"back", 0, 0, "back"},
     {"wait", 1, 1, "wait SECONDS"},
+    {"later", 1, 1, "later 5d (d, h, m or s)"},
+    {"away", 1, 1, "away 40m (d, h, m or s)"},
     {"expect", 3, 3, "expect \"NAME\" >= VALUE"},
     {"shot", 1, 1, "shot NAME"},
     {"restart", 0, 0, "restart"},
@@ -62,6 +64,7 @@ void Check(const std::vector<std::string>& words, const std::function<bool(const
             return value;
         };
         if ((words[0] == "wait" || words[0] == "monkey") && number(1) < 0) throw std::runtime_error("a negative number");
+        if (words[0] == "later" || words[0] == "away") ReadLength(words[1]);
         if (words[0] == "drag") number(2), number(3);
         if (words[0] == "tap" && words.size() > 2) number(2);
         if (words[0] == "expect") {
@@ -75,6 +78,19 @@ void Check(const std::vector<std::string>& words, const std::function<bool(const
 }
 
 }  // namespace
+
+TimeSpan ReadLength(const std::string& word) {
+    char* unit = nullptr;
+    const double n = std::strtod(word.c_str(), &unit);
+    const std::string_view name(unit);
+    if (std::isfinite(n) && n > 0 && unit != word.c_str()) {
+        if (name == "d") return TimeSpan::FromDays(n);
+        if (name == "h") return TimeSpan::FromHours(n);
+        if (name == "m") return TimeSpan::FromMinutes(n);
+        if (name == "s") return TimeSpan::FromSeconds(n);
+    }
+    throw std::runtime_error("'" + word + "' is no length of time: write 5d, 2h, 40m or 90s");
+}
 
 std::vector<TourStep> ReadTour(const std::string& file, const std::string& text, const std::function<bool(const std::string& name)>& isCommand) {
     std::vector<TourStep> steps;

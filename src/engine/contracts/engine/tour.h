@@ -18,12 +18,16 @@ class SceneObject;
 //     type "me@example.org" into the field that has the focus; \n is Enter, \t is Tab
 //     back                  the back key
 //     wait 2.5              seconds of game time
+//     later 5d              sets the calendar forward (d, h, m or s), and with it that of the program's own server; what is
+//                           counting down on the screen doesn't notice until it is opened again
+//     away 40m              the game lies in the background for so long, then comes back
 //     expect "Coins" >= 120 the text of that object; also = != < <= > and `has`
 //     shot home             home.png in the folder for pictures
 //     restart               ends the program as a kill would, and starts it again on the same data
 //     monkey 2000           that many random taps, drags and back keys
 //
-// A waiting step gives up after 20 s of game time; one of the program's own, 20 s after the last thing that it tapped.
+// A waiting step gives up after 20 s of game time; one of the program's own, 20 s after the last thing that it tapped, and
+// what it taps again and again counts once.
 class Tour {
 public:
     struct Setting {

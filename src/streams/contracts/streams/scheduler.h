@@ -53,11 +53,13 @@ public:
     // By hand: one frame; frames of at most 50 ms.
     void Frame(TimeSpan passed);
     void Advance(TimeSpan time);
+    // The next frame by hand takes so much longer, as the first one does after the machine has slept.
+    static void Sleep(TimeSpan time);
     // Runs the main queue and waits for work under way until nothing of both is left. The clock stands still.
     void Settle();
 
-    void SetUtc(DateTime now);  // the calendar alone
-    static int Busy();          // how much work is under way
+    static void SetUtc(DateTime now);  // the calendar alone
+    static int Busy();                 // how much work is under way
 };
 
 }  // namespace Vandrel
