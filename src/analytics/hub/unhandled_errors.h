@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/asset.h"
+#include "streams/lifetime.h"
 
 namespace Vandrel::Analytics {
 
@@ -15,6 +16,6 @@ public:
 };
 
 // From now on whatever is logged as an error is an event, too. Off unless the setting "TagUnhandledErrors" is on.
-void TagUnhandledErrors(std::shared_ptr<IEventTagger> eventTagger);
+Subscription TagUnhandledErrors(std::shared_ptr<IEventTagger> eventTagger);
 
 }  // namespace Vandrel::Analytics

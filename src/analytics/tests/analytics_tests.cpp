@@ -88,11 +88,11 @@ TEST_F(AnalyticsTests, AnErrorIsToldOnceAlsoWhenTellingItFails) {
     const auto broken = std::make_shared<Service>("broken"), other = std::make_shared<Service>("other");
     broken->broken = true;
     for (const auto& one : {broken, other}) hub->RegisterTagger(one);
-    TagUnhandledErrors(hub);
+    const Subscription tagging = TagUnhandledErrors(hub);
     Log(Severity::Warning, "not yet");
     Log(Severity::Error, "no such level\nat the board");
     program.Advance(TimeSpan::FromSeconds(1));
-    ListenToLog(nullptr);
+    tagging.Dispose();
     EXPECT_EQ(other->heard, "tec_unhandled_error(Key: error_type - Value: no such level\nKey: stacktrace - Value: at the board\n) ");
 }
 

@@ -27,6 +27,11 @@ Subject<std::string>& AllShortcuts() {
     return *shortcuts;
 }
 
+Subject<Key>& AllFreeKeys() {
+    static Subject<Key>* keys = new Subject<Key>;
+    return *keys;
+}
+
 Vec2 ToStage(Vec2 world) { return world * (1 / Internals::WorldPerUnit); }
 
 }  // namespace
@@ -44,6 +49,7 @@ void Input::Step() { Hands::The().Step(); }
 
 Observable<Vec2> Input::Presses() { return AllPresses(); }
 Observable<std::string> Input::Shortcuts() { return AllShortcuts(); }
+Observable<Key> Input::FreeKeys() { return AllFreeKeys(); }
 std::vector<Ref<SceneObject>> Input::ObjectsAt(Vec2 at) {
     std::vector<Ref<SceneObject>> objects;
     for (SceneObject* one : Hands::At(ToStage(at)).objects) objects.emplace_back(one);
@@ -165,8 +171,9 @@ void Hands::Wheel(Vec2 at, Vec2 steps) {
 
 void Hands::Press(Key key, bool shift) {
     if (key == Key::Back) return BackBehaviour::PressNewest();
+    if (!_focused) return AllFreeKeys().OnNext(key);
     if (key == Key::Tab) return FocusNext(shift);
-    if (_focused) Internals::Guarded(&*_focused->Object(), "key", [&] { _focused->Press(key); });
+    Internals::Guarded(&*_focused->Object(), "key", [&] { _focused->Press(key); });
 }
 
 void Hands::Focus(const Ref<TextInput>& input) {

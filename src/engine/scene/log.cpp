@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "scene/internals.h"
+#include "streams/subject.h"
 
 namespace Vandrel {
 
@@ -11,9 +12,9 @@ namespace {
 
 struct Waiting {
     std::mutex lock;
-    std::vector<std::pair<Severity, std::string>> lines;
-    std::function<void(Severity, const std::string&)> listener;  // main thread only
-    bool listening = false;
+    std::vector<LogLine> lines;
+    bool output = true, listening = false;
+    Subject<LogLine> heard;  // main thread only
 
     static Waiting& The() {
         static Waiting& waiting = *new Waiting;
@@ -23,13 +24,13 @@ struct Waiting {
 
 void Deliver() {
     Waiting& waiting = Waiting::The();
-    std::vector<std::pair<Severity, std::string>> lines;
+    std::vector<LogLine> lines;
     {
         std::lock_guard hold(waiting.lock);
+        waiting.listening = waiting.heard.HasObservers();
         lines.swap(waiting.lines);
     }
-    for (const auto& [severity, text] : lines)
-        if (const auto listener = waiting.listener) listener(severity, text);
+    for (const LogLine& line : lines) waiting.heard.OnNext(line);
 }
 
 }  // namespace
@@ -38,8 +39,8 @@ void Log(Severity severity, const std::string& text) {
     static constexpr const char* Names[] = {"debug", "info", "warning", "error"};
     Waiting& waiting = Waiting::The();
     std::lock_guard hold(waiting.lock);
-    std::fprintf(stderr, "%s: %s\n", Names[int(severity)], text.c_str());
-    if (waiting.listening) waiting.lines.emplace_back(severity, text);
+    if (waiting.output) std::fprintf(stderr, "%s: %s\n", Names[int(severity)], text.c_str());
+    if (waiting.listening) waiting.lines.push_back({severity, text});
 }
 
 namespace {
@@ -73,14 +74,24 @@ void ForgetMissingAssets() {
     Missing::The().told.clear();
 }
 
-void ListenToLog(std::function<void(Severity, const std::string&)> listener) {
-    Waiting& waiting = Waiting::The();
-    static const bool joined = (SceneInternals::OnFrame(FrameStep::Queue, Deliver), true);
-    (void)joined;
-    std::lock_guard hold(waiting.lock);
-    waiting.listening = bool(listener);
-    waiting.lines.clear();
-    waiting.listener = std::move(listener);
+Observable<LogLine> LogLines() {
+    return Observable<LogLine>::Defer([] {
+        static const bool joined = (SceneInternals::OnFrame(FrameStep::Queue, Deliver), true);
+        (void)joined;
+        Waiting& waiting = Waiting::The();
+        std::lock_guard hold(waiting.lock);
+        waiting.listening = true;
+        return waiting.heard.AsObservable();
+    });
+}
+
+bool LogOutput() {
+    std::lock_guard hold(Waiting::The().lock);
+    return Waiting::The().output;
+}
+void SetLogOutput(bool on) {
+    std::lock_guard hold(Waiting::The().lock);
+    Waiting::The().output = on;
 }
 
 }  // namespace Vandrel

@@ -25,13 +25,9 @@ protected:
         Classes::Component<Listener>("Listener");
         Classes::Component<Image>("Image");
         Listener::calls.clear();
-        ListenToLog([this](Severity severity, const std::string& text) {
-            if (severity == Severity::Error) errors.push_back(text);
+        LogLines().Subscribe(life, [this](const LogLine& line) {
+            if (line.Severity == Severity::Error) errors.push_back(line.Text);
         });
-    }
-    void TearDown() override {
-        ListenToLog(nullptr);
-        SceneTest::TearDown();
     }
     Ref<Animator> Make(const std::string& description) {
         Write({{"Test.anim", description}, {"Test.tmpl", R"(

@@ -327,7 +327,10 @@ TEST_F(Controls, WritingText) {
     const Ref<TextInput> name = top->Find("Name")->Get<TextInput>(), secret = top->Find("Secret")->Get<TextInput>();
     Events ended;
     name->Ended().Subscribe(life, [&](const std::string& text) { ended.push_back(text); });
+    std::vector<Key> free;
+    Input::FreeKeys().Subscribe(life, [&](Key key) { free.push_back(key); });
     Input::Type("lost");
+    Input::Press(Key::Backspace);
     Tap({0, 0});
     Input::Type("Zo\u00eb\u2764\ufe0fx");
     Input::Press(Key::Left);
@@ -346,6 +349,7 @@ TEST_F(Controls, WritingText) {
     Input::Step();
     EXPECT_FALSE(secret->Focused());
     EXPECT_EQ(secret->Value(), "p\u00e4ss");
+    EXPECT_EQ(free, std::vector{Key::Backspace}) << "a field keeps its own";
 }
 
 // A press of the wrong keys may bring a whole document.

@@ -68,19 +68,25 @@ TEST_F(ProgramTest, KeepsMemoryForHandlersThatRunFrames) {
 TEST_F(ProgramTest, TellsTheLogOnTheMainThreadLater) {
     Program program(Small());
     const auto here = std::this_thread::get_id();
-    Events lines;
-    ListenToLog([&](Severity, const std::string& text) {
+    Events lines, others;
+    Lifetime life;
+    const Subscription listening = LogLines().Subscribe(life, [&](const LogLine& line) {
         EXPECT_EQ(std::this_thread::get_id(), here);
         if (lines.empty()) Log(Severity::Info, "from the listener");
-        lines.push_back(text);
+        lines.push_back(line.Text);
     });
+    LogLines().Subscribe(life, [&](const LogLine& line) { others.push_back(line.Text); });
     std::thread([] { Log(Severity::Info, "from a worker"); }).join();
     EXPECT_TRUE(lines.empty());
     program.Step(TimeSpan::FromMilliseconds(20));
     EXPECT_EQ(lines, Events{"from a worker"});
     program.Step(TimeSpan::FromMilliseconds(20));
     EXPECT_EQ(lines, (Events{"from a worker", "from the listener"}));
-    ListenToLog(nullptr);
+    listening.Dispose();
+    Log(Severity::Info, "for the others");
+    program.Step(TimeSpan::FromMilliseconds(20));
+    EXPECT_EQ(lines.size(), 2u);
+    EXPECT_EQ(others, (Events{"from a worker", "from the listener", "for the others"}));
 }
 
 }  // namespace

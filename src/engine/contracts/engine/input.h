@@ -25,6 +25,7 @@ public:
 
     static Observable<Vec2> Presses();           // anywhere, before the object beneath hears of it
     static Observable<std::string> Shortcuts();  // what is typed while no text field has the focus
+    static Observable<Key> FreeKeys();           // the other keys then, but for the back key
     // Every object at this place that is drawn or reacts, front first; the first is the one that a press reaches.
     static std::vector<Ref<SceneObject>> ObjectsAt(Vec2 at);
     // The object upwards from the first one there whose controls would take a press; absent: nobody would.
