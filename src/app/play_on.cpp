@@ -40,7 +40,8 @@ bool PlayOn(const Words& words) {
     if (Early(SecondsBetweenLooks)) return false;
     if (Tour::Sees(words.at(1))) return true;
     if (OneOf(WaysOn()) || Tour::Do({"answer", "right"})) return false;
-    for (const char* button : {"Skip", "LevelCompletedRewardView/Open", "LevelCompletedRewardView/Claim", "Accept", "Set sail", "Play"})
+    for (const char* button :
+         {"Skip", "LevelCompletedRewardView/Open", "LevelCompletedRewardView/Claim", "RankingLeagueEnding/Fine", "Accept", "Set sail", "Play"})
         if (Tour::Tap(button)) return false;
     Tour::Do({"spin"});
     return false;
@@ -64,8 +65,9 @@ bool GoHome(const Words&) {
     const bool before = std::exchange(seen, home && !seen);
     if (home) return before;
     if (OneOf(WaysOut())) return false;
-    for (const char* button : {"Guest", "RouletteView/Leave/Yes", "SecondGiveUp"})
+    for (const char* button : {"Guest", "RouletteView/Leave/Yes", "SecondGiveUp", "RankingLeagueEnding/Fine", "StartFailed/Again"})
         if (Tour::Tap(button)) return false;
+    if (Tour::Sees("DefaultPopup") && Tour::Tap("Try again")) return false;
     if (!Tour::Do({"answer", "wrong"})) Vandrel::Input::Press(Vandrel::Key::Back);
     return false;
 }
