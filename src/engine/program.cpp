@@ -89,6 +89,7 @@ double Program::PaintAll() const {
 void Program::Frame(bool draw) {
     SceneInternals::SetStageSize(Drawing::StageSize());
     SceneInternals::RunFrame([this] { _inside->loop.RunFrame(); }, draw ? [] { Drawing::Frame(); } : std::function<void()>());
+    System::ThrowIfFailed();
 }
 
 void Program::Step(TimeSpan passed, bool draw) {

@@ -46,7 +46,7 @@ struct Drawing::Screen {
         Internals::SetStageSize({width * 2048.0f / height, 2048});
     }
 
-    // In a window that is narrower than the stage may be, the picture leaves some of the height to the night.
+    // Where there is less width than the stage needs, the picture leaves some of the height to the night.
     static int PictureHeight(int width, int height) { return std::min(height, (width * 16 + 8) / 9); }
 
     void FollowWindow() {
@@ -158,7 +158,7 @@ void Drawing::Open(const Options& options) {
         SetSpriteLookup([](const std::string& name) { return PictureStore::Has(name); });
     }
     if (options.window) screen.OpenWindow(options);
-    else screen.SetSize(options.width, options.height);
+    else screen.SetSize(options.width, Screen::PictureHeight(options.width, options.height));
     screen.open = true;
 }
 

@@ -77,6 +77,7 @@ struct AnimatorLayer {
     std::string name = "Base Layer";
     std::vector<AnimatorState> states;  // the first is the entry
     std::vector<Transition> fromAny;
+    int line = 0;
 
     int Find(const std::string& state) const;  // -1: none
     bool Reaches(int from, int to) const;

@@ -98,6 +98,7 @@ private:
             Use(Take("the path"));
         } else if (Next("layer")) {
             _out.layers.emplace_back().name = Take("the layer's name");
+            _out.layers.back().line = _line;
         } else if (Next("state")) {
             _stateIndent = indent;
             BeginState();
@@ -150,7 +151,10 @@ private:
         std::string name = Take("the state's name");
         bool loop = Next("loop");
         float length = Seconds("the state's length");
-        if (loop && length <= 0) Fail("a loop needs a length");
+        if (loop && length <= 0) {
+            Complain("a loop needs a length");
+            loop = false;
+        }
         AnimatorLayer& layer = Layer();
         _state = layer.Find(name);
         if (_state < 0) {
@@ -277,7 +281,11 @@ private:
 
     void FinishLayer(AnimatorLayer& layer) {
         std::size_t index = static_cast<std::size_t>(&layer - _out.layers.data());
-        if (layer.states.empty()) Complain("layer '" + layer.name + "' has no state");
+        if (layer.states.empty()) {
+            _line = layer.line;
+            Complain("layer '" + layer.name + "' has no state");
+            layer.states.emplace_back().name = "none";  // whoever runs the animator counts on one
+        }
         std::set<int> renewed;
         for (auto& [of, way] : _ways) {
             if (of != static_cast<std::ptrdiff_t>(index)) continue;

@@ -26,6 +26,7 @@ struct Program {
     float timeScale = 1;
     int frameRate = 60;
     bool isPaused = false, quitAsked = false, quit = false;
+    std::string failure;
 };
 
 Program& The() {
@@ -53,6 +54,7 @@ void System::Start(const Facts& facts) {
     The().facts = facts;
     The().lastFrame = Clock::Now();
     The().quitAsked = The().quit = The().isPaused = false;
+    The().failure.clear();
     static bool joined = false;
     if (std::exchange(joined, true)) return;
     struct sigaction action {};
@@ -130,6 +132,12 @@ std::string Application::LaunchLink() { return The().facts.launchLink; }
 void Application::SetFrameRate(int framesPerSecond) { The().frameRate = std::clamp(framesPerSecond, 10, 240); }
 int System::FrameRate() { return The().frameRate; }
 void Application::Quit() { The().quitAsked = true; }
+void Application::Fail(const std::string& why) {
+    if (The().failure.empty()) The().failure = why;
+}
+void System::ThrowIfFailed() {
+    if (!The().failure.empty()) throw std::runtime_error(The().failure);
+}
 
 Observable<bool> Application::Paused() { return The().paused; }
 Observable<Unit> Application::Quitting() { return The().quitting; }

@@ -18,7 +18,8 @@ public:
     static void SetPaused(bool paused);  // hidden or minimised; preferences are written
     static bool IsPaused();
     static void TellLowMemory();
-    static bool QuitAsked();  // by the game, the window or a signal: the loop ends after this frame
+    static void ThrowIfFailed();  // what Application::Fail was told
+    static bool QuitAsked();      // by the game, the window or a signal: the loop ends after this frame
     // Tells whoever listens to Application::Quitting, then writes preferences. Call it while the scene still stands.
     static void Quit();
 

@@ -1,4 +1,5 @@
 #include "engine/log.h"
+#include "engine/resources.h"
 #include "scene/inside.h"
 #include "templates/recipe.h"
 
@@ -89,12 +90,20 @@ Ref<SceneObject> Enter(SceneObject* made, const Ref<SceneObject>& parent) {
 
 }  // namespace
 
+namespace {
+std::string firstFault;
+}
+
 // Once each, however many copies are made.
 void LogFaults(const FaultList& faults) {
     static auto& told = *new std::set<std::string>;
-    for (const FileFault& fault : faults)
+    for (const FileFault& fault : faults) {
+        if (firstFault.empty()) firstFault = fault.ToText();
         if (told.insert(fault.ToText()).second) Log(Severity::Error, fault.ToText());
+    }
 }
+void ForgetFaults() { firstFault.clear(); }
+const std::string& Resources::Damage() { return firstFault; }
 
 void BindFields(Described& described, const std::string& className, const std::vector<FieldRecipe>& fields, const FieldSource& source,
                 const FileFault& place, FaultList& faults) {

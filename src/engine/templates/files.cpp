@@ -43,6 +43,7 @@ void AssetFiles::SetFolder(const std::string& folder) {
     Listing& listing = Listing::The();
     listing.folder = folder;
     listing.Fill();
+    ForgetFaults();
     ForgetRecipes();
     ForgetAssets();
     Description::ForgetLoaded();

@@ -26,6 +26,7 @@ struct FileFault {
 };
 using FaultList = std::vector<FileFault>;
 void LogFaults(const FaultList& faults);
+void ForgetFaults();
 
 // How an object lies in its parent, as written: what isn't given keeps what was there before.
 struct Placement {

@@ -324,6 +324,14 @@ TEST_F(Animators, LeavesWhatTheCodeSets) {
     EXPECT_EQ(child->AnchoredPosition(), (Vec2{7, 7}));
 }
 
+TEST_F(Animators, GoOnWithoutWhatCannotBeRead) {
+    const Ref<Animator> animator = Make("state In 0.2 -> Out\nstate Out 0\nlayer Sea\nstate Leap loop 0\nlayer Sky\nstate \"");
+    for (int i = 0; i < 6; ++i) Frame();
+    EXPECT_TRUE(animator->Is("Out"));
+    EXPECT_EQ(errors, (Events{"Test.anim:4: a loop needs a length", "Test.anim:6: a quotation mark without its other half",
+                              "Test.anim:5: layer 'Sky' has no state"}));
+}
+
 class Waiter : public Component {
 public:
     Ref<Animator> animator = Field("animator", &animator);

@@ -234,6 +234,8 @@ TEST_F(OnScreen, EffectsSeeOneQuadAPictureAndOneALetter) {
 
 TEST(Window, OneThatIsTooNarrowShowsAllOfTheStageInItsMiddle) {
     setenv("SDL_VIDEODRIVER", "dummy", 0);
+    Drawing::Open({.width = 200, .height = 1000});  // without a window, too
+    EXPECT_NEAR(Drawing::StageSize().x, 1152, 5);
     Drawing::Open({.width = 360, .height = 960, .window = true});
     EXPECT_EQ(Drawing::PixelSize(), (Vec2{360, 640}));
     EXPECT_EQ(Drawing::WorldAt({180, 480}), Vec2());

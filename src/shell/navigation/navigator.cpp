@@ -1,7 +1,9 @@
 #include "shell/navigator.h"
 
+#include "engine/application.h"
 #include "engine/graphics.h"
 #include "engine/log.h"
+#include "engine/resources.h"
 #include "foundation/scene_extensions.h"
 #include "navigation/rest.h"
 #include "shell/canvases.h"
@@ -36,6 +38,14 @@ void Hide(const Ref<View>& view) {
 void SetAdmitsInput(const Ref<View>& view, bool on) {
     if (view) view->Object()->GetOrAdd<CanvasGroup>()->SetAdmitsInput(on);
 }
+// A screen that misses something because its file is damaged would stand there and do nothing, however often it is tried.
+void EndIfDamaged(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const GoneError&) {
+        if (!Resources::Damage().empty()) Application::Fail("the game's files are damaged, install it again: " + Resources::Damage());
+    } catch (...) {}
+}
 // What a view does wrong when it is told of something costs it that, and never the change of screens.
 void Tell(const Ref<View>& view, void (View::*of)()) {
     if (!view) return;
@@ -44,6 +54,7 @@ void Tell(const Ref<View>& view, void (View::*of)()) {
         ((*view).*of)();
     } catch (...) {
         Log(Severity::Error, "navigation: " + name + ": " + TextOf(std::current_exception()));
+        EndIfDamaged(std::current_exception());
     }
 }
 void Unload(const Ref<View>& view) {
@@ -182,6 +193,7 @@ void Navigator::Load(const Ref<View>& view, const Step& restore) {
         view->DoLoad();
         if (!view) throw std::runtime_error("The view went while it was loaded");
     } catch (...) {
+        EndIfDamaged(std::current_exception());
         std::erase_if(_viewStack, [&](const Entry& entry) { return !entry.view || entry.view == view; });
         if (view) view->SetNavigator({});
         Hide(view);

@@ -20,6 +20,7 @@ public:
     static std::string LaunchLink();  // given on the command line; empty: none
     static void SetFrameRate(int framesPerSecond);
     static void Quit();
+    static void Fail(const std::string& why);  // it can't go on: this frame ends the program with that message
 
     static Observable<bool> Paused();  // true: hidden or minimised; false: back
     static Observable<Unit> Quitting();

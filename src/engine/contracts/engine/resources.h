@@ -14,6 +14,8 @@ public:
     static std::vector<std::string> Below(const std::string& folder);
     static bool HasSprite(const std::string& name);
     static bool HasClip(const std::string& path);
+    // The first mistake found in a file so far, with its place: what depends on that line may be missing. Empty: none.
+    static const std::string& Damage();
     // A name of assets/palette.txt or a hex value; "night*0.28" is the same, less opaque. Throws on anything else.
     static Colour PaletteColour(const std::string& name);
     // A data asset; shared by all who load it. Throws if there is none or it is of another kind.
