@@ -1,6 +1,7 @@
 #include "board/register.h"
 
 #include "backend/accessors.h"
+#include "board/at_rest.h"
 #include "board/signals.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
@@ -50,6 +51,12 @@ void RegisterDomain() {
 
 void RegisterFlow() {
     Singleton<IFlowCurrentState>(Services::FlowCurrentState, [] { return make_shared<InMemoryFlowCurrentState>(); });
+    Singleton<AtRest>(Services::AtRest, [] {
+        const auto atRest = make_shared<AtRest>();
+        // Decides by itself whether it is due; nothing comes after it.
+        atRest->Add(Unasked::Offer, [] { return true; }, [] { Services::ProgressiveIAPService()->TryOpenPIAP(); });
+        return atRest;
+    });
     Singleton<IJumpPlayerMovementFactory>(Services::JumpPlayerMovementFactory, [] {
         return make_shared<JumpPlayerMovementFactory>(Repositories::PlayerViewRepository(), Repositories::TileRepository(),
                                                       Services::TileAlphaUpdater(), Services::TileColorUpdater());

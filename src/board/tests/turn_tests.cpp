@@ -99,6 +99,39 @@ TEST(Turn, AVisitBeginsWhereThePlayerStands) {
     }
 }
 
+// What opens by itself over the board has one turn each time the board comes to rest.
+TEST(Turn, OneThingOpensByItselfAtEachRest) {
+    BoardGame game;
+    std::string opened;
+    std::set<std::string> due{"notice", "privacy", "idol"};
+    const auto add = [&](Unasked what, const char* name) {
+        game.surroundings.atRest->Add(what, [&due, name] { return due.contains(name); }, [&, name] { opened += name, due.erase(name); });
+    };
+    add(Unasked::Notice, "notice");
+    add(Unasked::Privacy, "privacy");
+    add(Unasked::Idol, "idol");
+    const auto after = [&](double seconds) {
+        game.program.Advance(TimeSpan::FromSeconds(seconds));
+        return std::exchange(opened, "");
+    };
+    const auto loseALevel = [&] { game.TapPlay(); };
+
+    game.Load();
+    EXPECT_EQ(after(0.5), "") << "before the board has settled";
+    EXPECT_EQ(after(10), "privacy");
+    loseALevel();
+    EXPECT_EQ(after(1), "");
+    loseALevel();
+    game.Cover(true);
+    EXPECT_EQ(after(10), "") << "over a popup, or behind it";
+    game.Cover(false);
+    EXPECT_EQ(after(10), "idol");
+    game.flows.reset();
+    game.Load();
+    game.flows.reset();
+    EXPECT_EQ(after(10), "") << "after the board has gone";
+}
+
 // The finish loads the next board from inside the step that plays it.
 TEST(Turn, TheNextBoardReplacesTheOneThatIsBeingPlayed) {
     BoardGame game;

@@ -20,6 +20,7 @@ public:
     virtual void InitializeCamera(bool isPlayerAtStartingTile) = 0;
     virtual void ShowTabBar() = 0;
     virtual void HideTabBar() = 0;
+    virtual bool IsInFront() = 0;  // nothing lies over the board at rest
     virtual void HideCallToAction() = 0;
     virtual void ShowCallToAction(int levelNumber) = 0;
     virtual void HideBanner() = 0;

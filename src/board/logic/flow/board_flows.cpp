@@ -16,7 +16,7 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
                                                           s.hexShouldPlayUnfinishedLevel, s.loadRoulettes);
     _intro = make_shared<IntroFlow>(s.view, s.mapStarted, s.player);
     _mapIdle = make_shared<MapIdleFlow>(s.view, s.player, banner, s.events, s.onCallToActionClick, *s.onReplayTileClicked, s.userResources,
-                                        s.progressiveOffer);
+                                        s.atRest);
     _enterLevel =
         make_shared<EnterLevelFlow>(s.tracker, s.view, s.notifyEvent, s.levels, s.currentTile, _eventFactory, s.validateLives, s.featureChecker);
     _map = make_shared<MapFlow>(s.view, s.tracker, banner, s.levelTutorial, s.resetAnotherChance, s.userResources, s.currentTile, *s.fillProgressBar,

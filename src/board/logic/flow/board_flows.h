@@ -46,7 +46,7 @@ struct BoardSurroundings {
     std::shared_ptr<GameplayFeatureCheckerGateway> featureChecker;
     std::shared_ptr<IFlowCoreGameplayGateway> coreGameplay;
     std::shared_ptr<IFlowPaywallGateway> paywall;
-    std::shared_ptr<IProgressiveIAPService> progressiveOffer;
+    std::shared_ptr<AtRest> atRest;
     std::shared_ptr<IFeature> feature;
     std::shared_ptr<INotifyEvent> notifyEvent;
     Observable<EventPtr> events = EventsProvider::EventObservable();

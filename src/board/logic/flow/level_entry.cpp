@@ -1,15 +1,21 @@
 #include "logic/flow/level_entry.h"
 
+#include "engine/application.h"
 #include "localisation_audio_ui/language_changed.h"
 #include "localisation_audio_ui/translator.h"
 
 namespace Vandrel::Board {
+namespace {
+
+constexpr TimeSpan settling = TimeSpan::FromSeconds(1.5);  // until the home screen's buttons have come and hang still
+
+}  // namespace
 
 MapIdleFlow::MapIdleFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<DashboardBanner> banner,
                          Observable<EventPtr> events, Observable<Unit> onCallToActionClick, Observable<int> onReplayTileClicked,
-                         std::shared_ptr<FlowUserResourceGateway> userResources, std::shared_ptr<IProgressiveIAPService> progressiveOffer)
+                         std::shared_ptr<FlowUserResourceGateway> userResources, std::shared_ptr<AtRest> atRest)
     : _view(std::move(view)), _player(std::move(player)), _banner(std::move(banner)), _events(std::move(events)),
-      _userResources(std::move(userResources)), _progressiveOffer(std::move(progressiveOffer)) {
+      _userResources(std::move(userResources)), _atRest(std::move(atRest)) {
     onReplayTileClicked.Subscribe(_life, [this](int level) { MoveToReplayTile(level); });
     onCallToActionClick.Subscribe(_life, [this] { CallToAction(); });
 }
@@ -24,7 +30,14 @@ void MapIdleFlow::Present() {
     _view->EnableCameraScroll(true);
     _view->ShowPawnIndicator();
     _view->ShowCallToAction(player.Level);
-    _progressiveOffer->TryOpenPIAP();
+    Rest();
+}
+
+void MapIdleFlow::Rest() {
+    _rest.Clear();
+    // A popup or another tab keeps the turn until it has gone.
+    Interval(settling).Where([view = _view] { return view->IsInFront(); }).TakeOne().Subscribe(_rest, [atRest = _atRest] { atRest->GiveTurn(); });
+    Application::Paused().Where([](bool paused) { return !paused; }).Subscribe(_rest, [this] { Rest(); });
 }
 
 void MapIdleFlow::ShowNoAdsTimer() {
@@ -36,6 +49,7 @@ void MapIdleFlow::ShowNoAdsTimer() {
 
 void MapIdleFlow::CallToAction() {
     _timer.Clear();  // one that comes late would stand over the level
+    _rest.Clear();
     _view->HideHomeButtons();
     _view->HideNoAdsTimer();
     _view->HidePawnIndicator();
@@ -45,6 +59,7 @@ void MapIdleFlow::CallToAction() {
 }
 
 void MapIdleFlow::MoveToReplayTile(int level) {
+    _rest.Clear();
     _view->EnableCameraScroll(false);
     _view->HideHomeButtons();  // at once: whoever left for another screen now would leave the level's popup behind
     Emit<ReplayTileClicked>(level);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/at_rest.h"
 #include "board/levels.h"
 #include "logic/flow/start_flows.h"
 
@@ -10,7 +11,7 @@ class MapIdleFlow final : public GameFlow {
 public:
     MapIdleFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<DashboardBanner> banner, Observable<EventPtr> events,
                 Observable<Unit> onCallToActionClick, Observable<int> onReplayTileClicked, std::shared_ptr<FlowUserResourceGateway> userResources,
-                std::shared_ptr<IProgressiveIAPService> progressiveOffer);
+                std::shared_ptr<AtRest> atRest);
     void Present();  // any number of times
     void SubscribeToChangeLanguage();
 
@@ -18,14 +19,15 @@ private:
     void ShowNoAdsTimer();
     void CallToAction();
     void MoveToReplayTile(int level);
+    void Rest();
 
     Ref<IGameplayView> _view;
     std::shared_ptr<IPlayerGateway> _player;
     std::shared_ptr<DashboardBanner> _banner;
     Observable<EventPtr> _events;
     std::shared_ptr<FlowUserResourceGateway> _userResources;
-    std::shared_ptr<IProgressiveIAPService> _progressiveOffer;
-    Disposer _timer;
+    std::shared_ptr<AtRest> _atRest;
+    Disposer _timer, _rest;
     Lifetime _life;
 };
 

@@ -48,7 +48,7 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.featureChecker = ServiceProvider::GameplayFeatureCheckerGateway();
     s.coreGameplay = ServiceProvider::FlowCoreGameplayGateway();
     s.paywall = ServiceProvider::FlowPaywallGateway();
-    s.progressiveOffer = ServiceProvider::ProgressiveIAPService();
+    s.atRest = ServiceProvider::AtRest();
     s.feature = ServiceProvider::Feature();
     s.notifyEvent = EventsProvider::NotifyEvent();
     s.eventBus = ServiceProvider::QlvEventBus();

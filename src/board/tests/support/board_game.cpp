@@ -25,7 +25,7 @@ struct BoardGame::View final : Handled, IGameplayView, IWinLevelWithNoRewardView
     explicit View(Script& script) : script(script) {}
     Script& script;
     int playLevel = -1;  // of the button that plays on; -1: it isn't shown
-    bool scrolls = false, homeButtons = false, templeTrial = false;
+    bool scrolls = false, homeButtons = false, templeTrial = false, covered = false;
 
     void InitializePlayerPositions(int position, int) override { script.pawnAt = position; }
     void InitializeTilesAlphaAndColor(int) override {}
@@ -38,6 +38,7 @@ struct BoardGame::View final : Handled, IGameplayView, IWinLevelWithNoRewardView
     void InitializeCamera(bool) override {}
     void ShowTabBar() override {}
     void HideTabBar() override {}
+    bool IsInFront() override { return playLevel != -1 && !covered; }
     void HideCallToAction() override { playLevel = -1; }
     void ShowCallToAction(int levelNumber) override { playLevel = levelNumber; }
     void HideBanner() override {}
@@ -157,8 +158,7 @@ struct Paywall final : Around, IFlowPaywallGateway {
     Observable<Unit> ShowPaywallFeedbackWith(bool, int) override { return script.Answer("paywall feedback", Unit()); }
     Observable<bool> IsNextPaywallUnlocked() override { return Observable<bool>::Return(true); }
 };
-struct NoOffer final : IProgressiveIAPService, Store::IShouldOpenProgressiveIapPopUp {
-    void TryOpenPIAP() override {}
+struct NoOffer final : Store::IShouldOpenProgressiveIapPopUp {
     Observable<bool> Get() override { return Observable<bool>::Return(false); }
 };
 struct ErrorPopup final : Around, Shell::IErrorPopupProvider {  // the player presses its button at once
@@ -275,7 +275,6 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     player->Set(Player(2, 1, 2, 1));
 
     const auto feature = make_shared<Feature>(settings);
-    const auto offer = make_shared<NoOffer>();
     const auto hex = make_shared<HexLevels>(*this);
     const auto prizes = make_shared<Prizes>(*this);
     endPrizes = [flow = prizes.get()](bool played) { flow->End(played); };
@@ -308,7 +307,7 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.featureChecker = make_shared<Switches>();
     s.coreGameplay = make_shared<Core>(*this);
     s.paywall = make_shared<Paywall>(*this);
-    s.progressiveOffer = offer;
+    s.atRest = make_shared<AtRest>();
     s.feature = feature;
     s.notifyEvent = make_shared<Notes>(*this);
     s.eventBus = make_shared<Bus>();
@@ -320,7 +319,7 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.userAccount = make_shared<Account>();
     s.userLives = make_shared<Lives>(*this);
     s.resetAnotherChance = make_shared<NewOffers>(*this);
-    s.shouldOpenOffer = offer;
+    s.shouldOpenOffer = make_shared<NoOffer>();
     s.appRater = make_shared<Rater>(*this);
     s.grantLevelTrophies = make_shared<LevelTrophies>(*this);
     s.missionsFeedback = make_shared<MissionFeedback>(*this);
@@ -348,6 +347,8 @@ bool BoardGame::TapPlay() {
     playButton.OnNext();
     return script.Count("goal popup") > before;
 }
+
+void BoardGame::Cover(bool covered) { view->covered = covered; }
 
 bool BoardGame::IsAtRest() const { return view->playLevel == player->Get().Level && view->scrolls && script.pawnAt == player->Get().Position; }
 

@@ -90,6 +90,7 @@ public:
     // The player's way into the level under the pawn; true: its goal was shown.
     bool TapPlay();
     bool IsAtRest() const;
+    void Cover(bool covered);  // something lies over the board
     FakeTile& Tile(int position) { return *tiles[std::size_t(position)]; }
     FakeTile& CurrentTile() { return Tile(player->Get().Position); }
     std::vector<std::string> Published(const char* key) const;  // the analytics events of that key, as text

@@ -38,6 +38,7 @@ public:
     void InitializeCamera(bool isPlayerAtStartingTile) override;
     void ShowTabBar() override;
     void HideTabBar() override;
+    bool IsInFront() override { return _callToAction->IsWithinReach(); }
     void HideCallToAction() override { _callToAction->HideCallToAction(); }
     void ShowCallToAction(int levelNumber) override { _callToAction->ShowCallToAction(levelNumber); }
     void HideBanner() override;

@@ -1,5 +1,6 @@
 #include "views/tiles/level_call_to_action.h"
 
+#include "engine/input.h"
 #include "localisation_audio_ui/translator.h"
 #include "streams/scheduler.h"
 
@@ -17,6 +18,12 @@ void LevelCallToActionView::OnEnabled() {
 void LevelCallToActionView::HideCallToAction() {
     _hiddenAt = Clock::Now();
     Object()->SetActive(false);
+}
+
+bool LevelCallToActionView::IsWithinReach() const {
+    return std::any_of(_buttons.begin(), _buttons.end(), [](const Ref<Button>& button) {
+        return button->ActiveAndEnabled() && Input::TakerAt(button->Object()->WorldPosition()) == button->Object();
+    });
 }
 
 void LevelCallToActionView::ShowCallToAction(int levelNumber) {

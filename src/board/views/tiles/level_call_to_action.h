@@ -16,6 +16,7 @@ public:
     Observable<Unit> OnClick() override { return _onClick; }
     void ShowCallToAction(int levelNumber);
     void HideCallToAction();
+    bool IsWithinReach() const;  // shown, and nothing lies over it
     void OnEnabled() override;
     void OnDisabled() override { _disposables.Clear(); }
 
