@@ -1,38 +1,10 @@
 #pragma once
 
+#include "engine/graphics.h"
 #include "engine/pointer_events.h"
 #include "shell/feedback.h"
-#include "streams/subject.h"
 
 namespace Vandrel::Shell {
-
-class FeedbackContainer {
-public:
-    virtual ~FeedbackContainer() = default;
-    virtual Observable<Unit> Show(const std::vector<Ref<FeedbackWidget>>& widgets) = 0;
-    virtual Observable<Unit> Hide() = 0;
-    virtual Observable<Unit> OnKeyDown() = 0;
-    virtual Observable<Unit> Dismiss() = 0;  // at a tap, quicker
-};
-
-// One banner after the other.
-class FeedbackModule {
-public:
-    explicit FeedbackModule(std::function<Ref<FeedbackContainer>()> container) : _container(std::move(container)) {}
-    void ShowFeedback(const std::vector<std::shared_ptr<FeedbackPresenter>>& presenters);
-    void SetActive(bool active);  // off: what comes waits; a banner that is there plays to its end
-    Observable<bool> ObserveActivity() const { return _activity.AsObservable(); }
-
-private:
-    void Present();
-    Observable<Unit> Play(const Ref<FeedbackContainer>& view, const std::vector<std::shared_ptr<FeedbackPresenter>>& items) const;
-
-    std::function<Ref<FeedbackContainer>()> _container;
-    std::vector<std::shared_ptr<FeedbackPresenter>> _pending;
-    bool _allowed = true, _showing = false;
-    Subject<bool> _activity;
-    Lifetime _life;
-};
 
 class FeatureFeedbackModule final : public IFeatureFeedbackModule {
 public:
@@ -49,7 +21,7 @@ private:
     std::shared_ptr<std::map<FeatureId, bool>> _status = std::make_shared<std::map<FeatureId, bool>>();
 };
 
-// The panel that slides in from above.
+// A card for each item, one below the other, slides in from above; dusk falls behind them.
 class HostFeedbackContainer final : public Component, public FeedbackContainer {
 public:
     Observable<Unit> Show(const std::vector<Ref<FeedbackWidget>>& widgets) override;
@@ -59,8 +31,9 @@ public:
 
 private:
     Observable<Unit> SlideOut(float seconds);
-    Ref<SceneObject> _content = Field("content", &_content);
-    Ref<SceneObject> _feedback = Field("feedback", &_feedback);
+    void Place(float above);
+    Ref<SceneObject> _feedback = Field("feedback", &_feedback);  // holds the cards
+    Ref<CanvasGroup> _dusk = Field("dusk", &_dusk);
     Ref<PointerEvents> _touch = Field("touch", &_touch);
     float _showAnimationTime = Field("showAnimationTime", &_showAnimationTime, 1);
     float _hideAnimationTime = Field("hideAnimationTime", &_hideAnimationTime, 1);

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "engine/scene.h"
 #include "notifications/feedback.h"
+#include "stand_ins/headless.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Shell {
@@ -52,13 +54,48 @@ TEST(FeedbackTests, BannersComeOneAfterTheOtherAndLeaveAtATap) {
     features.Enable(FeatureId::ClassicMissions);  // no second banner over the first
     EXPECT_EQ(after(0.5), "show2 ");
     features.Disable(FeatureId::TopicMissions);
-    EXPECT_EQ(after(10), "hide a b ") << "what waits stays out while banners are off";
+    EXPECT_EQ(after(10), "hide a b show1 hide c ") << "the banner is still wanted by another feature, which may wait for its end";
+    features.Disable(FeatureId::ClassicMissions);
+    features.ShowFeedback({std::make_shared<Item>("d")});
+    EXPECT_EQ(after(10), "") << "what comes while nobody wants banners waits";
     features.Enable(FeatureId::ClassicMissions);
     EXPECT_EQ(after(0.5), "show1 ");
     banner.touch.OnNext();
-    EXPECT_EQ(after(0.3), "dismiss c ");
+    EXPECT_EQ(after(0.3), "dismiss d ");
     features.Disable(FeatureId::ClassicMissions);
-    EXPECT_EQ(heard, "on off on ");
+    EXPECT_EQ(heard, "on on ");
+}
+
+TEST(FeedbackTests, ThereIsACardForEachItem) {
+    struct Card : Component, FeedbackWidget {
+        void SetParent(const Ref<SceneObject>& parent) override { Object()->SetParent(parent); }
+    };
+    Program program(Headless());
+    Classes::Component<HostFeedbackContainer>("HostFeedbackContainer");
+    const Ref<SceneObject> screen = SceneObject::Create("Screen");
+    screen->StretchOverParent();
+    screen->Add<Canvas>();
+    const Ref<SceneObject> banner = Instantiate("Prefabs/HostFeedbackContainer", screen);
+    std::vector<Ref<FeedbackWidget>> cards;
+    for (int i = 0; i < 2; ++i) {
+        const Ref<Card> card = SceneObject::Create("Card")->Add<Card>();
+        card->Object()->SetSize({1112, 224});
+        cards.push_back(card);
+    }
+    Lifetime life;
+    int ended = 0;
+    const auto top = [&](const Ref<SceneObject>& object) { return std::lround(1024 - screen->WorldToLocal(object->WorldCorners()[2]).y); };
+    banner->Get<HostFeedbackContainer>()->Show(cards).Subscribe(life, [&] { ++ended; });
+    program.Advance(TimeSpan::FromSeconds(1.1));
+    EXPECT_EQ(ended, 1);
+    const std::vector<Ref<SceneObject>> shown = banner->Find("Cards")->Children();
+    ASSERT_EQ(shown.size(), 2u);
+    EXPECT_EQ(top(shown[0]), 26);
+    EXPECT_EQ(top(shown[1]), 290);
+    EXPECT_EQ(banner->Find("Dusk")->Size().y, 594);
+    banner->Get<HostFeedbackContainer>()->Dismiss().Subscribe(life);
+    program.Advance(TimeSpan::FromSeconds(0.3));
+    EXPECT_FALSE(banner->ActiveSelf());
 }
 
 }  // namespace
