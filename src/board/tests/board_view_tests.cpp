@@ -136,6 +136,34 @@ TEST(Walks, ThePawnLooksWhereItGoes) {
     EXPECT_EQ(game.pawn->GetFlip(), game.Tile(2)->GetPivotPosition().x > here.x ? -1 : 1);
 }
 
+TEST(Walks, ThePawnWearsWhatIsChosenWhenABoardBegins) {
+    PlayingBoard game;
+    std::string chosen;
+    const Ref<PlayerSkinView> skin = game.pawn->Object()->InChildren<PlayerSkinView>();
+    const PlayerSkinPresenter presenter(
+        skin,
+        [](const std::string& id) {
+            return id == "lost" ? Observable<Ref<SceneObject>>::Throw(std::runtime_error("no such pawn"))
+                                : Observable<Ref<SceneObject>>::Return(SceneObject::Create(id));
+        },
+        game.services.Tiles.Feature, true, [&] { return chosen; });
+    const auto figuresFor = [&](const std::string& id) {
+        chosen = id;
+        game.Load();
+        std::string seen;
+        for (const Ref<SceneObject>& figure : skin->Object()->Find("Body")->Children())
+            if (figure->ActiveInScene()) seen += figure->Name() + " ";
+        return seen;
+    };
+    game.settings->OverrideFeature("pawn_feature", "true");
+    EXPECT_EQ(figuresFor("gull"), "gull ");
+    EXPECT_EQ(figuresFor("octopus"), "octopus ");
+    EXPECT_EQ(figuresFor("lost"), "Cat ");
+    EXPECT_EQ(figuresFor("gull"), "gull ");
+    game.settings->OverrideFeature("pawn_feature", "false");
+    EXPECT_EQ(figuresFor("gull"), "Cat ");
+}
+
 TEST(Camera, StaysOnTheBoardAndMovesOnlyWhenItMust) {
     PlayingBoard game(Player(0, 1, 9, 8));
     game.Pass(0.1);

@@ -16,8 +16,10 @@ constexpr const char* MapStart = "P1_ranking_up_SFX";
 }  // namespace
 
 void PlayerSkinView::SetupPawn(const Ref<SceneObject>& widget) {
-    _defaultSkin->SetActive(false);
-    widget->SetParent(_skinParent, Keep::LocalPlace);
+    if (_worn) _worn->Destroy();
+    _worn = widget;
+    _defaultSkin->SetActive(!widget);
+    if (widget) widget->SetParent(_skinParent, Keep::LocalPlace);
 }
 
 void PlayerSkinView::StartMoving() { _animator->SetBool("isMoving", true); }
@@ -33,16 +35,17 @@ PlayerSkinPresenter::PlayerSkinPresenter(Ref<IPlayerSkinView> view, WidgetFor wi
 }
 
 void PlayerSkinPresenter::PresentView() {
-    if (!_feature->IsPawnFeatureEnabled()) return;
+    _dressing.Clear();  // what was chosen before may still be on its way
+    if (!_feature->IsPawnFeatureEnabled()) return _view->SetupPawn({});
     std::string id = _getPawnIdForCurrentUser();
     if (!_isUser && id == UserPawnDefault) id = OpponentPawnDefault;
-    // Without its widget the pawn keeps its built-in figure.
-    _widgetFor(id).OrLog().Subscribe(_view, [view = _view](const Ref<SceneObject>& widget) { view->SetupPawn(widget); });
+    _widgetFor(id).OrLog().Take(1).DefaultIfEmpty().Subscribe(_dressing, [view = _view](const Ref<SceneObject>& widget) { view->SetupPawn(widget); });
 }
 
 void PlayerView::Initialize(std::shared_ptr<Audio::IAudioContext> audio, PlayerViewRepository& published) {
     _audioService = std::move(audio);
     published.Set(Ref<PlayerView>(this));
+    _skinView->Dress();
 }
 
 void PlayerView::OnEnabled() { _animator->SetBool("isVisible", _visible); }

@@ -23,8 +23,8 @@ public:
 class IPlayerSkinView {
 public:
     virtual ~IPlayerSkinView() = default;
-    virtual Observable<Unit> OnViewStart() = 0;
-    virtual void SetupPawn(const Ref<SceneObject>& widget) = 0;  // in place of the built-in figure
+    virtual Observable<Unit> OnViewStart() = 0;                  // each time a board begins with it
+    virtual void SetupPawn(const Ref<SceneObject>& widget) = 0;  // in place of what it wears; absent: the built-in figure
 };
 
 // The pawn's figure: how it moves and what it looks like.
@@ -36,17 +36,20 @@ public:
     void Hop();  // from one tile to the next
     void StopMoving();
     Observable<Unit> ShowCelebration();
-    void OnStarted() override { _started.OnNext(); }
+    void Dress() { _started.OnNext(); }
 
 private:
     Ref<Animator> _animator = Field("animator", &_animator);
+    Ref<SceneObject> _worn;
     Ref<SceneObject> _skinParent = Field("skinParent", &_skinParent);
     Ref<SceneObject> _defaultSkin = Field("defaultSkin", &_defaultSkin);
     AwaitedStates _awaited{this, &_animator, {"Celebrate"}};
     Subject<Unit> _started;
 };
 
-class OpponentSkinView final : public PlayerSkinView {};
+class OpponentSkinView final : public PlayerSkinView {
+    void OnStarted() override { Dress(); }
+};
 
 // Dresses a skin view in the pawn that was chosen.
 class PlayerSkinPresenter {
@@ -66,6 +69,7 @@ private:
     std::shared_ptr<IFeature> _feature;
     bool _isUser;
     std::function<std::string()> _getPawnIdForCurrentUser;
+    Disposer _dressing;
 };
 
 class PlayerView final : public Component, public IPlayerView {
