@@ -4,6 +4,7 @@
 #include "engine/application.h"
 #include "engine/log.h"
 #include "foundation/numbers.h"
+#include "shell/event_bus.h"
 
 namespace Vandrel::Device {
 namespace {
@@ -75,6 +76,12 @@ void PlatformDeepLinkListenerFactory::CreateFor(const std::shared_ptr<IDeeplinkS
     } catch (const std::exception& error) {
         Log(Severity::Warning, std::string("the link that opened the game: ") + error.what());
     }
+}
+
+void FollowLaunchLink() {
+    // In a later step: the board is still being loaded then, and what the link opens may hide it.
+    ServiceProvider::QlvEventBus()->Receive<Shell::GameplayLoadedEvent>().ObserveOnMainThread().Subscribe(
+        ForTheProcess, [] { ServiceProvider::DeepLinkListenerCreator()->CreateFor(ServiceProvider::DeeplinkService()); });
 }
 
 std::shared_ptr<IDeeplinkService> MakeDeeplinkService() { return std::make_shared<DeeplinkService>(); }

@@ -2,6 +2,7 @@
 
 #include "device/parts.h"
 #include "engine/program.h"
+#include "shell/event_bus.h"
 
 namespace Vandrel::Device {
 namespace {
@@ -38,6 +39,32 @@ TEST(DeepLinks, TheLinkThatOpenedTheGameLeadsToItsPlaceOnce) {
         listeners->CreateFor(service);  // after the next login
         EXPECT_EQ(opened, *place ? std::vector<std::string>{place} : std::vector<std::string>()) << link;
     }
+}
+
+// Most players stand on a level when the game starts: their pawn doesn't set out.
+TEST(DeepLinks, TheLaunchLinkIsFollowedWhenTheBoardHasLoaded) {
+    struct Bus final : Shell::IQlvEventBus {
+        MessageBroker broker;
+        MessageBroker& Broker() override { return broker; }
+    };
+    Program::Options options;
+    options.launchLink = "marvola://shop/purchase?id=1";
+    Program program(options);
+    std::vector<std::string> opened;
+    const auto bus = std::make_shared<Bus>();
+    const auto service = MakeDeeplinkService();
+    const auto listeners = MakeDeepLinkListenerFactory();
+    service->Register(std::make_shared<Place>("marvola://shop/purchase", opened));
+    ServiceProvider::QlvEventBus.Provide([=] { return bus; });
+    ServiceProvider::DeeplinkService.Provide([=] { return service; });
+    ServiceProvider::DeepLinkListenerCreator.Provide([=] { return listeners; });
+    FollowLaunchLink();
+    program.Advance(TimeSpan::FromSeconds(1));
+    EXPECT_TRUE(opened.empty());
+    bus->Publish(Shell::GameplayLoadedEvent());
+    EXPECT_TRUE(opened.empty()) << "in the middle of the load";
+    program.Advance(TimeSpan::FromSeconds(0.1));
+    EXPECT_EQ(opened.size(), 1u);
 }
 
 }  // namespace
