@@ -2,6 +2,8 @@
 
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
+#include "backend/accessors.h"
+#include "backend/feature.h"
 #include "engine/back_behaviour.h"
 #include "engine/graphics.h"
 #include "localisation_audio_ui/translator.h"
@@ -158,8 +160,16 @@ void HomeTabBar::ShowBanner() {
 }
 
 void HomeTabBar::NavigateToTempleTrial() {
-    const char* templeTrial = "TempleTrialWrapperView";
-    if (Shell::ViewSettingsProvider::GetViewPrefab(templeTrial)) navigator->PushView(Shell::MakeView<Shell::View>(templeTrial, "screens"));
+    // In a later step: the screen on top ends the board's turn, which may have led here and still be at work.
+    Observable<Unit>::Return({}).ObserveOnMainThread().Subscribe(*this, [this] { OpenTempleTrial(); });
+}
+
+void HomeTabBar::OpenTempleTrial() {
+    const char* name = "TempleTrialWrapperView";
+    if (_templeTrial || !ServiceProvider::Feature()->IsTempleTrialEnabled() || !Shell::ViewSettingsProvider::GetViewPrefab(name)) return;
+    _templeTrial = Shell::MakeView<Shell::View>(name, "screens");
+    _templeTrial->DoOnUnLoad([](const Ref<Shell::View>& view) { view->Object()->Destroy(); });
+    navigator->PushView(_templeTrial);
 }
 
 void HomeTabBar::DidShowOverlay() { _tabs[std::size_t(_current)].screen->DoShownOverlay(); }

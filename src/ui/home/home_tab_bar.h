@@ -40,6 +40,7 @@ private:
     void Tapped(int index);
     void Highlight();
     void Arrange();
+    void OpenTempleTrial();
 
     Ref<SceneObject> _boardContainer = Field("boardContainer", &_boardContainer);
     Ref<SceneObject> _viewContainer = Field("viewContainer", &_viewContainer);
@@ -49,6 +50,7 @@ private:
 
     std::shared_ptr<OpenTabs> _openTabs;
     std::vector<Tab> _tabs;
+    Ref<Shell::View> _templeTrial;  // while it is open
     int _home = 0, _current = 0;
     bool _transitioning = false;
     bool _barShown = false, _hudShown = false;  // on the board, which may still be at work behind another tab
