@@ -1,4 +1,5 @@
 #include "backend/accessors.h"
+#include "engine/input.h"
 #include "engine/scene.h"
 #include "logic/cartridge/board_cartridge.h"
 #include "logic/services/cheats.h"
@@ -92,6 +93,12 @@ TEST(LeagueEnding, TellsTheTrophiesAndClosesOnce) {
     game.Pass(1);
     EXPECT_EQ(closed, 1);
     EXPECT_FALSE(screen->ActiveInScene());
+
+    screen->Get<GeneralResultView>()->Show().Subscribe(game.life, [&] { ++closed; });
+    game.Pass(0.5);
+    Input::Press(Key::Back);
+    game.Pass(1);
+    EXPECT_EQ(closed, 2);
 }
 
 TEST(Cheats, CountLevelsAndStopAtTheFinish) {
