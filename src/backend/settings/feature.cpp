@@ -128,6 +128,8 @@ bool IFeature::IsBonusLevelEnabled() const { return Bool("bonus_level_enabled", 
 bool IFeature::IsFavoriteTopicWithCoinsEnabled() const { return Bool("favorite_topic_with_coins_enabled", false); }
 bool IFeature::IsGoogleSignInEnabled() const { return Bool("google_sign_in_enabled", false); }
 bool IFeature::IsHexAttemptsRetriesEnabled() const { return Bool("hex_chained_retries_enabled", false); }
+bool IFeature::IsHexLevelEnabled() const { return Bool("hex_level_enabled", false); }
+bool IFeature::IsHexChainedEnabled() const { return Bool("hex_chained_enabled", false); }
 bool IFeature::IsConsentManagementPlatformEnabled() const { return Bool("cmp_enabled", true); }
 
 std::vector<std::string> IFeature::GetBoolFeaturesKeysForCheat() const {

@@ -1,5 +1,8 @@
 #include "backend/event_sender.h"
+#include "backend/feature.h"
+#include "logic/levels/levels.h"
 #include "modes/roulette.h"
+#include "pick_a_prize/start.h"
 #include "tests/support/playing_board.h"
 #include "trivia/question_service.h"
 
@@ -200,6 +203,43 @@ TEST_F(LevelOnATile, ARushEndsWithItsSceneAndASecondOfCalm) {
     game.Tile(18)->Play().Subscribe(game.life);
     rush->result.OnNext({});
     EXPECT_EQ(popups.scenes, (std::vector<std::string>{"intro", "won", "intro", "lost", "intro", "boss"}));
+}
+
+TEST_F(LevelOnATile, WithoutATopicAnyCategoryServes) {
+    struct NoTopics : Handled, Collectibles::ITopicSelectionView {
+        Observable<std::string> Show() override { return Observable<std::string>::Throw(std::runtime_error("no topics")); }
+        void Hide() override {}
+    } topics;
+    game.parts.TopicSelection = Ref<Collectibles::ITopicSelectionView>(&topics, topics.PulseMark());
+    game.settings->OverrideFeature("enable_topics", "true");
+    game.Load();
+    std::set<QuestionCategory> categories;
+    for (int i = 0; i < 60; ++i) {
+        game.Tile(8)->Play().Subscribe(game.life);
+        game.level.OnNext({});
+        categories.insert(game.asked.at(0).Category);
+        EXPECT_EQ(game.asked.at(0), game.asked.at(1)) << "one category a level";
+    }
+    EXPECT_EQ(categories.size(), 6u);
+    EXPECT_TRUE(*categories.begin() == QuestionCategory::Geography && *categories.rbegin() == QuestionCategory::Entertainment);
+}
+
+TEST_F(LevelOnATile, PrizesThatWereNotPickedWinNothing) {
+    struct Stall : PickAPrize::IStartPickAPrize {
+        Subject<bool> over;
+        Observable<bool> Execute(const std::string&) override { return over.TakeOne(); }
+    };
+    const auto stall = std::make_shared<Stall>();
+    const auto levels = std::make_shared<InMemoryLevelsConfigurationRepository>();
+    levels->Store({Map{.Number = 1, .Levels = {Level{.Number = 3, .LevelType = LevelType::PickAPrize, .QuestionsQty = 1}}}});
+    game.services.Tiles.Levels = std::make_shared<LevelService>(levels, game.services.Tiles.Feature);
+    game.parts.PickAPrize = stall;
+    game.Load();
+    for (const bool picked : {false, true}) {
+        game.Tile(3)->Play().Subscribe(game.life, [this](const LevelResult& result) { results.push_back(result); });
+        stall->over.OnNext(picked);
+    }
+    EXPECT_EQ(results, (std::vector<LevelResult>{{.Success = false, .Cancelled = true}, {.Success = true}}));
 }
 
 TEST_F(LevelOnATile, ATapAsksForTheLevelAgain) {

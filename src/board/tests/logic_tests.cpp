@@ -1,6 +1,7 @@
 #include "foundation/event_parameters.h"
 #include "json/value.h"
 #include "logic/domain/tracker.h"
+#include "logic/levels/levels.h"
 #include "logic/services/first_steps.h"
 #include "logic/services/transactions.h"
 #include "logic/services/turn_timer.h"
@@ -29,6 +30,30 @@ TEST(Positions, MovesPassOverSceneryAndStopAtTheFinish) {
     EXPECT_THROW(positions.CalculateTileNumber(4), std::logic_error);
     EXPECT_EQ(positions.GetPathTiles(6).size(), 3u);
     EXPECT_EQ(positions.CalculateTileIndex(tiles[5]->Me()), 5);
+}
+
+TEST(Levels, PlayWithTheWheelWhileTheirOwnGameIsSwitchedOff) {
+    const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
+    const auto levels = std::make_shared<InMemoryLevelsConfigurationRepository>();
+    LevelService service(levels, std::make_shared<Feature>(settings));
+    const struct {
+        LevelType type;
+        std::vector<const char*> switches;
+    } cases[] = {{LevelType::Topic, {"enable_topics"}},
+                 {LevelType::PickAPrize, {"pickaprize_feature"}},
+                 {LevelType::HexLevel, {"hex_level_enabled"}},
+                 {LevelType::HexChained, {"hex_level_enabled", "hex_chained_enabled"}},
+                 {LevelType::Rescue, {}}};
+    for (const auto& [type, switches] : cases) {
+        levels->Store({Map{.Number = 1, .Levels = {Level{.Number = 1, .LevelType = type}}}});
+        for (const char* one : switches) settings->OverrideFeature(one, "true");
+        EXPECT_EQ(service.GetLevelTypeForLevel(1), type);
+        for (const char* one : switches) {
+            settings->OverrideFeature(one, "false");
+            EXPECT_EQ(service.GetLevelTypeForLevel(1), LevelType::Streak) << one;
+            settings->OverrideFeature(one, "true");
+        }
+    }
 }
 
 TEST(TurnTimer, CountsWholeSecondsAndWarnsOnce) {

@@ -53,14 +53,15 @@ void GoalPopupViewBase::Leave(bool play) {
 
 void StreakGoalPopupView::SetUp(const GoalOpening& opening) {
     const LevelGoalType type = opening.data.LevelType;
-    const bool chained = type == LevelGoalType::HexChained;  // has targets instead of questions in a row
+    const bool chained = type == LevelGoalType::HexChained, prizes = type == LevelGoalType::PickAPrize;  // no questions in a row
     _goal->SetValue(Say(chained                  ? "TID_goal_chained"
+                        : prizes                 ? "TID_goal_prizes"
                         : opening.questions == 1 ? "TID_goal_one"
                                                  : "TID_goal_streak",
                         std::to_string(opening.questions)));
-    _streaksContainerView->ShowGoalLevelTill(chained ? 0 : opening.questions);
-    _chest->SetActive(opening.data.PaysChest);
-    if (type == LevelGoalType::Topic || (chained && opening.data.LevelId == "1")) _attemptsContainerView->Hide();
+    _streaksContainerView->ShowGoalLevelTill(chained || prizes ? 0 : opening.questions);
+    _chest->SetActive(opening.data.PaysChest || prizes);
+    if (type == LevelGoalType::Topic || prizes || (chained && opening.data.LevelId == "1")) _attemptsContainerView->Hide();
     else _attemptsContainerView->Init(opening);
 }
 

@@ -61,6 +61,10 @@ TEST_F(GoalPopupTests, EachLevelTellsItsOwnGoalAndIsAnsweredOnce) {
     EXPECT_EQ(Open({.LevelType = Regular, .LevelId = "1"}, 1), "Level 1: Get one right, 1") << "nothing is left of the level before";
     EXPECT_EQ(Tap("Close"), "leveltype_popup goes back");
 
+    EXPECT_EQ(Open({.LevelType = PickAPrize, .LevelId = "6"}, 1), "Level 6: Pick your prizes, 0");
+    EXPECT_FALSE(all->Find("StreakGoal/Panel/Sheet/Attempts")->ActiveInScene()) << "nothing can go wrong there";
+    Tap("Close");
+
     const GoalPopupData rush{.StreakQuantity = 5, .LevelType = RescueRush, .LevelId = "4", .Category = CategoryGoalType::Art, .Timer = 45};
     EXPECT_EQ(Open(rush, 2), "Level 4: Get 5 right, 5");
     EXPECT_EQ(all->Find("RescueGoal/Panel/Clock/Value")->Get<Text>()->Value(), "45");

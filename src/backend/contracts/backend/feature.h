@@ -104,6 +104,8 @@ public:
     bool IsFavoriteTopicWithCoinsEnabled() const;
     bool IsGoogleSignInEnabled() const;
     bool IsHexAttemptsRetriesEnabled() const;
+    bool IsHexLevelEnabled() const;
+    bool IsHexChainedEnabled() const;
     bool IsConsentManagementPlatformEnabled() const;
 
 protected:

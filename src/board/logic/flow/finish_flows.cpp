@@ -41,8 +41,10 @@ void WinFinishFlow::Finish(int starsCollected) {
     _view->HideBanner();
     const Ref<ITile> tile = _currentTile->Get();
     _metrics->TrackLevelFinishedMetrics(tile);
-    _notifyEvent->Execute(_economyEvents->EarnCurrency("lives", 1, Source, Referral));
-    if (tile->GetTileType() == TileType::Question) _questionReward->OweChest();
+    if (tile->GetTileType() == TileType::Question) {  // others took no life
+        _notifyEvent->Execute(_economyEvents->EarnCurrency("lives", 1, Source, Referral));
+        _questionReward->OweChest();
+    }
     // The turn goes on meanwhile, and the report survives the board. The life that it gives back is missing until it has got through.
     _finishLevel->Notify(tile->GetLevelNumber(), starsCollected)
         .ContinueWith([lives = _userLives] { return lives->LoadLives(); })

@@ -92,7 +92,12 @@ std::vector<Level> InMemoryLevelsConfigurationRepository::GetLevelsWithReward() 
 
 LevelType LevelService::GetLevelTypeForLevel(int level) {
     const LevelType type = _levels->GetLevel(level).LevelType;
-    return type == LevelType::Topic && !_feature->IsTopicsEnabled() ? LevelType::Streak : type;
+    const bool canBePlayed = type == LevelType::Topic        ? _feature->IsTopicsEnabled()
+                             : type == LevelType::PickAPrize ? _feature->IsPickAPrizeEnabled()
+                             : type == LevelType::HexLevel   ? _feature->IsHexLevelEnabled()
+                             : type == LevelType::HexChained ? _feature->IsHexLevelEnabled() && _feature->IsHexChainedEnabled()
+                                                             : true;
+    return canBePlayed ? type : LevelType::Streak;
 }
 
 std::vector<Level> LevelService::GetLevelsWithReward() {

@@ -10,6 +10,7 @@
 #include "board/player.h"
 #include "board/tracker.h"
 #include "board/turn.h"
+#include "engine/application.h"
 #include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/translator.h"
 #include "modes/roulette.h"
@@ -53,7 +54,9 @@ Observable<std::vector<QuestionQuery>> LevelTilePresenter::Queries() {
     using Queries = std::vector<QuestionQuery>;
     const std::size_t count = std::size_t(_services->Levels->GetQuestionsQuantityForLevel(_levelNumber));
     const auto byCategory = [this, count] {
-        return Observable<Queries>::Return(Queries(count, QuestionQuery(_questionCategory, _services->Levels->GetDifficultyForLevel(_levelNumber))));
+        // Levels of topics have no category, and no wheel that gives one.
+        const QuestionCategory category = _tile->IsTileTopic() ? QuestionCategory(Random::Between(1, 7)) : _questionCategory;
+        return Observable<Queries>::Return(Queries(count, QuestionQuery(category, _services->Levels->GetDifficultyForLevel(_levelNumber))));
     };
     const Ref<Collectibles::ITopicSelectionView> topics = _services->TopicSelection;
     if (!topics || !_services->Config->IsTopicsEnabled() || !_tile->IsTileTopic()) return byCategory();
@@ -77,7 +80,9 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayQuestionTile() {
 }
 
 Observable<Trivia::LevelResult> LevelTilePresenter::PlayPickAPrize() {
-    return _services->PickAPrize->Execute(ReferralClassicPickAPrize).TakeLast().Select([] { return LevelResult{.Success = true}; });
+    return _services->PickAPrize->Execute(ReferralClassicPickAPrize).TakeLast().Select([](bool played) {
+        return LevelResult{.Success = played, .Cancelled = !played};
+    });
 }
 
 Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
