@@ -2,15 +2,15 @@
 
 #include <filesystem>
 #include <fstream>
-#include <map>
 #include <string>
+#include <utility>
 
 namespace Vandrel {
 
 // The game's assets with some files changed or added: for features whose own ones are still to come.
 class ChangedAssets {
 public:
-    explicit ChangedAssets(const std::map<std::string, std::string>& files) {
+    explicit ChangedAssets(std::initializer_list<std::pair<const char*, const char*>> files) {
         namespace fs = std::filesystem;
         _folder = (fs::temp_directory_path() / "assets-XXXXXX").string();
         if (!mkdtemp(_folder.data())) throw std::runtime_error("no folder for changed assets");
