@@ -1,5 +1,10 @@
+#include "commands.h"
+#include "engine/tour.h"
+#include "modes/parts.h"
 #include "wiring.h"
 
-#include "modes/parts.h"
-
-static const Wiring templeTrial("temple_trial", [] { Vandrel::Modes::TempleTrial::RegisterTempleTrial(); });
+static const Wiring templeTrial("temple_trial", [] {
+    Vandrel::Modes::TempleTrial::RegisterTempleTrial();
+    Vandrel::Modes::TempleTrial::AddCrackCommand();
+    AddWayOut([] { return Vandrel::Tour::Tap("TempleQuit/Leave"); });
+});

@@ -23,9 +23,9 @@ private:
 
     Ref<Text> _timerLabel = Field("timerLabel", &_timerLabel);
     Ref<Image> _hand = Field("hand", &_hand);
-    Ref<Text> _timerUpdateLabel = Field("timerUpdateLabel", &_timerUpdateLabel);
+    Ref<Text> _timerUpdateLabel = Field("timerUpdateLabel", &_timerUpdateLabel, Ref<Text>());  // where answers change the time
     Ref<Animator> _animator = Field("animator", &_animator);
-    Ref<Animator> _labelAnimator = Field("labelAnimator", &_labelAnimator);
+    Ref<Animator> _labelAnimator = Field("labelAnimator", &_labelAnimator, Ref<Animator>());
     int _lowTimerInSeconds = Field("lowTimerInSeconds", &_lowTimerInSeconds, 5);
     double _max = 1;
     bool _isLowOnTime = false;

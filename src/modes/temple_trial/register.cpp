@@ -1,7 +1,120 @@
+#include "ads/ads_provider.h"
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "backend/player_identity.h"
+#include "backend/player_prefs.h"
+#include "backend/server_time.h"
+#include "backend/settings.h"
+#include "board/player.h"
+#include "device/deep_links.h"
+#include "engine/tour.h"
+#include "foundation/wiring.h"
+#include "localisation_audio_ui/audio.h"
 #include "modes/parts.h"
+#include "shell/boot.h"
+#include "shell/error_popup.h"
+#include "shell/event_bus.h"
+#include "temple_trial/board/board_view.h"
+#include "temple_trial/doors/lobby_view.h"
+#include "temple_trial/questions/question_view.h"
+#include "temple_trial/rules/code.h"
+#include "temple_trial/rules/days.h"
+#include "temple_trial/rules/levels.h"
+#include "temple_trial/rules/reminders.h"
+#include "temple_trial/wrapper.h"
+#include "trivia/question_service.h"
+#include "trivia/random.h"
+#include "ui/home.h"
 
 namespace Vandrel::Modes::TempleTrial {
+namespace {
 
-void RegisterTempleTrial() {}
+VisitPtr MakeVisit() {
+    const auto feature = ServiceProvider::Feature();
+    const auto prefs = ServiceProvider::LocalPlayerPrefs();
+    const auto visit = std::make_shared<Visit>();
+    visit->UserId = ServiceProvider::PlayerIdentity()->UserId();
+    visit->Configuration.IsUsingMiniShop = feature->IsUsingMiniShop();
+    visit->Prefs = prefs;
+    visit->Days = std::make_shared<LocalDailyChallenge>(prefs, ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalTimeProvider(),
+                                                        visit->UserId, feature->TempleTrialResetTimeInHours());
+    visit->Levels = std::make_shared<LocalLevelService>(prefs, visit->UserId, visit->Configuration);
+    visit->Uses = std::make_shared<SecondChanceUsesRepository>(prefs);
+    visit->Reminders = std::make_shared<PushNotificationScheduler>(ServiceProvider::TempleTrialNotificationService(), visit->Levels, visit->Days);
+    visit->Code = std::make_shared<CodeService>(ServiceProvider::GetRandomService());
+    visit->Inventory = std::make_shared<InventoryService>(ServiceProvider::UserResources());
+    visit->Questions = ServiceProvider::QuestionManager();
+    visit->Images = ServiceProvider::ImageService();
+    visit->Shuffle = ServiceProvider::ShuffleQuestionAnswers();
+    visit->Ads = ServiceProvider::AdsProvider();
+    visit->Audio = ServiceProvider::AudioContext();
+    visit->Errors = ServiceProvider::ErrorPopupProvider();
+    visit->NotifyEvent = EventsProvider::NotifyEvent();
+    visit->GivesHintsForVideos = feature->IsTempleTrialVRForPowerUpEnabled();
+    visit->ShowsInterstitials = ServiceProvider::PlayerGateway()->Get().Level >= feature->LevelToStartShowingInterstitial();
+    return visit;
+}
+
+// marvola://templetrial/play
+class PlayLink final : public Device::IDeeplinkHandler {
+public:
+    Device::DeeplinkActionBinding DeeplinkMatcher() override {
+        return {ServiceProvider::ApplicationSettings()->DeeplinkScheme() + "templetrial/play", [](const Device::DeeplinkInfo&, bool) {
+                    if (const auto home = Ui::HomeTabBarInScene()) home->NavigateToTempleTrial();
+                }};
+    }
+};
+
+// Fills the row with the code, or with gems that are all in the wrong place, and sends it.
+bool Crack(const std::vector<std::string>& words) {
+    const bool wrong = words.size() == 2 && words[1] == "wrong";
+    if (!wrong && words.size() != 1) throw std::invalid_argument("write: crack [wrong]");
+    static std::size_t placed = 0;
+    const Ref<BoardView> board = FindInScene<BoardView>();
+    if (!board) return false;
+    const Row code = board->GetCode();
+    if (placed < code.size()) {
+        const int gem = int(code[placed]) % (wrong ? 6 : 7) + (wrong ? 1 : 0);
+        placed += Tour::Tap(board->KeyOf(QuestionCategory(gem)));
+        return false;
+    }
+    if (!Tour::Tap(board->SendButton())) return false;
+    placed = 0;
+    return true;
+}
+
+}  // namespace
+
+void AddCrackCommand() { Tour::AddCommand("crack", Crack); }
+
+void RegisterTempleTrial() {
+    Classes::Component<TempleTrialWrapperView>("TempleTrialWrapperView");
+    Classes::Presenter<TempleTrialWrapperView>([](const Ref<TempleTrialWrapperView>& view) {
+        view->Use(MakeVisit);
+        return std::shared_ptr<void>();
+    });
+    Classes::Component<TempleTrialInitializer>("TempleTrialInitializer");
+    Classes::Component<LobbyView>("TempleLobbyView");
+    Classes::Component<LevelView>("TempleLevelView");
+    Classes::Component<BoardView>("TempleBoardView");
+    Classes::Component<RowView>("TempleRowView");
+    Classes::Component<CategorySlotView>("TempleCategorySlotView");
+    Classes::Component<TriviaView>("TempleTriviaView");
+    Classes::Component<QuestionView>("TempleQuestionView");
+    Classes::Component<SecondChanceView>("TempleSecondChanceView");
+    Classes::Component<ConfirmationPopup>("TempleConfirmationPopup");
+    Classes::Component<WinPopUp>("TempleWinPopUp");
+    Classes::Component<EndGamePopUpView>("TempleEndGamePopUpView");
+    Classes::Component<TutorialView>("TempleTutorialView");
+    Singleton<ITempleTrialNotificationService>(ServiceProvider::TempleTrialNotificationService, [] {
+        return std::make_shared<TempleTrialNotificationService>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlayerIdentity(),
+                                                                ServiceProvider::LocalTimeProvider());
+    });
+    Shell::Boot::At(Shell::BootStep::TempleTrial, [] {
+        ServiceProvider::DeeplinkService()->Register(std::make_shared<PlayLink>());
+        ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().Subscribe(
+            ForTheProcess, [] { ServiceProvider::TempleTrialNotificationService()->LoadNotifications().OrLog().Subscribe(ForTheProcess); });
+    });
+}
 
 }  // namespace Vandrel::Modes::TempleTrial

@@ -23,5 +23,6 @@ void RegisterRescueRush();
 namespace Vandrel::Modes::TempleTrial {
 
 void RegisterTempleTrial();
+void AddCrackCommand();  // for tours: crack [wrong]
 
 }  // namespace Vandrel::Modes::TempleTrial

@@ -1,0 +1,111 @@
+#include "temple_trial/offers/second_chance_presenter.h"
+
+#include "ads/ads_provider.h"
+#include "modes/temple_trial.h"
+#include "temple_trial/events.h"
+#include "temple_trial/offers/second_chance.h"
+#include "temple_trial/rules/days.h"
+#include "temple_trial/rules/levels.h"
+
+namespace Vandrel::Modes::TempleTrial {
+
+namespace {
+constexpr const char* space = Ads::AdsSpaceId::TempleTrialSecondChanceVideoReward;
+}
+
+SecondChancePresenter::SecondChancePresenter(Ref<SecondChanceView> view, VisitPtr visit, int levelId, bool inGame)
+    : _view(std::move(view)), _visit(std::move(visit)), _levelId(levelId), _inGame(inGame),
+      _placement(inGame ? "tamber_board" : "tamber_unlocklevel") {
+    _visit->Inventory->GetCurrentAmount("coins").OrLog().DefaultIfEmpty(0).Subscribe(_life, [this](std::int64_t coins) { Open(coins); });
+}
+
+int SecondChancePresenter::GetPrice() const {
+    return _inGame ? _visit->Levels->Get(_levelId).SecondChancePrice : _visit->Configuration.UnlockLevelPrice;
+}
+
+void SecondChancePresenter::Open(std::int64_t coins) {
+    const Level level = _visit->Levels->Get(_levelId);
+    const bool video = (!_inGame || level.VideoRewardAvailable) && _visit->Ads->IsAvailable(space), affordable = coins >= GetPrice();
+    if (!video && !affordable && !_visit->Configuration.IsUsingMiniShop) {
+        _over = true;
+        _answer.OnNext(PayLevelAction::Close);
+        return _answer.OnCompleted();
+    }
+    _view->OpenPopUp(video, affordable || _visit->Configuration.IsUsingMiniShop, GetPrice());
+    const std::string id = _visit->Days->GetId(), type = video ? affordable ? "both" : "video" : affordable ? "coins" : "nothing";
+    if (_inGame) {
+        _visit->Uses->Add(id, _visit->UserId, _levelId);
+        _visit->Tell(TempleTrialEventProvider::NavigateToSecondChance(level.SecondChancePrice, id, _placement,
+                                                                      _visit->Uses->GetUses(id, _visit->UserId, _levelId), type));
+    } else {
+        _visit->Tell(TempleTrialEventProvider::UnlockLevel(video, level.SecondChancePrice, id, _levelId, type));
+        Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1)).Subscribe(_life, [this] { Count(); });
+    }
+}
+
+// Who waits long enough needn't pay.
+void SecondChancePresenter::Count() {
+    const TimeSpan left = _visit->Levels->Get(_levelId).GetCooldownToPlay();
+    _view->ShowTime(left);
+    if (left == TimeSpan::Zero() && !_busy) ShowResult(PayLevelAction::Timeout);
+}
+
+void SecondChancePresenter::Unlock() {
+    _busy = false;
+    _view->Enable(true);
+}
+
+void SecondChancePresenter::OnBuyWithCoinsClicked() {
+    if (_busy || _over) return;
+    _busy = true;
+    _view->Enable(false);
+    const int price = GetPrice();
+    _visit->Inventory->Subtract("coins", price, SpentSource::AnotherChance)
+        .DefaultIfEmpty(false)
+        .Subscribe(
+            _paying,
+            [this, price](bool paid) {
+                if (!paid) {
+                    Unlock();
+                    return _visit->Tell(std::make_shared<ShowMiniShopEvent>(_placement));
+                }
+                if (_inGame) _visit->Levels->IncrementSecondChancePrice(_levelId);
+                _visit->Tell(TempleTrialEventProvider::PayAnotherChance(_visit->Days->GetId(), price, _placement));
+                ShowResult(PayLevelAction::Coins);
+            },
+            [this](const std::exception_ptr& error) {
+                Unlock();
+                _visit->TellError(error);
+            });
+}
+
+// One that isn't watched to its end changes nothing.
+void SecondChancePresenter::OnVideoRewardClicked() {
+    if (_busy || _over) return;
+    _busy = true;
+    _view->Enable(false);
+    _visit->Ads->Show(space, "TEMPLE_TRIAL").Take(1).OrLog().DefaultIfEmpty(false).Subscribe(_paying, [this](bool watched) {
+        _visit->Tell(TempleTrialEventProvider::ShowVideoReward({watched, GetPrice(), _placement}));
+        if (!watched) return Unlock();
+        if (_inGame) _visit->Levels->DisableVideoRewardForLevel(_levelId);
+        ShowResult(PayLevelAction::Video);
+    });
+}
+
+void SecondChancePresenter::OnClose() {
+    if (!_busy) ShowResult(PayLevelAction::Close);
+}
+
+void SecondChancePresenter::ShowResult(PayLevelAction result) {
+    if (std::exchange(_over, true)) return;
+    _view->Enable(false);
+    _view->Hide().OrLog().Subscribe(
+        _life, [] {}, [] {},
+        [answer = _answer, result] {
+            const ReplaySubject<PayLevelAction> kept = answer;  // who hears it may let go of this presenter
+            kept.OnNext(result);
+            kept.OnCompleted();
+        });
+}
+
+}  // namespace Vandrel::Modes::TempleTrial

@@ -1,0 +1,70 @@
+#include "temple_trial/wrapper.h"
+
+#include "localisation_audio_ui/clip_names.h"
+#include "modes/temple_trial.h"
+#include "shell/floating_feedback.h"
+#include "temple_trial/board/board_view.h"
+#include "temple_trial/doors/lobby_view.h"
+#include "temple_trial/events.h"
+#include "temple_trial/rules/days.h"
+#include "temple_trial/rules/levels.h"
+#include "temple_trial/rules/reminders.h"
+
+namespace Vandrel::Modes::TempleTrial {
+
+EventPtr TutorialView::GetShowTutorialEvent() { return TempleTrialEventProvider::ShowTutorial(); }
+EventPtr TutorialView::GetCloseTutorialEvent() { return TempleTrialEventProvider::CloseTutorial(GetCurrentPage()); }
+
+void TempleTrialInitializer::Play(VisitPtr visit) {
+    _visit = std::move(visit);
+    _visit->Reminders->Clear();
+    _visit->PlaySfx(Audio::ClipNames::TEMPLE_SPLASH, 0.9f);
+    _splashView->Object()->SetActive(true);
+    Race(Timer(TimeSpan::FromSeconds(3)), _splashView->Clicked()).Take(1).Subscribe(*this, [this] {
+        _splashView->Object()->SetActive(false);
+        NavigateToLobby();
+    });
+    _visit->Tell(TempleTrialEventProvider::PlayTempleTrial(!_visit->Levels->IsComplete() || _visit->Days->IsNewDayChallenge()));
+}
+
+Ref<SceneObject> TempleTrialInitializer::Screen(const char* id) {
+    if (_screen) _screen->Destroy();
+    return _screen = Instantiate(std::string("TempleTrial/Screens/") + id, _screens);
+}
+
+void TempleTrialInitializer::NavigateToLobby() { Screen("LobbyView")->Get<LobbyView>()->Show(_visit, Me()); }
+void TempleTrialInitializer::NavigateToBoard(int levelId) { Screen("GameplayView")->Get<BoardView>()->Show(_visit, Me(), levelId); }
+
+Observable<Unit> TempleTrialInitializer::NavigateToTutorial() {
+    return Observable<Unit>::Defer([this] {
+               if (_tutorial) return Observable<Unit>::Empty();
+               _tutorial = InstantiateAs<TutorialView>("TempleTrial/Screens/TutorialView", Object());
+               _tutorial->OnLoad(_visit->NotifyEvent);
+               return _tutorial->Show(true).SelectMany([tutorial = _tutorial] { return tutorial->Close(); }).Do([tutorial = _tutorial] {
+                   tutorial->Object()->Destroy();
+               });
+           })
+        .BoundTo(*this);
+}
+
+void TempleTrialInitializer::Leave() { _visit->Tell(std::make_shared<TempleTrialExitEvent>()); }
+
+// Who may not come back today hears of the next trial.
+void TempleTrialInitializer::OnPaused(bool paused) {
+    if (!_visit) return;
+    if (paused) _visit->Reminders->Schedule();
+    else _visit->Reminders->Clear();
+}
+void TempleTrialInitializer::OnDestroyed() {
+    if (_visit) _visit->Reminders->Schedule();
+}
+
+void TempleTrialWrapperView::DidAppear() {
+    if (std::exchange(_isPlaying, true)) return;
+    EventsProvider::On<TempleTrialExitEvent>().Subscribe(*this, [this] { GoBack(); });
+    EventsProvider::On<NotEnoughCurrencyForPowerUpEvent>().Subscribe(*this, [] { ServiceProvider::NotEnoughCoinsFeedback()->Show(); });
+    EventsProvider::On<ShowMiniShopEvent>().Subscribe(*this, [] { ServiceProvider::NotEnoughCoinsFeedback()->Show(); });
+    InstantiateAs<TempleTrialInitializer>("Carts/TempleTrial", Object())->Play(_makeVisit());
+}
+
+}  // namespace Vandrel::Modes::TempleTrial

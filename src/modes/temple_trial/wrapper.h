@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/button.h"
+#include "shell/view.h"
+#include "temple_trial/visit.h"
+#include "ui/tutorial_view.h"
+
+namespace Vandrel::Modes::TempleTrial {
+
+class TutorialView final : public Ui::TutorialViewBase {
+private:
+    EventPtr GetShowTutorialEvent() override;
+    EventPtr GetCloseTutorialEvent() override;
+};
+
+// The mode itself, from its splash on. Each screen is made anew when it is shown.
+class TempleTrialInitializer final : public Component, public ITempleNavigator {
+public:
+    void Play(VisitPtr visit);
+    void NavigateToLobby() override;
+    void NavigateToBoard(int levelId) override;
+    Observable<Unit> NavigateToTutorial() override;
+    void Leave() override;
+
+private:
+    void OnPaused(bool paused) override;
+    void OnDestroyed() override;
+    Ref<SceneObject> Screen(const char* id);
+    Ref<ITempleNavigator> Me() { return Ref<ITempleNavigator>(this, PulseMark()); }
+
+    Ref<SceneObject> _screens = Field("screens", &_screens);
+    Ref<Button> _splashView = Field("splash", &_splashView);  // a tap ends it
+    VisitPtr _visit;
+    Ref<SceneObject> _screen;
+    Ref<TutorialView> _tutorial;
+};
+
+// The mode's place among the game's screens.
+class TempleTrialWrapperView final : public Shell::UnityView {
+public:
+    void Use(std::function<VisitPtr()> makeVisit) { _makeVisit = std::move(makeVisit); }
+
+protected:
+    void DidAppear() override;
+
+private:
+    std::function<VisitPtr()> _makeVisit;
+    bool _isPlaying = false;
+};
+
+}  // namespace Vandrel::Modes::TempleTrial
