@@ -8,11 +8,11 @@ Observable<bool> ConfirmationPopup::Show() {
     return Observable<bool>::Defer([this] {
                Object()->SetAsLastSibling();
                Object()->SetActive(true);
-               Object()->GetOrAdd<CanvasGroup>()->SetAdmitsInput(true);
+               Enable(true);
                Observable<bool> answer = _confirmButton->Clicked().Select([] { return true; });
                if (_cancelButton) answer = answer.Merge(_cancelButton->Clicked().Select([] { return false; }));
                return answer.Take(1).SelectMany([this](bool confirmed) {
-                   Object()->GetOrAdd<CanvasGroup>()->SetAdmitsInput(false);
+                   Enable(false);
                    _animator->SetTrigger("hide");
                    return _animator->WaitPlayed("Hide").Select([confirmed] { return confirmed; });
                });
@@ -21,6 +21,11 @@ Observable<bool> ConfirmationPopup::Show() {
         .Finally([self = Object()] {
             if (self) self->SetActive(false);
         });
+}
+
+void ConfirmationPopup::Enable(bool on) {
+    _confirmButton->SetEnabled(on);
+    if (_cancelButton) _cancelButton->SetEnabled(on);
 }
 
 Observable<Unit> WinPopUp::Show(const Row& code, int reward) {

@@ -17,6 +17,7 @@ public:
     bool IsBeingShown() const { return Object()->ActiveSelf(); }
 
 private:
+    void Enable(bool on);
     Ref<Animator> _animator = Field("animator", &_animator);
     AwaitedStates _awaited{this, &_animator, {"Hide"}};
     Ref<Button> _confirmButton = Field("confirm", &_confirmButton);

@@ -7,7 +7,6 @@
 #include "backend/settings.h"
 #include "board/player.h"
 #include "device/deep_links.h"
-#include "engine/tour.h"
 #include "foundation/wiring.h"
 #include "localisation_audio_ui/audio.h"
 #include "modes/parts.h"
@@ -65,27 +64,7 @@ public:
     }
 };
 
-// Fills the row with the code, or with gems that are all in the wrong place, and sends it.
-bool Crack(const std::vector<std::string>& words) {
-    const bool wrong = words.size() == 2 && words[1] == "wrong";
-    if (!wrong && words.size() != 1) throw std::invalid_argument("write: crack [wrong]");
-    static std::size_t placed = 0;
-    const Ref<BoardView> board = FindInScene<BoardView>();
-    if (!board) return false;
-    const Row code = board->GetCode();
-    if (placed < code.size()) {
-        const int gem = int(code[placed]) % (wrong ? 6 : 7) + (wrong ? 1 : 0);
-        placed += Tour::Tap(board->KeyOf(QuestionCategory(gem)));
-        return false;
-    }
-    if (!Tour::Tap(board->SendButton())) return false;
-    placed = 0;
-    return true;
-}
-
 }  // namespace
-
-void AddCrackCommand() { Tour::AddCommand("crack", Crack); }
 
 void RegisterTempleTrial() {
     Classes::Component<TempleTrialWrapperView>("TempleTrialWrapperView");

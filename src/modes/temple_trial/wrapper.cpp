@@ -3,6 +3,7 @@
 #include "localisation_audio_ui/clip_names.h"
 #include "modes/temple_trial.h"
 #include "shell/floating_feedback.h"
+#include "store/mini_shop.h"
 #include "temple_trial/board/board_view.h"
 #include "temple_trial/doors/lobby_view.h"
 #include "temple_trial/events.h"
@@ -63,7 +64,9 @@ void TempleTrialWrapperView::DidAppear() {
     if (std::exchange(_isPlaying, true)) return;
     EventsProvider::On<TempleTrialExitEvent>().Subscribe(*this, [this] { GoBack(); });
     EventsProvider::On<NotEnoughCurrencyForPowerUpEvent>().Subscribe(*this, [] { ServiceProvider::NotEnoughCoinsFeedback()->Show(); });
-    EventsProvider::On<ShowMiniShopEvent>().Subscribe(*this, [] { ServiceProvider::NotEnoughCoinsFeedback()->Show(); });
+    EventsProvider::On<ShowMiniShopEvent>().Subscribe(*this, [this](const std::shared_ptr<const ShowMiniShopEvent>& event) {
+        Store::NotEnoughCoins(event->Referral()).OrLog().Subscribe(*this);
+    });
     InstantiateAs<TempleTrialInitializer>("Carts/TempleTrial", Object())->Play(_makeVisit());
 }
 

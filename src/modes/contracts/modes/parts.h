@@ -23,6 +23,8 @@ void RegisterRescueRush();
 namespace Vandrel::Modes::TempleTrial {
 
 void RegisterTempleTrial();
-void AddCrackCommand();  // for tours: crack [wrong]
+// For tours. crack: sends the hidden code; crack wrong: a row in which every gem is in the wrong place; crack never: such
+// rows until none is left.
+void AddCrackCommand();
 
 }  // namespace Vandrel::Modes::TempleTrial

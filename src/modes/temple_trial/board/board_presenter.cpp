@@ -14,6 +14,7 @@ namespace Vandrel::Modes::TempleTrial {
 namespace Clips = Audio::ClipNames;
 
 namespace {
+const TimeSpan untilTheNextHint = TimeSpan::FromSeconds(0.6);  // a second tap of the same finger buys none
 constexpr const char* hintVideo = Ads::AdsSpaceId::RewardedTempleTrialMagicWand;
 
 const char* SoundOf(GemResult result) {
@@ -33,7 +34,7 @@ void BoardPresenter::StartGame() {
     _visit->Code->GenerateCodeWith(_visit->Levels->Get(_levelId).CodeLength);
     _view->ShowBoard(int(GetCode().size()));
     OpenRow();
-    _visit->Inventory->Changed().Subscribe(_life, [this] { SetupRevealPowerUp(); });
+    _visit->Inventory->Changed().Subscribe(_view, [this] { SetupRevealPowerUp(); });
 }
 
 void BoardPresenter::Open() {
@@ -92,7 +93,7 @@ void BoardPresenter::OnSend() {
     _view->RowAt(_currentRow)
         ->MarkAsAway(open)
         .ContinueWith([this, open] { return _view->_triviaView->StartTrivia(_currentInput, open); })
-        .Subscribe(_life, [this](const std::vector<AnswerResult>& answers) { OnQuestionsAnswered(answers); });
+        .Subscribe(_view, [this](const std::vector<AnswerResult>& answers) { OnQuestionsAnswered(answers); });
 }
 
 void BoardPresenter::OnQuestionsAnswered(const std::vector<AnswerResult>& answers) {
@@ -141,11 +142,10 @@ void BoardPresenter::RevealCategory() {
     const bool forVideo = _hintForVideo;
     Close();
     if (forVideo) {
-        _visit->Ads->Show(hintVideo, "TempleTrial").Take(1).OrLog().DefaultIfEmpty(false).Subscribe(_life, [this, slot](bool seen) {
+        _visit->Ads->Show(hintVideo, "TempleTrial").Take(1).OrLog().DefaultIfEmpty(false).Subscribe(_view, [this, slot](bool seen) {
             _visit->Tell(TempleTrialEventProvider::ShowVideoRewardAnalyticEvent({seen, 0, "pay_reveal"}));
             _hasShownVideo |= seen;
-            if (seen) RevealCategoryAt(*slot, 0);
-            Open();
+            seen ? RevealCategoryAt(*slot, 0) : Open();
         });
         return;
     }
@@ -153,10 +153,10 @@ void BoardPresenter::RevealCategory() {
     _visit->Inventory->Subtract("coins", price, SpentSource::PayReveal)
         .DefaultIfEmpty(false)
         .Subscribe(
-            _life,
+            _view,
             [this, slot, price](bool paid) {
-                if (paid) RevealCategoryAt(*slot, price);
-                else _visit->Tell(std::make_shared<ShowMiniShopEvent>("tamber_board_pu"));
+                if (paid) return RevealCategoryAt(*slot, price);
+                _visit->Tell(std::make_shared<ShowMiniShopEvent>("tamber_board_pu"));
                 Open();
             },
             [this](const std::exception_ptr& error) {
@@ -171,12 +171,13 @@ void BoardPresenter::RevealCategoryAt(int slot, int spentCoins) {
     _visit->PlaySfx(Clips::POWERUP_CHARGE_SFX);
     _view->ShowRevealFeedback();
     _view->RowAt(_currentRow)->RevealCategory(slot, GetCode().at(std::size_t(slot)));
+    Timer(untilTheNextHint).Subscribe(_view, [this] { Open(); });
 }
 
 // Lost while the offer stands, so that leaving the game then keeps it so.
 void BoardPresenter::ShowSecondChance() {
     _visit->Levels->MarkAsLost(_levelId);
-    _view->_secondChance->Show(_visit, _levelId, true).Subscribe(_life, [this](PayLevelAction action) {
+    _view->_secondChance->Show(_visit, _levelId, true).Subscribe(_view, [this](PayLevelAction action) {
         if (action == PayLevelAction::Coins || action == PayLevelAction::Video) return GoOn();
         _visit->Levels->ClearSecondChancePrice(_levelId);
         NotifyLevelFinished(false, 0);
@@ -196,7 +197,7 @@ void BoardPresenter::GoOn() {
 }
 
 void BoardPresenter::ShowEndGame() {
-    _view->_endGamePopUp->Show(GetCode()).ContinueWith([this] { return _visit->ShowInterstitial(); }).Subscribe(_life, [this] {
+    _view->_endGamePopUp->Show(GetCode()).ContinueWith([this] { return _visit->ShowInterstitial(); }).Subscribe(_view, [this] {
         _visit->Levels->AvailableVideoRewardForLevel(_levelId);
         _navigator->NavigateToLobby();
     });
@@ -216,7 +217,7 @@ void BoardPresenter::HandleWinLevel() {
         ->MarkAsWin()
         .ContinueWith([this, popup, reward] { return popup->Show(GetCode(), reward); })
         .ContinueWith([this] { return _visit->ShowInterstitial(); })
-        .Subscribe(_life, [this, isLast] {
+        .Subscribe(_view, [this, isLast] {
             if (!isLast) return _navigator->NavigateToLobby();
             _visit->Tell(TempleTrialEventProvider::ResignChallenge(_visit->Levels->CompletedLevels(), _visit->Days->GetId()));
             _navigator->Leave();
@@ -237,7 +238,7 @@ void BoardPresenter::NotifyLevelFinished(bool win, int reward) const {
 
 void BoardPresenter::AskToQuit() {
     if (!_isOpen || _view->_quitConfirmationPopup->IsBeingShown()) return;
-    _view->_quitConfirmationPopup->Show().Subscribe(_life, [this](bool stays) {
+    _view->_quitConfirmationPopup->Show().Subscribe(_view, [this](bool stays) {
         if (!stays) Quit();
     });
 }
@@ -246,7 +247,7 @@ void BoardPresenter::Quit() {
     if (!_isOpen) return;
     _marks.Clear();
     Close();
-    _visit->ShowInterstitial().Subscribe(_life, [this] {
+    _visit->ShowInterstitial().Subscribe(_view, [this] {
         _visit->Levels->MarkAsLost(_levelId);
         _visit->Levels->ClearSecondChancePrice(_levelId);
         _visit->Tell(TempleTrialEventProvider::ResignLevel(_levelId + 1, _visit->Days->GetId()));

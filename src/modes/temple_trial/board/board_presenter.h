@@ -51,7 +51,6 @@ private:
     std::vector<AnswerResult> _lastAnswers;
     int _correctAnswersCount = 0, _totalQuestionsShown = 0;
     Disposer _marks, _hint;
-    Lifetime _life;
 };
 
 }  // namespace Vandrel::Modes::TempleTrial

@@ -30,9 +30,9 @@ std::string NameOf(const Level& level) { return Translate("TID_level", {}) + " "
 void LobbyPresenter::Load() {
     _visit->Ads->Hide(Ads::AdsSpaceId::DashboardBanner);
     UpdateLobby();
-    Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1)).Subscribe(_life, [this] { EachSecond(); });
-    _visit->Inventory->Changed().Subscribe(_life, [this] { UpdatePlay(); });
-    Translation::TranslatorProvider::OnLanguageChanged().Subscribe(_life, [this] { UpdatePlay(); });
+    Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1)).Subscribe(_view, [this] { EachSecond(); });
+    _visit->Inventory->Changed().Subscribe(_view, [this] { UpdatePlay(); });
+    Translation::TranslatorProvider::OnLanguageChanged().Subscribe(_view, [this] { UpdatePlay(); });
     _visit->Tell(std::make_shared<TempleTrialLobbyOpenedEvent>());
     const std::string key = tutorialSeen + _visit->UserId;
     if (_visit->Prefs->GetInt(key, 0) == 1) return _visit->PlaySfx(Audio::ClipNames::TOLVA_APPEARS);
@@ -122,7 +122,7 @@ void LobbyPresenter::PlayLevel(int levelId) {
 }
 
 void LobbyPresenter::ShowTutorial() {
-    _navigator->NavigateToTutorial().Subscribe(_life, [this] { _visit->PlaySfx(Audio::ClipNames::TOLVA_APPEARS); });
+    _navigator->NavigateToTutorial().Subscribe(_view, [this] { _visit->PlaySfx(Audio::ClipNames::TOLVA_APPEARS); });
 }
 
 void LobbyPresenter::Quit() {

@@ -35,7 +35,6 @@ private:
     std::int64_t _coins = 0;
     bool _leaving = false;  // the first choice counts
     Disposer _popup, _asking, _shutting;
-    Lifetime _life;
 };
 
 }  // namespace Vandrel::Modes::TempleTrial

@@ -42,7 +42,9 @@ void SecondChanceView::OpenPopUp(bool video, bool coins, int price) {
     Enable(true);
 }
 
-void SecondChanceView::Enable(bool on) { Object()->GetOrAdd<CanvasGroup>()->SetAdmitsInput(on); }
+void SecondChanceView::Enable(bool on) {
+    for (const Ref<Button>& button : {_videoButton, _coinButton, _closeButton}) button->SetEnabled(on);
+}
 
 void SecondChanceView::ShowTime(TimeSpan left) {
     if (_timerLabel) _timerLabel->SetValue(Timing::StringTimeFormatter::FormatToHoursMinutesAndSeconds(left));

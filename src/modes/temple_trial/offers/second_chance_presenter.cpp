@@ -39,7 +39,7 @@ void SecondChancePresenter::Open(std::int64_t coins) {
                                                                       _visit->Uses->GetUses(id, _visit->UserId, _levelId), type));
     } else {
         _visit->Tell(TempleTrialEventProvider::UnlockLevel(video, level.SecondChancePrice, id, _levelId, type));
-        Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1)).Subscribe(_life, [this] { Count(); });
+        Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1)).BoundTo(_view).Subscribe(_life, [this] { Count(); });
     }
 }
 

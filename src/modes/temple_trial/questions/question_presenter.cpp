@@ -25,7 +25,7 @@ QuestionPresenter::QuestionPresenter(Ref<QuestionView> view, VisitPtr visit, int
     _view->OnOption().Subscribe(_life, [this](int option) { Answer(option); });
     for (const PowerUpId powerUp : {PowerUpId::Bomb, PowerUpId::MagicAnswer})
         _view->OnPowerUp(powerUp).Subscribe(_life, [this, powerUp] { UsePowerUp(powerUp); });
-    _visit->Inventory->Changed().Subscribe(_life, [this] {
+    _visit->Inventory->Changed().BoundTo(_view).Subscribe(_life, [this] {
         if (_isOpen) SetupPowerUps();
     });
 }
@@ -58,7 +58,7 @@ void QuestionPresenter::InitializeTimer() {
     const int whole = std::max(1, _visit->Configuration.QuestionTimeInSeconds);
     _timeLeft = TimeSpan::FromSeconds(_timeRemain = whole);
     _timer.Clear();
-    EveryUpdate().Subscribe(_timer, [this, whole](TimeSpan passed) {
+    EveryUpdate().BoundTo(_view).Subscribe(_timer, [this, whole](TimeSpan passed) {
         if (_isPaying) return;
         _timeLeft -= passed;
         if (_timeLeft <= TimeSpan::Zero()) return OnTimeout();

@@ -102,7 +102,10 @@ void TriviaView::SelectMainCategory(const Row& gems, int index) {
     _gems.at(std::size_t(index))->Object()->SetActive(false);
     _mainGem->SetPicture(GemOf(category));
     _mainGemMark->Object()->SetActive(false);
-    for (const Ref<Image>& fact : _facts) fact->SetPicture(GemOf(category));
+    for (const Ref<Image>& fact : _facts) {
+        fact->SetPicture(GemOf(category));
+        fact->Object()->Parent()->Get<Image>()->SetPicture({"ui/fact-" + colour});
+    }
     _guardian->SetPicture({"art/temple-guardian"});
     _mainGemClips->Play("Jump").Subscribe(_round);
 }

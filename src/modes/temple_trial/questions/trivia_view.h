@@ -37,7 +37,7 @@ private:
     Ref<Image> _mainGem = Field("mainGem", &_mainGem);
     Ref<Image> _mainGemMark = Field("mainGemMark", &_mainGemMark);
     Ref<ClipPlayer> _mainGemClips = Field("mainGemClips", &_mainGemClips);
-    std::vector<Ref<Image>> _facts = Field("facts", &_facts);  // the gem beside what it tells
+    std::vector<Ref<Image>> _facts = Field("facts", &_facts);  // the gem beside what it tells; around it, the ground
     Ref<Image> _guardian = Field("guardian", &_guardian);
 
     VisitPtr _visit;
