@@ -35,10 +35,18 @@ bool SwitchServer(const std::vector<std::string>& words) {
     return true;
 }
 
+bool SetLuck(const std::vector<std::string>& words) {
+    if (words.size() < 2) throw std::invalid_argument("write: luck and what comes of the next draws, as in: luck win win lose");
+    if (!server) throw std::runtime_error("the settings name another server than the program's own");
+    server->SetLuck({words.begin() + 1, words.end()});
+    return true;
+}
+
 }  // namespace
 
 void StartOwnServer() {
     Vandrel::Tour::AddCommand("server", SwitchServer);
+    Vandrel::Tour::AddCommand("luck", SetLuck);
     if (!UnityApplicationSettings::GetString("BackendUrl").empty()) return;
     const fs::path data = DataFolder();
     server = std::make_unique<LocalServer>(

@@ -214,6 +214,7 @@ int LocalServer::Port() const { return _inside->port; }
 std::string LocalServer::BackendUrl() const { return "http://127.0.0.1:" + std::to_string(Port()) + "/backend"; }
 std::string LocalServer::UrlPrefix() const { return "http://127.0.0.1:" + std::to_string(Port()) + "/platform/games/"; }
 void LocalServer::SetAnswering(bool answering) { _inside->listener.SetAnswering(answering); }
+void LocalServer::SetLuck(const std::vector<std::string>& ofTheNextDraws) { _inside->answering.SetLuck(ofTheNextDraws); }
 int LocalServer::RequestsInWork() const { return _inside->listener.inWork; }
 
 }  // namespace Vandrel::Server

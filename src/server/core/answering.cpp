@@ -96,6 +96,13 @@ std::mt19937 Call::Chance(std::int64_t of) const {
     return std::mt19937(static_cast<std::uint32_t>(mixed ^ mixed >> 32));
 }
 
+std::string Call::Luck() const {
+    if (_luck.empty()) return "";
+    const std::string next = _luck.front();
+    _luck.pop_front();
+    return next;
+}
+
 const JsonValue& Call::Body() const {
     if (!_body) {
         _body = JsonValue::Parse(request.body);
@@ -195,6 +202,11 @@ Reply Answering::Answer(const Request& request) {
     }
 }
 
+void Answering::SetLuck(const std::vector<std::string>& ofTheNextDraws) {
+    std::lock_guard lock(_mutex);
+    _luck.assign(ofTheNextDraws.begin(), ofTheNextDraws.end());
+}
+
 Reply Answering::Work(const Request& request) {
     Call::PathParts path;
     const Endpoint& endpoint = *Find(request, path);
@@ -215,7 +227,7 @@ Reply Answering::WorkOnce(const Request& request, const Endpoint& endpoint, cons
         user = Tokens::OwnerOf(_database, request.token, TokenKind::Access);
         if (user.empty()) throw Refusal(401, "the access token is missing or not valid");
     }
-    Call call(request, _database, _economy, now, user, path, _seed);
+    Call call(request, _database, _economy, now, user, path, _seed, _luck);
     if (endpoint.access == Access::Owner && call.Path("user") != user) throw Refusal(403, "the access token belongs to another player");
 
     const bool repeatable = writes && !user.empty() && !request.requestId.empty();

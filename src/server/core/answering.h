@@ -20,6 +20,7 @@ public:
     ~Answering();
 
     Reply Answer(const Request& request);  // never throws
+    void SetLuck(const std::vector<std::string>& ofTheNextDraws);
 
 private:
     struct Endpoint;
@@ -36,6 +37,7 @@ private:
     Economy _economy;
     Database _database;
     std::vector<Endpoint> _endpoints;
+    std::deque<std::string> _luck;
     int _remembered = 0;
     std::mutex _mutex;
 };

@@ -4,6 +4,7 @@
 #include "core/economy.h"
 #include "core/message.h"
 
+#include <deque>
 #include <random>
 
 namespace Vandrel::Server {
@@ -13,8 +14,9 @@ class Call {
 public:
     using PathParts = std::vector<std::pair<std::string_view, std::string>>;
 
-    Call(const Request& request, Database& database, const Economy& economy, std::int64_t now, std::string user, PathParts path, std::uint64_t seed)
-        : request(request), database(database), economy(economy), now(now), user(std::move(user)), _path(std::move(path)), _seed(seed) {}
+    Call(const Request& request, Database& database, const Economy& economy, std::int64_t now, std::string user, PathParts path, std::uint64_t seed,
+         std::deque<std::string>& luck)
+        : request(request), database(database), economy(economy), now(now), user(std::move(user)), _path(std::move(path)), _seed(seed), _luck(luck) {}
 
     const Request& request;
     Database& database;
@@ -30,12 +32,15 @@ public:
     // For whatever needn't be a secret. It repeats with the server's seed, whatever else is being answered meanwhile; `of`
     // keeps several uses within one request apart.
     std::mt19937 Chance(std::int64_t of = 0) const;
+    // What a tour wants to come of the next draw ("lose", "500"); empty: leave it to chance. Ask once a draw.
+    std::string Luck() const;
 
     Ledger Balances() const { return {database, economy, user, now}; }
 
 private:
     PathParts _path;
     std::uint64_t _seed;
+    std::deque<std::string>& _luck;
     mutable std::optional<JsonValue> _body;
 };
 

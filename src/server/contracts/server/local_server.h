@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace Vandrel::Server {
 
@@ -34,6 +35,10 @@ public:
 
     // Off: connections break, as if the machine behind them were gone. What was being worked on is still applied.
     void SetAnswering(bool answering);
+
+    // What comes of the next draws, one word each, in place of chance: "win" or "lose" where gifts are picked, an amount on
+    // the lucky spin's wheel.
+    void SetLuck(const std::vector<std::string>& ofTheNextDraws);
 
     int RequestsInWork() const;  // received and not yet answered
 
