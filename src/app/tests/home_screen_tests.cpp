@@ -31,7 +31,8 @@ TEST(HomeScreen, StaysWholeBeneathWhatOpensOverIt) {
     play("start\ntap \"Play as guest\"\ntap \"Skip\"\nsee \"Level 1\"");
 
     static int opened = 0;
-    ServiceProvider::AtRest()->Add(Board::Unasked::Notice, [] { return true; }, [] { ++opened; });
+    ServiceProvider::AtRest()->Add(
+        Board::Unasked::Notice, [] { return true; }, [] { ++opened; });
     play("tap \"Settings\"\nwait 4");
     EXPECT_EQ(opened, 0) << "over the settings";
     play("back\nwait 4");

@@ -54,7 +54,8 @@ void RegisterFlow() {
     Singleton<AtRest>(Services::AtRest, [] {
         const auto atRest = make_shared<AtRest>();
         // Decides by itself whether it is due; nothing comes after it.
-        atRest->Add(Unasked::Offer, [] { return true; }, [] { Services::ProgressiveIAPService()->TryOpenPIAP(); });
+        atRest->Add(
+            Unasked::Offer, [] { return true; }, [] { Services::ProgressiveIAPService()->TryOpenPIAP(); });
         return atRest;
     });
     Singleton<IJumpPlayerMovementFactory>(Services::JumpPlayerMovementFactory, [] {

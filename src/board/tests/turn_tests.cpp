@@ -105,7 +105,8 @@ TEST(Turn, OneThingOpensByItselfAtEachRest) {
     std::string opened;
     std::set<std::string> due{"notice", "privacy", "idol"};
     const auto add = [&](Unasked what, const char* name) {
-        game.surroundings.atRest->Add(what, [&due, name] { return due.contains(name); }, [&, name] { opened += name, due.erase(name); });
+        game.surroundings.atRest->Add(
+            what, [&due, name] { return due.contains(name); }, [&, name] { opened += name, due.erase(name); });
     };
     add(Unasked::Notice, "notice");
     add(Unasked::Privacy, "privacy");

@@ -18,14 +18,17 @@ EventPtr Told(AnalyticType type, const char* id, EventParameters parameters) {
 const char* Result(bool win) { return win ? "win" : "lose"; }
 
 EventParameters Ended(const TempleTrialEventProvider::LevelEnd& end) {
-    return {{"level", end.Level}, {"result", Result(end.Win)},
-            {"reward", end.Reward}, {"tries", end.Tries},
-            {"correct_answers", end.CorrectAnswersCount}, {"total_questions", end.TotalQuestionsShown}};
+    return {{"level", end.Level},
+            {"result", Result(end.Win)},
+            {"reward", end.Reward},
+            {"tries", end.Tries},
+            {"correct_answers", end.CorrectAnswersCount},
+            {"total_questions", end.TotalQuestionsShown}};
 }
 
 EventParameters Seen(const TempleTrialEventProvider::VideoSeen& seen) {
-    return {{"clicked", true}, {"coins", seen.Coins}, {"finished", seen.Finished},
-            {"placement", seen.Placement}, {"game_mode", "temple_trial"}, {"tries", 0}};
+    return {{"clicked", true}, {"coins", seen.Coins}, {"finished", seen.Finished}, {"placement", seen.Placement}, {"game_mode", "temple_trial"},
+            {"tries", 0}};
 }
 
 }  // namespace
@@ -40,8 +43,9 @@ EventPtr TempleTrialEventProvider::NewLevel(int level, const std::string& challe
     return Told(Gameplay, "challenge_level_start", {{"level", level}, {"challengeid", challengeId}});
 }
 EventPtr TempleTrialEventProvider::RevealCategory(int coins, int level, const std::string& challengeId, int uses, bool isVideo) {
-    return Told(Gameplay, "powerup_consumed",
-                {{"is_video", isVideo}, {"coins", coins}, {"challengeid", challengeId}, {"powerup_type", "reveal_letter"}, {"level", level}, {"uses", uses}});
+    return Told(
+        Gameplay, "powerup_consumed",
+        {{"is_video", isVideo}, {"coins", coins}, {"challengeid", challengeId}, {"powerup_type", "reveal_letter"}, {"level", level}, {"uses", uses}});
 }
 EventPtr TempleTrialEventProvider::Answer(const AnswerSent& answer) {
     return Told(Gameplay, "answer_sent",

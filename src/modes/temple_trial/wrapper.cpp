@@ -64,9 +64,8 @@ void TempleTrialWrapperView::DidAppear() {
     if (std::exchange(_isPlaying, true)) return;
     EventsProvider::On<TempleTrialExitEvent>().Subscribe(*this, [this] { GoBack(); });
     EventsProvider::On<NotEnoughCurrencyForPowerUpEvent>().Subscribe(*this, [] { ServiceProvider::NotEnoughCoinsFeedback()->Show(); });
-    EventsProvider::On<ShowMiniShopEvent>().Subscribe(*this, [this](const std::shared_ptr<const ShowMiniShopEvent>& event) {
-        Store::NotEnoughCoins(event->Referral()).OrLog().Subscribe(*this);
-    });
+    EventsProvider::On<ShowMiniShopEvent>().Subscribe(
+        *this, [this](const std::shared_ptr<const ShowMiniShopEvent>& event) { Store::NotEnoughCoins(event->Referral()).OrLog().Subscribe(*this); });
     InstantiateAs<TempleTrialInitializer>("Carts/TempleTrial", Object())->Play(_makeVisit());
 }
 

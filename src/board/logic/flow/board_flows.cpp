@@ -15,8 +15,7 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
     _startApplication = make_shared<StartApplicationFlow>(banner, s.notifyEvent, s.player, s.tracker, s.currentTile, s.featureChecker,
                                                           s.hexShouldPlayUnfinishedLevel, s.loadRoulettes);
     _intro = make_shared<IntroFlow>(s.view, s.mapStarted, s.player);
-    _mapIdle = make_shared<MapIdleFlow>(s.view, s.player, banner, s.events, s.onCallToActionClick, *s.onReplayTileClicked, s.userResources,
-                                        s.atRest);
+    _mapIdle = make_shared<MapIdleFlow>(s.view, s.player, banner, s.events, s.onCallToActionClick, *s.onReplayTileClicked, s.userResources, s.atRest);
     _enterLevel =
         make_shared<EnterLevelFlow>(s.tracker, s.view, s.notifyEvent, s.levels, s.currentTile, _eventFactory, s.validateLives, s.featureChecker);
     _map = make_shared<MapFlow>(s.view, s.tracker, banner, s.levelTutorial, s.resetAnotherChance, s.userResources, s.currentTile, *s.fillProgressBar,

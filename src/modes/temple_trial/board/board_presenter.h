@@ -45,8 +45,8 @@ private:
     bool _isOpen = false;
     Row _currentInput;
     int _currentRow = 0;
-    std::set<int> _known;     // sockets whose gem was found or told in this game: their outlines come with each row
-    std::set<int> _found;     // those that the player found
+    std::set<int> _known;                                // sockets whose gem was found or told in this game: their outlines come with each row
+    std::set<int> _found;                                // those that the player found
     bool _hasShownVideo = false, _hintForVideo = false;  // in this row; as the button says
     std::vector<AnswerResult> _lastAnswers;
     int _correctAnswersCount = 0, _totalQuestionsShown = 0;

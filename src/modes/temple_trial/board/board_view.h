@@ -18,7 +18,7 @@ public:
     BoardView();
     ~BoardView() override;
     void Show(const VisitPtr& visit, const Ref<ITempleNavigator>& navigator, int levelId);
-    const Row& GetCode() const;                                                                      // for tours
+    const Row& GetCode() const;  // for tours
     Ref<SceneObject> KeyOf(QuestionCategory gem) const { return _categoryButtons.at(std::size_t(gem) - 1)->Object(); }
     Ref<SceneObject> SendButton() const { return _sendButton->Object(); }
 

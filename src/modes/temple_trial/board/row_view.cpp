@@ -65,8 +65,7 @@ void RowView::ShowRow(const Row& gems) {
 }
 
 void RowView::SetRowSelected(int next) {
-    for (int i = 0; i < _length; ++i)
-        _slots[std::size_t(i)]->SetGround(i == next ? CategorySlotView::Ground::Now : CategorySlotView::Ground::Row);
+    for (int i = 0; i < _length; ++i) _slots[std::size_t(i)]->SetGround(i == next ? CategorySlotView::Ground::Now : CategorySlotView::Ground::Row);
 }
 
 void RowView::Unselected() {

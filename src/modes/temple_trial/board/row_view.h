@@ -34,9 +34,9 @@ private:
 // As many sockets as the code is long.
 class RowView final : public Component {
 public:
-    void Init(int codeLength);       // all empty
-    void ShowRow(const Row& gems);   // a whole one, at once
-    void SetRowSelected(int next);   // the one that is being filled; its next socket, if there is one
+    void Init(int codeLength);      // all empty
+    void ShowRow(const Row& gems);  // a whole one, at once
+    void SetRowSelected(int next);  // the one that is being filled; its next socket, if there is one
     void Unselected();
     void SetSlotAt(int index, QuestionCategory gem);
     void ClearSlotAt(int index);
@@ -50,8 +50,8 @@ public:
 private:
     Observable<Unit> PlayAll(const std::vector<int>& slots, const char* clip, double each);
     std::vector<Ref<CategorySlotView>> _slots = Field("slots", &_slots);
-    float _step = Field("step", &_step, 150.0f);  // from socket to socket, of the shorter codes
-    bool _right = Field("right", &_right, false);    // whole rows are shown as found
+    float _step = Field("step", &_step, 150.0f);   // from socket to socket, of the shorter codes
+    bool _right = Field("right", &_right, false);  // whole rows are shown as found
     int _length = 0;
     Disposer _playing;
 };

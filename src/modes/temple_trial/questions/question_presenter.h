@@ -21,8 +21,8 @@ private:
     void InitializeTimer();
     void Answer(int index);
     void OnTimeout();
-    void Close();                           // no answer counts any more
-    void End(int chosen, bool correct);     // once a question
+    void Close();                        // no answer counts any more
+    void End(int chosen, bool correct);  // once a question
     void TrackAnswer(bool isCorrect, bool isTimeout) const;
     void UsePowerUp(Economy::PowerUpId powerUp);
     void Apply(Economy::PowerUpId powerUp);

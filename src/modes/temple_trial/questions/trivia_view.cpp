@@ -17,9 +17,7 @@ const TimeSpan patienceWithPictures = TimeSpan::FromSeconds(5);
 
 Trivia::QuestionQuery QueryFor(QuestionCategory category) { return {category, Trivia::QuestionDifficulty::XLevel}; }
 
-Sprite GemOf(QuestionCategory category, const char* look = "") {
-    return {std::string("art/temple-gem-") + Trivia::LookOf(category).Colour + look};
-}
+Sprite GemOf(QuestionCategory category, const char* look = "") { return {std::string("art/temple-gem-") + Trivia::LookOf(category).Colour + look}; }
 
 }  // namespace
 

@@ -18,8 +18,8 @@ public:
         : _prefs(std::move(prefs)), _userPrefs(std::move(userPrefs)), _time(std::move(time)), _userId(std::move(userId)), _resetHour(resetHour) {}
 
     bool IsNewDayChallenge() const;
-    std::string GetId() const;       // of the trial that began last: "06/05/2026_USER", by the day on which it ends
-    DateTime GetResetDate() const;   // local: the next one from now on
+    std::string GetId() const;      // of the trial that began last: "06/05/2026_USER", by the day on which it ends
+    DateTime GetResetDate() const;  // local: the next one from now on
     TimeSpan GetTimeToReset() const;
     void SetAsNewDay();
 

@@ -22,7 +22,7 @@ public:
     virtual Ref<FeedbackWidget> Show() = 0;
     // Plays once the banner is there; it leaves when all are done, or at a tap. A card with a button gets its own taps.
     virtual Observable<Unit> Update() = 0;
-    virtual void DisplayFinished() = 0;     // it has left
+    virtual void DisplayFinished() = 0;  // it has left
 };
 
 // Where banners are shown.
