@@ -114,7 +114,11 @@ function(house_program name)
     target_compile_definitions(app_tests PRIVATE HOUSE_ASSETS="assets" VANDREL="$<TARGET_FILE:${name}>")
     house_precompile_tests(app_tests)
     add_dependencies(app_tests ${name} assets)  # the baked ones are looked for beside the program
-    add_test(NAME app COMMAND app_tests WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    # Kills take longer than all others together, and the home screen needs a whole game: on their own, they run beside them.
+    add_test(NAME app COMMAND app_tests --gtest_filter=-Kills.*:HomeScreen.* WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    add_test(NAME home_screen COMMAND app_tests --gtest_filter=HomeScreen.* WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    add_test(NAME kills COMMAND app_tests --gtest_filter=Kills.* WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
+    set_tests_properties(kills PROPERTIES COST 1000)  # begins first
   endif()
 endfunction()
 
