@@ -100,13 +100,14 @@ bool LedgerHas(const Words& words) {
 
 bool TapTwice(const Words& words) { return Tour::Tap(words.at(1)) && (Tour::Tap(words.at(1)), true); }
 
-// At home, the counter must show what the server's books say. Prints both figures, for whoever compares them over time.
+// At home, the counter must show what the server's books say; on the first level there is none yet. Prints both figures,
+// for whoever compares them over time.
 bool CompareBooks(const Words&) {
     static Maybe<std::int64_t> coins;
     static Subscription asking;
-    if (coins && Tour::Sees(AmountText(*coins))) {
-        std::printf("books: %d levels won, %lld coins\n", ServiceProvider::PlayerGateway()->Get().HighestLevelCompleted,
-                    static_cast<long long>(*coins));
+    const int won = ServiceProvider::PlayerGateway()->Get().HighestLevelCompleted;
+    if (coins && (won < 1 || Tour::Sees(AmountText(*coins)))) {
+        std::printf("books: %d levels won, %lld coins\n", won, static_cast<long long>(*coins));
         std::fflush(stdout);
         coins = Nothing;
         return true;
