@@ -7,7 +7,12 @@
 #include "foundation/dependency_manager.h"
 #include "logic/features/attempts.h"
 #include "logic/register.h"
+#include "logic/game/navigation.h"
 #include "logic/state/create_grid.h"
+#include "shell/boot.h"
+#include "trivia/board_questions.h"
+#include "trivia/question_service.h"
+#include "views/register.h"
 
 namespace Vandrel::Hex {
 namespace {
@@ -28,6 +33,8 @@ void RegisterNeighbours() {
     D::Register<Board::IInMemoryObtainedAttempts>([] { return Repositories::InMemoryObtainedAttempts(); });
     D::Register<Economy::IUserResources>([] { return Services::UserResources(); });
     D::Register<Economy::MetricsModule>([] { return Services::MetricsModule(); });
+    D::Register<Trivia::IQuestionServiceProxy>([] { return Services::QuestionManager(); });
+    D::Register<Trivia::IBoardQuestions>([] { return Services::BoardQuestions(); });
 }
 
 template <class C, class T>
@@ -37,16 +44,18 @@ void Provide(const Accessor<T>& accessor) {
 
 }  // namespace
 
-// The rules are there; levels can be entered once the gateways of hex/gateways.h and the map's view are registered, too,
-// ServiceProvider::HexMainViewNavigation and GoalPopupsNavigation are provided, and StartRules is called at the start.
 void RegisterHex() {
     RegisterNeighbours();
     RegisterRules();
+    RegisterViews();
     Provide<HexGameConfig>(Services::HexGameConfig);
     Provide<CreateGrid>(Services::HexCreateGrid);
     Provide<CreateUnfinishedGrid>(Services::HexCreateUnfinishedGrid);
     Provide<ShouldPlayUnfinishedLevel>(Services::HexShouldPlayUnfinishedLevel);
     Provide<UnfinishedLevelRepository>(Repositories::UnfinishedLevelRepository);
+    Provide<IHexMainViewNavigationService>(Services::HexMainViewNavigation);
+    Provide<ShowGoalPopup>(Services::GoalPopupsNavigation);
+    Shell::Boot::At(Shell::BootStep::CoreGameplay, StartRules);
 }
 
 }  // namespace Vandrel::Hex

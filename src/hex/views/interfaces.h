@@ -9,9 +9,9 @@ namespace Vandrel::Hex {
 
 class IHexGameplayView : public IHexMainView {
 public:
-    virtual Observable<Unit> OnAppear() = 0;                                  // the curtain has gone
-    virtual void DrawMap(const HexSubLevelConfiguration& configuration) = 0;  // header, background and foot
-    virtual void FinishGame(const CoreGameplayGameResult& result) = 0;        // closes, then tells the board
+    virtual Observable<Unit> OnAppear() = 0;                                             // the curtain has gone
+    virtual void DrawMap(const HexSubLevelConfiguration& configuration, int board) = 0;  // what surrounds the tiles
+    virtual void FinishGame(const CoreGameplayGameResult& result) = 0;                   // closes, then tells the board
 };
 
 class IHexagonGridView {
@@ -22,6 +22,17 @@ public:
     virtual void InitializeCharacter(Coordinates at) = 0;
     virtual void UpdateCharacterPosition(Coordinates at) = 0;  // the cat jumps
     virtual Observable<Coordinates> OnClick() = 0;             // of tiles that take touches
+};
+
+// What tiles look like, once they are drawn.
+class ITilesView {
+public:
+    virtual ~ITilesView() = default;
+    virtual void SetCategoryOnFog(bool isSeen) = 0;                 // of tiles that are drawn from now on
+    virtual void UpdateTile(Coordinates at, const Tile& tile) = 0;  // with a motion, if the player looks on
+    virtual void ShowWithinReach(const std::vector<Coordinates>& at) = 0;
+    virtual void ShowEnlightened(const Maybe<Coordinates>& at) = 0;  // the hint, in place of the one before
+    virtual void ShowFuse(Coordinates bomb) = 0;                     // it explodes soon
 };
 
 }  // namespace Vandrel::Hex

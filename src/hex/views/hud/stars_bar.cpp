@@ -1,0 +1,23 @@
+#include "views/hud/stars_bar.h"
+
+#include "hex/game_events.h"
+#include "logic/domain/grid_events.h"
+
+namespace Vandrel::Hex {
+
+void StarsProgressBarView::Show(int stars) {
+    for (int i = 0; i < int(_stars.size()); ++i) {
+        _stars[std::size_t(i)]->Show(i < stars ? "On" : "Off");
+        if (i >= _shown && i < stars && Object()->ActiveInScene()) _animators.at(std::size_t(i))->SetTrigger("collect");
+    }
+    _shown = stars;
+}
+
+StarProgressBarPresenter::StarProgressBarPresenter(Ref<StarsProgressBarView> view, std::shared_ptr<LevelInPlay> level,
+                                                   std::shared_ptr<ICoreGameplayEventBus> eventBus) {
+    eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [=] { view->Show(level->Stars.Get()); });
+    // In the next frame, when it has been counted.
+    eventBus->Receive<StarWonEvent>().SelectMany([] { return NextFrame(); }).Subscribe(_life, [=] { view->Show(level->Stars.Get()); });
+}
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "streams/subject.h"
+#include "views/interfaces.h"
+#include "views/map/character_view.h"
+#include "views/map/ground.h"
+#include "views/tiles/tile_view.h"
+
+namespace Vandrel::Hex {
+
+// The tiles of a level and the cat on them. Invisible tiles have no object.
+class UnityHexagonGrid final : public Component, public IHexagonGridView, public ITilesView {
+public:
+    void GrowGround(const HexWorld& world, const std::vector<Coordinates>& visible);
+
+    void DrawTile(Coordinates at, const Tile& tile) override;
+    void SetTileInteractable(Coordinates at, bool interactable) override;
+    void InitializeCharacter(Coordinates at) override { _character->SetStartingPosition(PlaceOf(at), TilesBehind(at)); }
+    void UpdateCharacterPosition(Coordinates at) override { _character->UpdatePosition(PlaceOf(at), TilesBehind(at)); }
+    Observable<Coordinates> OnClick() override { return _clicks.AsObservable(); }
+
+    void SetCategoryOnFog(bool isSeen) override { _categoryOnFog = isSeen; }
+    void UpdateTile(Coordinates at, const Tile& tile) override;
+    void ShowWithinReach(const std::vector<Coordinates>& at) override;
+    void ShowEnlightened(const Maybe<Coordinates>& at) override;
+    void ShowFuse(Coordinates bomb) override;
+
+    Ref<SceneObject> TileAt(Coordinates at) const;  // what is touched; absent where there is none
+
+private:
+    static Vec2 PlaceOf(Coordinates at);
+    int TilesBehind(Coordinates at) const;
+    Ref<UnityGridTile> Find(Coordinates at) const;
+
+    Ref<SceneObject> _places = Field("tiles", &_places);
+    TemplateRef _template = Field("tile", &_template);
+    Ref<HexGround> _ground = Field("ground", &_ground);
+    Ref<CharacterView> _character = Field("character", &_character);
+    std::map<Coordinates, Ref<UnityGridTile>> _tiles;
+    Subject<Coordinates> _clicks;
+    bool _categoryOnFog = false;
+};
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,21 @@
+#include "views/map/map_view.h"
+
+namespace Vandrel::Hex {
+
+void UnityHexagonMapContent::DrawMap(const HexSubLevelConfiguration& configuration, int board) {
+    const HexWorld& world = *_worlds.at(std::size_t(std::max(board, 1) - 1) % _worlds.size());
+    _back->SetPicture(world.Back);
+    _head->SetPicture(world.Head);
+    _foot->SetPicture(world.Foot);
+    std::vector<Coordinates> visible;
+    for (const TileConfigurationDTO& tile : configuration.Tiles) visible.push_back(tile.coordinates);
+    _grid->GrowGround(world, visible);
+}
+
+void UnityHexagonMapContent::FinishGame(const CoreGameplayGameResult& result) {
+    const Subject<CoreGameplayGameResult> finished = _finished;  // the view may go with its overlay
+    DismissOverlay();
+    finished.OnNext(result);
+}
+
+}  // namespace Vandrel::Hex

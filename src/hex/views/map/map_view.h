@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/back_behaviour.h"
+#include "engine/button.h"
+#include "shell/view.h"
+#include "views/map/grid_view.h"
+
+namespace Vandrel::Hex {
+
+// The screen of a level on a hexagon map, over the board.
+class UnityHexagonMapContent final : public Shell::UnityView, public IHexGameplayView {
+public:
+    Observable<CoreGameplayGameResult> OnGameFinished() override { return _finished.AsObservable(); }
+    Observable<Unit> OnAppear() override { return _appeared.AsObservable(); }
+    void DrawMap(const HexSubLevelConfiguration& configuration, int board) override;
+    void FinishGame(const CoreGameplayGameResult& result) override;
+
+    const Ref<UnityHexagonGrid>& Grid() const { return _grid; }
+    const Ref<SceneObject>& QuestionsParent() const { return _questions; }
+    void SetCovered(bool covered) { _scene->SetActive(!covered); }       // by a question: nothing of it is drawn then
+    Observable<Unit> LeaveClicked() const { return _leave->Clicked(); }  // also by the back key
+
+private:
+    void DidAppear() override { _appeared.OnNext(); }
+
+    Ref<UnityHexagonGrid> _grid = Field("grid", &_grid);
+    std::vector<std::shared_ptr<HexWorld>> _worlds = Field("worlds", &_worlds);  // one a board
+    Ref<Image> _back = Field("back", &_back);
+    Ref<Image> _head = Field("head", &_head);
+    Ref<Image> _foot = Field("foot", &_foot);
+    Ref<SceneObject> _scene = Field("scene", &_scene);
+    Ref<SceneObject> _questions = Field("questions", &_questions);
+    Ref<Button> _leave = Field("leave", &_leave);
+    Subject<Unit> _appeared;
+    Subject<CoreGameplayGameResult> _finished;
+};
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,63 @@
+#include "views/popups/level_popups.h"
+
+#include "foundation/analytic_event.h"
+#include "foundation/event_parameters.h"
+#include "localisation_audio_ui/translator.h"
+
+namespace Vandrel::Hex {
+
+namespace {
+constexpr float BetweenStars = 0.2f;
+}
+
+void UnityResignPopupView::ShowWith(int stars) {
+    const auto translator = Translation::TranslatorProvider::GetTranslator();
+    _stake->SetValue(stars == 0 ? translator->Translate("TID_hex_leave_no_star")
+                                : translator->TranslateSingularOrPlural("TID_hex_leave_stars", stars));
+    for (const Ref<SceneObject>& star : _stars) star->SetActive(stars > 0);
+}
+
+void UnityStarsPopupViewBase::ShowStars(int amount, float delay) {
+    for (int i = 0; i < std::min(amount, int(_stars.size())); ++i)
+        Timer(TimeSpan::FromSeconds(delay * float(i))).Subscribe(*this, [star = _stars[std::size_t(i)]] { star->SetActive(true); });
+}
+
+void UnityWinPopUpView::ShowWith(int stars, int level) {
+    const std::size_t look = std::size_t(std::clamp(stars, 1, int(_titles.size())) - 1);
+    const auto translator = Translation::TranslatorProvider::GetTranslator();
+    _title->SetValue(translator->Translate(_titles[look]));
+    _level->RefreshByPosition({std::to_string(level)});
+    _content->SetValue(translator->Translate(_contents.at(look)));
+    _character->SetPicture(_characters.at(look));
+    _animator->WaitPlayed("LevelCompletedStars").Subscribe(*this, [this, stars, look] {
+        ShowStars(stars, BetweenStars);
+        _confetti.at(look)->SetActive(true);
+    });
+}
+
+void UnityGoalPopUpView::ShowWith(int stars, int level, bool canClose) {
+    _title->RefreshByPosition({std::to_string(level)});
+    _close->Object()->SetActive(canClose);
+    ShowStars(stars, 0);
+}
+
+EventPtr UnityHexTutorialView::GetShowTutorialEvent() {
+    return AnalyticEvent::With(AnalyticType::Gameplay, "show_tutorial", false, {{"game_mode", "HexLevel"}});
+}
+EventPtr UnityHexTutorialView::GetCloseTutorialEvent() {
+    return AnalyticEvent::With(AnalyticType::Gameplay, "close_tutorial", false, {{"game_mode", "HexLevel"}, {"page", GetCurrentPage()}});
+}
+
+Observable<Unit> UnityHexRulesPopup::Show() {
+    _tutorial->OnLoad(EventsProvider::NotifyEvent());
+    _tutorial->Show(true).ContinueWith([this] { return _tutorial->Close(); }).Subscribe(*this, [this] { DismissOverlay(); });
+    return _gone.AsObservable();
+}
+
+void UnityHexRulesPopup::OnDestroyed() {
+    const ReplaySubject<Unit> gone = _gone;
+    gone.OnNext();
+    gone.OnCompleted();
+}
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,58 @@
+#include "views/popups/navigator.h"
+
+#include "views/popups/level_popups.h"
+
+namespace Vandrel::Hex {
+namespace {
+
+const auto whenGone = [](int) { return Unit(); };
+const auto firstButton = [](int answer) { return answer == 0; };
+Observable<Unit> Done() { return Observable<Unit>::Return(Unit()); }
+
+}  // namespace
+
+Observable<bool> HexGameplayNavigator::NavigateToGoalPopUp(int starsAmount, int levelId, bool canClosePopup) {
+    return Observable<bool>::Defer([=] {
+        const auto popup = OpenPopup<UnityGoalPopUpView>();
+        popup->ShowWith(starsAmount, levelId, canClosePopup);
+        return popup->Answer().Select(firstButton);
+    });
+}
+Observable<Unit> HexGameplayNavigator::NavigateToRulesPopUp() {
+    return Observable<Unit>::Defer([] { return OpenPopup<UnityHexRulesPopup>()->Show(); });
+}
+Observable<Unit> HexGameplayNavigator::NavigateToWinPopUp(int starsAmount) {
+    return Observable<Unit>::Defer([starsAmount, level = _level->Number()] {
+        const auto popup = OpenPopup<UnityWinPopUpView>();
+        popup->ShowWith(starsAmount, level);
+        return popup->Answer().Select(whenGone);
+    });
+}
+Observable<Unit> HexGameplayNavigator::NavigateToLosePopUp() {
+    return Observable<Unit>::Defer([] { return OpenPopup<UnityLosePopUpView>()->Answer().Select(whenGone); });
+}
+Observable<bool> HexGameplayNavigator::NavigateToResignPopUp() {
+    return Observable<bool>::Defer([stars = _level->Stars.Get()] {
+        const auto popup = OpenPopup<UnityResignPopupView>();
+        popup->ShowWith(stars);
+        return popup->Answer().Select(firstButton);
+    });
+}
+Observable<Unit> HexGameplayNavigator::NavigateToNotEnoughStarsPopup() {
+    return Observable<Unit>::Defer([] { return OpenPopup<UnityNoEnoughStarsView>()->Answer().Select(whenGone); });
+}
+
+// Still to come: whoever would be asked refuses, and what would be told isn't.
+Observable<Category> HexGameplayNavigator::NavigateToSelectCategoryPopup() { return Observable<Category>::Empty(); }
+Observable<DontBlockTileChoice> HexGameplayNavigator::NavigateToDontBlockTile(const std::string&, bool) {
+    return Observable<DontBlockTileChoice>::Return(DontBlockTileChoice::Refused);
+}
+Observable<HexTimerAnotherChanceOption> HexGameplayNavigator::NavigateToHexTimerAnotherChancePopup() {
+    return Observable<HexTimerAnotherChanceOption>::Return(HexTimerAnotherChanceOption::Refused);
+}
+Observable<Unit> HexGameplayNavigator::NavigateToPadlockUnlock() { return Done(); }
+Observable<Unit> HexGameplayNavigator::NavigateToPadlockLockedTooltip() { return Done(); }
+Observable<Unit> HexGameplayNavigator::NavigateToPaywallFailedFeedback(const std::string&) { return Done(); }
+Observable<Unit> HexGameplayNavigator::NavigateToPaywallCompletedFeedback() { return Done(); }
+
+}  // namespace Vandrel::Hex

@@ -1,0 +1,85 @@
+#include "views/register.h"
+
+#include "board/hex_main_view_navigator.h"
+#include "engine/scene.h"
+#include "foundation/dependency_manager.h"
+#include "shell/view_providers.h"
+#include "views/hud/stars_bar.h"
+#include "views/map/presenters.h"
+#include "views/popups/level_popups.h"
+#include "views/popups/navigator.h"
+#include "views/questions.h"
+#include "views/rewards.h"
+#include "views/tiles/presenter.h"
+
+namespace Vandrel::Hex {
+namespace {
+
+using D = DependencyManager;
+
+template <class View>
+void AddPopup(const char* className, const char* name) {
+    Classes::Component<View>(className);
+    Shell::AddView<View>(name);
+}
+
+// Nobody mends tiles yet, and no tile asks for a topic (tile_topic_enabled).
+struct NoIdol final : ICoreGameplayIdolGateway {
+    Observable<bool> ShowFreeTileRepairWhenAvailable() override { return Observable<bool>::Return(false); }
+};
+struct NoTopics final : ICoreGameplayTopicsGateway {
+    Observable<std::string> Show(bool) override { return Observable<std::string>::Empty(); }
+};
+
+void RegisterMap() {
+    Classes::DataAsset<HexWorld>("HexWorld");
+    Classes::Component<HexGround>("HexGround");
+    Classes::Component<CharacterView>("CharacterView");
+    Classes::Component<UnityGridTile>("UnityGridTile");
+    Classes::Component<UnityHexagonGrid>("UnityHexagonGrid");
+    Classes::Component<UnityHexagonMapContent>("UnityHexagonMapContent");
+    Classes::Component<StarsProgressBarView>("StarsProgressBarView");
+    Shell::AddView<UnityHexagonMapContent>("HexagonMapContent");
+
+    // In this order the map is drawn before its tiles hear of changes.
+    Classes::Presenter<UnityHexagonMapContent>([](const Ref<UnityHexagonMapContent>& view) -> std::shared_ptr<void> {
+        struct Presenters {
+            std::shared_ptr<HexGameplayPresenter> gameplay;
+            std::shared_ptr<HexagonGridPresenter> grid;
+            std::shared_ptr<TilesPresenter> tiles;
+            Lifetime life;
+        };
+        const auto made = std::make_shared<Presenters>();
+        made->gameplay = D::CreateWith<HexGameplayPresenter>(Ref<IHexGameplayView>(view));
+        made->grid = D::CreateWith<HexagonGridPresenter>(Ref<IHexagonGridView>(view->Grid()));
+        made->tiles = D::CreateWith<TilesPresenter>(Ref<ITilesView>(view->Grid()));
+        view->LeaveClicked().Subscribe(made->life, [bus = D::Resolve<ICoreGameplayEventBus>()] { bus->Publish(GameResignedEvent()); });
+        D::Resolve<QuestionsOverTheMap>()->SetMap(view);
+        return made;
+    });
+    Classes::Presenter<StarsProgressBarView>(
+        [](const Ref<StarsProgressBarView>& view) -> std::shared_ptr<void> { return D::CreateWith<StarProgressBarPresenter>(view); });
+}
+
+}  // namespace
+
+void RegisterViews() {
+    RegisterMap();
+    Classes::Component<UnityHexTutorialView>("UnityHexTutorialView");
+    AddPopup<UnityGoalPopUpView>("UnityGoalPopUpView", "HexGoalPopUpView");
+    AddPopup<UnityWinPopUpView>("UnityWinPopUpView", "WinPopUpView");
+    AddPopup<UnityLosePopUpView>("UnityLosePopUpView", "LosePopUpView");
+    AddPopup<UnityResignPopupView>("UnityResignPopupView", "HexResignPopUpView");
+    AddPopup<UnityNoEnoughStarsView>("UnityNoEnoughStarsView", "HexEndNoStarPopUp");
+    AddPopup<UnityHexRulesPopup>("UnityHexRulesPopup", "HexRulesPopup");
+
+    D::Register<IHexMainViewNavigator, Board::HexMainViewNavigator<UnityHexagonMapContent>>();
+    D::Register<IHexGameplayNavigator, HexGameplayNavigator>();
+    D::Register<QuestionsOverTheMap>();
+    D::Register<HexQuestionGateway>([] { return D::Resolve<QuestionsOverTheMap>(); });
+    D::Register<IShowRewardsScreenGateway, ChestOverTheMap>();
+    D::Register<ICoreGameplayIdolGateway, NoIdol>();
+    D::Register<ICoreGameplayTopicsGateway, NoTopics>();
+}
+
+}  // namespace Vandrel::Hex
