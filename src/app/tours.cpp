@@ -7,7 +7,6 @@
 #include "engine/sound.h"
 #include "engine/tour.h"
 #include "start.h"
-#include "streams/scheduler.h"
 
 namespace {
 
@@ -65,11 +64,6 @@ void AddTourCommands() {
     });
     // cheat last: puts the player elsewhere on the journey
     Vandrel::Tour::AddCommand("cheat", Cheat);
-    // calendar 2026-05-07T23:00: as if it were that day by now, in UTC
-    Vandrel::Tour::AddCommand("calendar", [](const std::vector<std::string>& words) {
-        Vandrel::MainLoop::SetUtc(Vandrel::DateTime::Parse(words.at(1)).Value());
-        return true;
-    });
     // link marvola://templetrial/play: as if the system had handed it over
     Vandrel::Tour::AddCommand("link", [](const std::vector<std::string>& words) {
         Vandrel::ServiceProvider::DeeplinkService()->ExecuteActionFor(words.at(1), false);

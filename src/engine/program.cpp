@@ -43,7 +43,6 @@ std::string BakedFolder(const Program::Options& options) {
 }
 
 Program::Options started;
-MainLoop* running = nullptr;
 
 }  // namespace
 
@@ -71,7 +70,6 @@ Program::Program(const Options& options) : _inside(std::make_unique<Inside>()) {
 Program::~Program() {
     System::Quit();
     SceneInternals::DestroyEverything();
-    running = nullptr;
     _inside.reset();  // waits for workers: they may still be reading pictures and sounds
     Drawing::Close();
     Sounds::Close();

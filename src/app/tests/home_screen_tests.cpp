@@ -6,7 +6,6 @@
 #include "engine/tour.h"
 #include "leagues/current_league.h"
 #include "shell/global_objects.h"
-#include "stand_ins/assets.h"
 #include "stand_ins/headless.h"
 #include "start.h"
 #include "ui/home.h"
@@ -14,12 +13,8 @@
 namespace Vandrel {
 namespace {
 
-// In the whole game, whose daily challenge is still to come: a plain screen stands in for it.
 TEST(HomeScreen, StaysWholeBeneathWhatOpensOverIt) {
-    const ChangedAssets assets{{"Views/TempleTrialWrapperView.tmpl", "object TempleTrialWrapperView fill\n  UnityView\n"}};
-    Program::Options options = Headless();
-    options.assets = assets.Folder();
-    Program program(options);
+    Program program(Headless());
     StartGame();
     AddTourCommands();
     const auto play = [&](const std::string& steps) {
@@ -52,6 +47,7 @@ TEST(HomeScreen, StaysWholeBeneathWhatOpensOverIt) {
     play("cheat finish\nplay \"Island complete!\"" + onwards);
 
     settings->OverrideFeature("last_level", "37");
+    settings->OverrideFeature("temple_trial_enabled", "false");
     const Ref<Shell::View> home = inFront();
     play("tap \"Play\"\ntap \"Fine\"\nwait 1");
     EXPECT_EQ(inFront(), home) << "it is switched off";

@@ -20,6 +20,7 @@
 #include "temple_trial/rules/days.h"
 #include "temple_trial/rules/levels.h"
 #include "temple_trial/rules/reminders.h"
+#include "temple_trial/spare_services.h"
 #include "temple_trial/wrapper.h"
 #include "trivia/question_service.h"
 #include "trivia/random.h"
@@ -50,6 +51,7 @@ VisitPtr MakeVisit() {
     visit->Errors = ServiceProvider::ErrorPopupProvider();
     visit->NotifyEvent = EventsProvider::NotifyEvent();
     visit->GivesHintsForVideos = feature->IsTempleTrialVRForPowerUpEnabled();
+    FtueService(prefs, ServiceProvider::LocalTimeProvider(), visit->UserId).SetAsSeen();
     visit->ShowsInterstitials = ServiceProvider::PlayerGateway()->Get().Level >= feature->LevelToStartShowingInterstitial();
     return visit;
 }

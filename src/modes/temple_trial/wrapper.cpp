@@ -1,5 +1,6 @@
 #include "temple_trial/wrapper.h"
 
+#include "engine/application.h"
 #include "localisation_audio_ui/clip_names.h"
 #include "modes/temple_trial.h"
 #include "shell/floating_feedback.h"
@@ -25,6 +26,7 @@ void TempleTrialInitializer::Play(VisitPtr visit) {
         _splashView->Object()->SetActive(false);
         NavigateToLobby();
     });
+    Application::Quitting().Subscribe(*this, [this] { _visit->Reminders->Schedule(); });
     _visit->Tell(TempleTrialEventProvider::PlayTempleTrial(!_visit->Levels->IsComplete() || _visit->Days->IsNewDayChallenge()));
 }
 

@@ -9,6 +9,7 @@
 #include "temple_trial/rules/days.h"
 #include "temple_trial/rules/levels.h"
 #include "temple_trial/rules/reminders.h"
+#include "temple_trial/spare_services.h"
 #include "trivia/random.h"
 
 #include <random>
@@ -233,6 +234,27 @@ TEST_F(TempleTrialDays, RemindersFollowTheDoorsAndThePlayer) {
     userPrefs->Set("ann-daily_challenge", "nonsense");
     load();
     EXPECT_EQ(said(), "");
+}
+
+struct ServersTime : IApiTimeService {
+    Observable<DateTime> GetUtcNow() override { return Observable<DateTime>::Return(Clock::UtcNow()); }
+    DateTime GetLocalUtcNow() override { return Clock::UtcNow(); }
+};
+
+TEST_F(TempleTrialDays, ATrialCanHaveToBeWaitedFor) {
+    TempleTrialService service({userPrefs, std::make_shared<ServersTime>(), "ann", false, 3600});
+    Lifetime life;
+    const auto allowed = [&] {
+        bool answer = false;
+        service.IsAllowedToPlay().Subscribe(life, [&](bool is) { answer = is; });
+        return answer;
+    };
+    EXPECT_FALSE(allowed());
+    EXPECT_EQ(service.GetLocalRemainingSeconds(), 3600);
+    At(6, 11, 2);
+    EXPECT_EQ(service.GetSecondsSinceReady(), 120);
+    EXPECT_TRUE(allowed());
+    EXPECT_FALSE(allowed()) << "each question begins the waiting time anew";
 }
 
 }  // namespace

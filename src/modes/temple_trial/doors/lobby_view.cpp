@@ -2,6 +2,7 @@
 
 #include "engine/application.h"
 #include "engine/object.h"
+#include "engine/resources.h"
 #include "localisation_audio_ui/translator.h"
 #include "temple_trial/doors/lobby_presenter.h"
 
@@ -28,7 +29,8 @@ Observable<Unit> LevelView::SetState(LevelState state) {
                _plaque->SetPicture({std::string("ui/plaque-") + look.plaque});
                ShowPicture(_sign, look.sign);
                _tag->SetPicture({std::string("ui/door-coins") + look.tag});
-               _light->SetActive(state == LevelState::Unlock);
+               _number->SetRing(Resources::PaletteColour(std::string(look.plaque) + ".edge"));
+               for (const Ref<SceneObject>& light : _lights) light->SetActive(state == LevelState::Unlock);
                _button->SetInteractable(state == LevelState::Unlock || state == LevelState::Retry);
                return std::exchange(_shown, state) == state ? Observable<Unit>::Return({}) : _clips->Play(look.clip);
            })
@@ -76,6 +78,8 @@ void LobbyView::ShowPlay(const char* tid, const std::string& tag, bool enabled) 
     _playLabel->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(tid));
     _playTag->SetValue(tag);
     _playButton->SetInteractable(enabled);
+    const Ref<SceneObject> button = _playButton->Object();
+    button->SetSize({std::string_view(tid) == "TID_play" ? 420.0f : 540.0f, button->Size().y});
 }
 
 // Now and then he twirls his moustache.

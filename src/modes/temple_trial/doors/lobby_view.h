@@ -27,7 +27,7 @@ private:
     Ref<Image> _sign = Field("sign", &_sign);  // what lies before it: a lock, a tick, an hourglass
     Ref<Image> _tag = Field("tag", &_tag);
     Ref<Text> _coins = Field("coins", &_coins);
-    Ref<SceneObject> _light = Field("light", &_light);
+    std::vector<Ref<SceneObject>> _lights = Field("lights", &_lights);  // of an open one
     Ref<ClipPlayer> _clips = Field("clips", &_clips);
     LevelState _shown = LevelState::Default;
 };

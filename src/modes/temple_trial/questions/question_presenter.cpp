@@ -30,6 +30,11 @@ QuestionPresenter::QuestionPresenter(Ref<QuestionView> view, VisitPtr visit, int
     });
 }
 
+void QuestionPresenter::Wait() {
+    _view->SetTimer(_visit->Configuration.QuestionTimeInSeconds, _visit->Configuration.QuestionTimeInSeconds);
+    _view->Wait();
+}
+
 Observable<bool> QuestionPresenter::Show(const Trivia::QuestionPtr& question, QuestionCategory category, const Sprite& picture) {
     return Observable<bool>::Defer([this, question, category, picture] {
                if (Application::DevelopmentBuild()) Log(Severity::Debug, "Solution: " + question->Solution());
@@ -40,7 +45,6 @@ Observable<bool> QuestionPresenter::Show(const Trivia::QuestionPtr& question, Qu
                _options = _visit->Shuffle->Execute(question);
                _view->Paint(category);
                _view->Write(question->Definition(), _options, GetCorrectAnswerIndex(), picture);
-               _view->SetTimer(_visit->Configuration.QuestionTimeInSeconds, _visit->Configuration.QuestionTimeInSeconds);
                Close();
                SetupPowerUps();
                return _view->ShowIntro().ContinueWith([this] {

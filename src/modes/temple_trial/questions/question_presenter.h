@@ -13,6 +13,7 @@ class QuestionPresenter {
 public:
     QuestionPresenter(Ref<QuestionView> view, VisitPtr visit, int levelId);
 
+    void Wait();  // nothing to ask yet
     // One item: whether it was answered right. Its time runs once it can be answered.
     Observable<bool> Show(const Trivia::QuestionPtr& question, QuestionCategory category, const Sprite& picture);
     Observable<bool> OnAnswered() const { return _onAnswered.AsObservable(); }  // as soon as it is told

@@ -19,6 +19,7 @@ public:
 
     void Write(const std::string& ask, const std::vector<std::string>& options, int right, const Sprite& picture);
     void Paint(Trivia::QuestionCategory category);
+    void Wait() { Play("Wait").Subscribe(*this); }  // out of sight, until there is a question
     Observable<Unit> ShowIntro() { return Play("In"); }
     Observable<Unit> Hide() { return Play("Out"); }
     void EnableOptions(bool on);

@@ -24,6 +24,10 @@ Sprite GemOf(QuestionCategory category, const char* look = "") { return {std::st
 TriviaView::TriviaView() = default;
 TriviaView::~TriviaView() = default;
 
+void TriviaView::OnCreated() {
+    SubscribeToNativeBack(Object(), [] {});  // a question can't be left
+}
+
 void TriviaView::Init(VisitPtr visit, int levelId) {
     _visit = std::move(visit);
     _presenter = std::make_unique<QuestionPresenter>(_questionView, _visit, levelId);
@@ -43,10 +47,11 @@ Observable<std::vector<AnswerResult>> TriviaView::StartTrivia(const Row& row, co
                });
                ShowHeaderWith(asked);
                for (int i = 0; i < int(asked.size()); ++i) {
+                   _presenter->Wait();
+                   SelectMainCategory(asked, i);
                    const Observable<Asked> next = GetQuestionFor(asked[std::size_t(i)], i == 0);
                    const Maybe<Asked> question = co_await next;
                    if (i + 1 < int(asked.size())) _visit->Questions->Prepare(QueryFor(asked[std::size_t(i) + 1]));
-                   SelectMainCategory(asked, i);
                    const Observable<bool> answer = _presenter->Show(question.Value().Question, asked[std::size_t(i)], question.Value().Picture);
                    const Maybe<bool> right = co_await answer;
                    (*answers)[std::size_t(open[std::size_t(i)])].IsCorrectAnswer = right.ValueOr(false);

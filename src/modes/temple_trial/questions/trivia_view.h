@@ -19,6 +19,7 @@ public:
     Observable<std::vector<AnswerResult>> StartTrivia(const Row& row, const std::vector<int>& open);
 
 private:
+    void OnCreated() override;
     struct Asked {
         Trivia::QuestionPtr Question;
         Sprite Picture;
