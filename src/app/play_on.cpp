@@ -1,5 +1,6 @@
 #include "commands.h"
-#include "engine/controls.h"
+
+#include "board/gameplay_view.h"
 #include "engine/input.h"
 #include "engine/scene.h"
 #include "engine/tour.h"
@@ -47,13 +48,10 @@ bool PlayOn(const Words& words) {
     return false;
 }
 
-// Popups and other screens lie over the board's button.
-bool CanPlayOn() {
-    const auto buttons = Vandrel::FindAllInScene<Vandrel::Button>();
-    return std::any_of(buttons.begin(), buttons.end(), [](const auto& button) {
-        const auto object = button->Object();
-        return object->Name() == "Play" && object->Parent()->Name() == "CallToAction" && Vandrel::Input::TakerAt(object->WorldPosition()) == object;
-    });
+// Popups and other screens lie over the board.
+bool IsHome() {
+    const auto board = Vandrel::FindInScene<Vandrel::Board::IGameplayView>();
+    return board && board->IsInFront();
 }
 
 // home: out of whatever is open, as somebody who has had enough, and past the login
@@ -61,7 +59,7 @@ bool GoHome(const Words&) {
     if (Early(SecondsBetweenLooks)) return false;
     // Twice, for a popup may be opening.
     static bool seen = false;
-    const bool home = CanPlayOn();
+    const bool home = IsHome();
     const bool before = std::exchange(seen, home && !seen);
     if (home) return before;
     if (OneOf(WaysOut())) return false;

@@ -167,6 +167,7 @@ void HomeTabBar::NavigateToTempleTrial() {
 void HomeTabBar::OpenTempleTrial() {
     const char* name = "TempleTrialWrapperView";
     if (_templeTrial || !ServiceProvider::Feature()->IsTempleTrialEnabled() || !Shell::ViewSettingsProvider::GetViewPrefab(name)) return;
+    OpenTab("LobbyEventsView");  // leads there from now on, whatever led there first
     _templeTrial = Shell::MakeView<Shell::View>(name, "screens");
     _templeTrial->DoOnUnLoad([](const Ref<Shell::View>& view) { view->Object()->Destroy(); });
     navigator->PushView(_templeTrial);
