@@ -19,18 +19,18 @@ EventPtr TutorialView::GetCloseTutorialEvent() { return TempleTrialEventProvider
 
 void TempleTrialInitializer::Play(VisitPtr visit) {
     _visit = std::move(visit);
-    _visit->Reminders->Clear();
     _visit->PlaySfx(Audio::ClipNames::TEMPLE_SPLASH, 0.9f);
     _splashView->Object()->SetActive(true);
     Race(Timer(TimeSpan::FromSeconds(3)), _splashView->Clicked()).Take(1).Subscribe(*this, [this] {
         _splashView->Object()->SetActive(false);
         NavigateToLobby();
     });
-    Application::Quitting().Subscribe(*this, [this] { _visit->Reminders->Schedule(); });
+    Application::Quitting().Subscribe(*this, [this] { SetReminders(); });
     _visit->Tell(TempleTrialEventProvider::PlayTempleTrial(!_visit->Levels->IsComplete() || _visit->Days->IsNewDayChallenge()));
 }
 
 Ref<SceneObject> TempleTrialInitializer::Screen(const char* id) {
+    SetReminders();
     if (_screen) _screen->Destroy();
     return _screen = Instantiate(std::string("TempleTrial/Screens/") + id, _screens);
 }
@@ -43,8 +43,8 @@ Observable<Unit> TempleTrialInitializer::NavigateToTutorial() {
                if (_tutorial) return Observable<Unit>::Empty();
                _tutorial = InstantiateAs<TutorialView>("TempleTrial/Screens/TutorialView", Object());
                _tutorial->OnLoad(_visit->NotifyEvent);
-               return _tutorial->Show(true).SelectMany([tutorial = _tutorial] { return tutorial->Close(); }).Do([tutorial = _tutorial] {
-                   tutorial->Object()->Destroy();
+               return _tutorial->Show(true).SelectMany([tutorial = _tutorial] { return tutorial->Close(); }).Finally([tutorial = _tutorial] {
+                   if (tutorial) tutorial->Object()->Destroy();
                });
            })
         .BoundTo(*this);
@@ -52,13 +52,8 @@ Observable<Unit> TempleTrialInitializer::NavigateToTutorial() {
 
 void TempleTrialInitializer::Leave() { _visit->Tell(std::make_shared<TempleTrialExitEvent>()); }
 
-// Who may not come back today hears of the next trial.
-void TempleTrialInitializer::OnPaused(bool paused) {
-    if (!_visit) return;
-    if (paused) _visit->Reminders->Schedule();
-    else _visit->Reminders->Clear();
-}
-void TempleTrialInitializer::OnDestroyed() {
+// What is due while the player is away is known before the system asks, whoever hears of a pause first.
+void TempleTrialInitializer::SetReminders() {
     if (_visit) _visit->Reminders->Schedule();
 }
 

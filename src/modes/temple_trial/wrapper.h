@@ -23,8 +23,9 @@ public:
     void Leave() override;
 
 private:
-    void OnPaused(bool paused) override;
-    void OnDestroyed() override;
+    void OnPaused(bool) override { SetReminders(); }
+    void OnDestroyed() override { SetReminders(); }
+    void SetReminders();
     Ref<SceneObject> Screen(const char* id);
     Ref<ITempleNavigator> Me() { return Ref<ITempleNavigator>(this, PulseMark()); }
 

@@ -32,7 +32,9 @@ Observable<Unit> LevelView::SetState(LevelState state) {
                _number->SetRing(Resources::PaletteColour(std::string(look.plaque) + ".edge"));
                for (const Ref<SceneObject>& light : _lights) light->SetActive(state == LevelState::Unlock);
                _button->SetInteractable(state == LevelState::Unlock || state == LevelState::Retry);
-               return std::exchange(_shown, state) == state ? Observable<Unit>::Return({}) : _clips->Play(look.clip);
+               const LevelState before = std::exchange(_shown, state);
+               if (before == state) return Observable<Unit>::Return({});
+               return _clips->Play(before == LevelState::Retry && state == LevelState::Unlock ? "Cleared" : look.clip);
            })
         .BoundTo(*this);
 }

@@ -68,13 +68,8 @@ void TempleTrialNotificationService::Save() const {
     _prefs->Set(Key(), text);
 }
 
-void PushNotificationScheduler::Clear() {
-    _notifications->ClearNotification(newTrial);
-    _notifications->ClearNotification(doorOpens);
-}
-
 void PushNotificationScheduler::Schedule() {
-    Clear();
+    for (const char* said : {newTrial, doorOpens}) _notifications->ClearNotification(said);
     const DateTime reset = _days->GetResetDate(), now = reset - _days->GetTimeToReset();
     _notifications->AddTempleTrialNotification(newTrial, reset);
     Maybe<DateTime> opens;

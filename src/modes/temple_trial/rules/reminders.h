@@ -39,14 +39,13 @@ private:
     Lifetime _life;
 };
 
-// Whoever leaves the mode is told of the next trial, and of a lost door that opens before.
+// Whoever is away is told of the next trial, and of a lost door that opens before.
 class PushNotificationScheduler {
 public:
     PushNotificationScheduler(std::shared_ptr<ITempleTrialNotificationService> notifications, std::shared_ptr<LocalLevelService> levels,
                               std::shared_ptr<LocalDailyChallenge> days)
         : _notifications(std::move(notifications)), _levels(std::move(levels)), _days(std::move(days)) {}
-    void Clear();     // the player is here
-    void Schedule();  // in place of what was said before
+    void Schedule();  // as things are now, in place of what was said before
 
 private:
     std::shared_ptr<ITempleTrialNotificationService> _notifications;
