@@ -2,6 +2,7 @@
 
 #include "backend/player_prefs.h"
 #include "backend/server_time.h"
+#include "engine/application.h"
 #include "engine/preferences.h"
 #include "stand_ins/identity.h"
 #include "streams/scheduler.h"
@@ -112,6 +113,7 @@ TEST(TempleTrialCodes, DoorsAreAsHardAsTheyAreMeantToBe) {
     };
     const Player players[] = {{85, {92, 91, 89, 83, 80}}, {70, {74, 74, 65, 61, 44}}, {55, {56, 48, 35, 28, 21}}};
     constexpr int games = 1000;
+    Random::Seed(1);
     CodeService codes(std::make_shared<Trivia::UnityRandomService>());
     for (const Player& player : players)
         for (int door = 0; door < 5; ++door) {
@@ -121,7 +123,7 @@ TEST(TempleTrialCodes, DoorsAreAsHardAsTheyAreMeantToBe) {
                 codes.GenerateCodeWith(4 + door);
                 won += thinker.Play(codes.GetCode(), RowsOfBoard, player.knows) > 0;
             }
-            EXPECT_NEAR(won * 100.0 / games, player.wins[std::size_t(door)], 7) << player.knows << " %, door " << door + 1;
+            EXPECT_NEAR(won * 100.0 / games, player.wins[std::size_t(door)], 5) << player.knows << " %, door " << door + 1;
         }
 }
 
