@@ -7,7 +7,7 @@
 #include "start.h"
 #include "trivia/board_questions.h"
 #include "trivia/question_service.h"
-#include "users/parts.h"
+#include "users/register.h"
 #include "users/user_account.h"
 
 using namespace Vandrel::Trivia;
@@ -31,7 +31,7 @@ Observable<Unit> Player() {
     const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
     if (!account->GetUserId().IsEmpty()) return Observable<Unit>::Return({});
     return account->InitUser()
-        .ContinueWith([] { return Vandrel::Users::LoginWithEmail(ServiceProvider::UsersService(), "tours@example.org"); })
+        .ContinueWith([] { return Vandrel::Users::LoginWithEmail("tours@example.org"); })
         .ContinueWith([] { return ServiceProvider::Sync()->Synchronize(); })
         .TakeLast();
 }

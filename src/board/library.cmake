@@ -1,1 +1,1 @@
-house_library(board USES contracts TEST_USES hex server ui users)
+house_library(board USES contracts TEST_USES hex logged_in_player ui)

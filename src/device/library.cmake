@@ -1,1 +1,1 @@
-house_library(device USES contracts)
+house_library(device USES shell contracts)

@@ -1,1 +1,1 @@
-house_library(economy USES shell contracts TEST_USES users server)
+house_library(economy USES shell contracts TEST_USES logged_in_player)

@@ -1,1 +1,1 @@
-house_library(lucky_spin USES shell contracts TEST_USES server users ui)
+house_library(lucky_spin USES shell contracts TEST_USES logged_in_player ui)

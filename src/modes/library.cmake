@@ -1,1 +1,1 @@
-house_library(modes USES shell contracts TEST_USES ui server users)
+house_library(modes USES shell contracts TEST_USES ui logged_in_player)

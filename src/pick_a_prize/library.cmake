@@ -1,1 +1,1 @@
-house_library(pick_a_prize USES shell contracts TEST_USES server users ui)
+house_library(pick_a_prize USES shell contracts TEST_USES logged_in_player ui)

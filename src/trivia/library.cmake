@@ -1,1 +1,1 @@
-house_library(trivia USES contracts TEST_USES server users)
+house_library(trivia USES shell contracts TEST_USES logged_in_player)

@@ -1,5 +1,5 @@
 #include "wiring.h"
 
-#include "modes/parts.h"
+#include "modes/register.h"
 
 static const Wiring anotherChance("another_chance", [] { Vandrel::Modes::AnotherChance::RegisterAnotherChance(); });

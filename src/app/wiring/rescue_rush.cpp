@@ -1,5 +1,5 @@
 #include "wiring.h"
 
-#include "modes/parts.h"
+#include "modes/register.h"
 
 static const Wiring rescueRush("rescue_rush", [] { Vandrel::Modes::RescueRush::RegisterRescueRush(); });

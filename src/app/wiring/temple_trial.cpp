@@ -1,6 +1,6 @@
 #include "commands.h"
 #include "engine/tour.h"
-#include "modes/parts.h"
+#include "modes/register.h"
 #include "wiring.h"
 
 static const Wiring templeTrial("temple_trial", [] {

@@ -5,7 +5,8 @@
 #include "engine/scene.h"
 #include "localisation_audio_ui/classes.h"
 #include "stand_ins/headless.h"
-#include "ui/parts.h"
+#include "streams/subject.h"
+#include "ui/register.h"
 #include "views/register.h"
 
 namespace Vandrel::Board {

@@ -1,17 +1,8 @@
-#include <gtest/gtest.h>
-#include <unistd.h>
-
-#include <filesystem>
-
 #include "backend/accessors.h"
-#include "backend/application_client.h"
 #include "backend/feature.h"
 #include "backend/game_settings.h"
-#include "backend/kept_requests.h"
-#include "backend/platform_services.h"
-#include "backend/player_identity.h"
 #include "backend/player_prefs.h"
-#include "backend/region.h"
+#include "backend/web_client.h"
 #include "board/boards.h"
 #include "board/gateways.h"
 #include "board/levels.h"
@@ -20,17 +11,10 @@
 #include "board/stars.h"
 #include "board/tracker.h"
 #include "board/turn.h"
-#include "engine/preferences.h"
-#include "foundation/properties.h"
-#include "foundation/provider.h"
-#include "foundation/wiring.h"
+#include "economy/lives.h"
+#include "foundation/json_object.h"
 #include "hex/board_entry.h"
-#include "server/local_server.h"
-#include "stand_ins/region.h"
-#include "streams/scheduler.h"
-#include "users/parts.h"
-#include "users/session_manager.h"
-#include "users/user_account.h"
+#include "logged_in_player.h"
 
 namespace Vandrel::Board {
 namespace {
@@ -61,74 +45,24 @@ struct HexConfig : Hex::IHexGameConfigGateway {
     bool IsStarTilesEnabled() override { return true; }
 };
 
-// The board's logic as the program joins it, with the game's own server.
-struct BoardWithServer : testing::Test {
-    MainLoop loop;
-    Lifetime life;
-    const std::string folder = std::filesystem::temp_directory_path() / ("board-test-" + std::to_string(::getpid()));
-    std::unique_ptr<Server::LocalServer> server;
-    std::string error;
+struct FewLives : Economy::IHasInfiniteLives {
+    bool Execute() override { return false; }
+};
 
-    BoardWithServer() {
-        Preferences::Open("");
-        SwitchOn();
-        const auto info = Users::MakeLoggedUserInfoRepository();
-        const auto identity = Users::MakePlayerIdentity(info);
-        const auto client = MakeApplicationWebClient(identity, std::make_shared<FixedRegion>(), nullptr);
-        const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
+// A player with the board's logic, as the program joins it.
+struct BoardWithServer : LoggedInPlayer {
+    BoardWithServer() : LoggedInPlayer(RegisterBoardLogic) {
         const auto nothing = std::make_shared<NothingUnfinished>();
-        ServiceProvider::WebClient.Provide([=] { return client; });
-        ServiceProvider::ProvideOverrideableGameSettings.Provide([=] { return settings; });
-        ServiceProvider::Feature.Provide([=] { return std::make_shared<Feature>(settings); });
-        ServiceProvider::LocalPlayerPrefs.Provide([] { return std::make_shared<LocalPlayerPrefsRepository>(); });
-        Singleton<KeptRequests>(ServiceProvider::KeptRequests, [=] {
-            return std::make_shared<KeptRequests>(std::make_shared<PlatformServices>("http://unused", "vandrel", client), identity,
-                                                  ServiceProvider::LocalPlayerPrefs());
-        });
-        Singleton<Users::IApiLevelService>(ServiceProvider::ApiLevelService,
-                                           [=] { return Users::MakeApiLevelService(client, ServiceProvider::KeptRequests(), [] { return false; }); });
+        ActionsProvider::HasInfiniteLives.Provide([] { return std::make_shared<FewLives>(); });
         ServiceProvider::FlowPaywallGateway.Provide([] { return std::make_shared<OpenWay>(); });
         ServiceProvider::GameplayFeatureCheckerGateway.Provide([] { return std::make_shared<Switches>(); });
         ServiceProvider::HexGameConfig.Provide([] { return std::make_shared<HexConfig>(); });
         ServiceProvider::HexShouldPlayUnfinishedLevel.Provide([=] { return nothing; });
         RepositoryProvider::UnfinishedLevelRepository.Provide([=] { return nothing; });
-        RegisterBoardLogic();
-        LogIn("Ana");
     }
-    ~BoardWithServer() override {
-        Provider::Flush();
-        server.reset();
-        std::filesystem::remove_all(folder);
-    }
-    void SwitchOn() {
-        server = std::make_unique<Server::LocalServer>(
-            Server::LocalServerSettings{folder, HOUSE_ASSETS, folder, 0, [] { return Clock::UtcNow().Ticks(); }});
-        auto properties = std::make_shared<Properties>();
-        properties->SetProperty("BackendUrl", server->BackendUrl());
-        LocalProperties::SetProperties(properties);
-    }
-    Users::User LogIn(const std::string& name) {
-        const std::string prefix = server->UrlPrefix();
-        const auto made =
-            Get(ServiceProvider::WebClient()->Post(prefix.substr(0, prefix.rfind("/games/")) + "/games/vandrel/accounts")->Send()).BodyAsJsonObject();
-        Users::User user = Users::User::NewGuest(made.GetString("accountId"), made.GetString("accessToken"), made.GetString("refreshToken"));
-        user.Profile.Name = name;
-        Become(user);
-        return user;
-    }
-    static void Become(const Users::User& user) {
-        const auto session = Users::SessionManager::Default();
-        session->HasUser() ? session->ReplaceUser(user) : session->SetNewUser(user);
-    }
-    // The last item; what went wrong stands in `error`.
     template <class T>
     T Get(const Observable<T>& stream) {
-        T last{};
-        error.clear();
-        stream.Subscribe(
-            life, [&](const T& item) { last = item; }, [&](const std::exception& e) { error = e.what(); });
-        loop.Advance(TimeSpan::FromSeconds(15));  // a client that can't get through tries again for a while
-        return last;
+        return LoggedInPlayer::Get(stream, 15);
     }
     bool Told(int wonLevel, int stars) {
         bool told = false;
@@ -137,7 +71,8 @@ struct BoardWithServer : testing::Test {
     }
     // A start of the game: everything that was only in memory is gone.
     Player Start() {
-        Provider::Flush();
+        RestartGame();
+        ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature(Feature::LevelTileStarsEnabled, "true");
         Get(ActionsProvider::InitializeLevelsConfiguration()->Execute());
         EXPECT_EQ(error, "");
         Get(ActionsProvider::InitializePlayer()->Execute());
@@ -154,7 +89,7 @@ TEST_F(BoardWithServer, AWinThatTheServerDidntHearOfIsntLost) {
     EXPECT_TRUE(Told(1, 2));
     server.reset();
     EXPECT_FALSE(Told(2, 3)) << "a report that didn't get through counts as sent";
-    SwitchOn();
+    SwitchOnServer();
 
     // Another player on the same device has nothing to do with it.
     LogIn("Eve");

@@ -1,10 +1,8 @@
 #include "deep_links/deeplink_service.h"
 
-#include "device/parts.h"
 #include "engine/application.h"
 #include "engine/log.h"
 #include "foundation/numbers.h"
-#include "shell/event_bus.h"
 
 namespace Vandrel::Device {
 namespace {
@@ -77,14 +75,5 @@ void PlatformDeepLinkListenerFactory::CreateFor(const std::shared_ptr<IDeeplinkS
         Log(Severity::Warning, std::string("the link that opened the game: ") + error.what());
     }
 }
-
-void FollowLaunchLink() {
-    // In a later step: the board is still being loaded then, and what the link opens may hide it.
-    ServiceProvider::QlvEventBus()->Receive<Shell::GameplayLoadedEvent>().ObserveOnMainThread().Subscribe(
-        ForTheProcess, [] { ServiceProvider::DeepLinkListenerCreator()->CreateFor(ServiceProvider::DeeplinkService()); });
-}
-
-std::shared_ptr<IDeeplinkService> MakeDeeplinkService() { return std::make_shared<DeeplinkService>(); }
-std::shared_ptr<IDeepLinkListenerFactory> MakeDeepLinkListenerFactory() { return std::make_shared<PlatformDeepLinkListenerFactory>(); }
 
 }  // namespace Vandrel::Device

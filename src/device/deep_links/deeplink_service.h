@@ -23,4 +23,6 @@ private:
     bool _consumed = false;
 };
 
+void FollowLaunchLink();  // once there is a home screen to come back to; called in a step of the start
+
 }  // namespace Vandrel::Device

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "device/parts.h"
+#include "deep_links/deeplink_service.h"
 #include "engine/program.h"
 #include "shell/event_bus.h"
 
@@ -31,10 +31,10 @@ TEST(DeepLinks, TheLinkThatOpenedTheGameLeadsToItsPlaceOnce) {
         options.launchLink = link;
         const Program program(options);
         std::vector<std::string> opened;
-        const auto service = MakeDeeplinkService();
+        const auto service = std::make_shared<DeeplinkService>();
         service->Register(std::make_shared<Place>("marvola://shop/purchase", opened));
         EXPECT_THROW(service->Register(std::make_shared<Place>("marvola://shop/purchase", opened)), UriAlreadyExistsException);
-        const auto listeners = MakeDeepLinkListenerFactory();
+        const auto listeners = std::make_shared<PlatformDeepLinkListenerFactory>();
         listeners->CreateFor(service);
         listeners->CreateFor(service);  // after the next login
         EXPECT_EQ(opened, *place ? std::vector<std::string>{place} : std::vector<std::string>()) << link;
@@ -52,8 +52,8 @@ TEST(DeepLinks, TheLaunchLinkIsFollowedWhenTheBoardHasLoaded) {
     Program program(options);
     std::vector<std::string> opened;
     const auto bus = std::make_shared<Bus>();
-    const auto service = MakeDeeplinkService();
-    const auto listeners = MakeDeepLinkListenerFactory();
+    const auto service = std::make_shared<DeeplinkService>();
+    const auto listeners = std::make_shared<PlatformDeepLinkListenerFactory>();
     service->Register(std::make_shared<Place>("marvola://shop/purchase", opened));
     ServiceProvider::QlvEventBus.Provide([=] { return bus; });
     ServiceProvider::DeeplinkService.Provide([=] { return service; });

@@ -43,7 +43,7 @@ TEST_F(Player, WhatCostsCoinsBeginsOnceTheyArePaid) {
                             happened += "coins fly, ";
                             action();
                         });
-        loop.Settle();
+        Settle();
         return happened + ", " + std::to_string(Ledger()["coins"]) + " left";
     };
     EXPECT_EQ(start(0), "begins, 300 left");

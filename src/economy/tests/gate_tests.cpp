@@ -13,7 +13,7 @@ namespace {
 struct GateTests : Player {
     void Spend(const char* name, std::int64_t amount) {
         ServiceProvider::UserResources()->ModifyResource({{{name, amount, Nothing}}, ResourceEventOperation::Decrement, "test", "test"});
-        loop.Settle();
+        Settle();
         told.clear();
     }
 };
@@ -64,7 +64,7 @@ TEST_F(GateTests, WhoMayStartALevel) {
     ServiceProvider::UserPlayerPrefs()->Set("InfiniteLivesStartTime", "yesterday");
     EXPECT_FALSE(mayPlay());
 
-    loop.Advance(TimeSpan::FromSeconds(1801));
+    Pass(1801);
     EXPECT_TRUE(mayPlay()) << "a life came meanwhile, which the game hasn't read yet";
 }
 

@@ -31,7 +31,7 @@ struct PopupTests : Player {
     }
     void Watch(bool toTheEnd) {
         ads->video.OnNext(toTheEnd);
-        loop.Settle();
+        Settle();
     }
 };
 
@@ -65,7 +65,7 @@ struct ChestTests : PopupTests {
             PopupReward{reward, "match_won", "gameplay", "board", true, true, [this](bool multiplied) { dismissed.push_back(multiplied); }},
             PopupRewardParts{EventsProvider::NotifyEvent(), ads, ServiceProvider::Feature(), std::make_shared<Audio::Silence>(),
                              ServiceProvider::UserResources()});
-        loop.Settle();
+        Settle();
         presenter->OpenButtonHandler();
         presenter->OnChestOpened();
         return presenter;
@@ -84,7 +84,7 @@ TEST_F(ChestTests, TappedTwiceItPaysOnce) {
     EXPECT_EQ(view.closed, 1);
     chest->Gone();
     chest->Gone();
-    loop.Settle();
+    Settle();
     EXPECT_EQ(dismissed, std::vector<bool>{false});
     EXPECT_EQ(Owned(), "coins 390, lives 5, bombs 4");
 }
@@ -103,7 +103,7 @@ TEST_F(ChestTests, AVideoDoublesTheCoinsOnce) {
     chest->ClaimButtonHandler();
     EXPECT_EQ(view.shows, "300 + 180");
     chest->Gone();
-    loop.Settle();
+    Settle();
     EXPECT_EQ(dismissed, std::vector<bool>{true});
     EXPECT_EQ(Owned(), "coins 480, lives 5, bombs 4");
 }
@@ -123,7 +123,7 @@ TEST_F(ChestTests, WhateverEndsItNothingIsLost) {
     cutOff->ClaimButtonHandler();
     EXPECT_EQ(view.closed, 1) << "without a counter, since the balance isn't known";
     server->SetAnswering(true);
-    loop.Advance(TimeSpan::FromSeconds(10));
+    Pass(10);
     EXPECT_EQ(Owned(), "coins 450, lives 5, bombs 4");
 }
 
@@ -160,7 +160,7 @@ struct OutOfLivesTests : PopupTests {
         ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("extra_life_price", "100");
         ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("enable_minishop", "false");
         ServiceProvider::UserResources()->ModifyResource({{{"lives", 5, Nothing}}, ResourceEventOperation::Decrement, "play_level", "gameplay"});
-        loop.Settle();
+        Settle();
     }
     void Open(double secondsToNextLife = 1800) {
         popup.reset();
@@ -173,11 +173,11 @@ struct OutOfLivesTests : PopupTests {
         popup = std::make_unique<NoMoreLivesPresenter>(Ref<INoMoreLivesPopup>(view.get(), view->PulseMark()), std::move(parts),
                                                        Clock::UtcNow().AddSeconds(secondsToNextLife));
         popup->Answer().Subscribe(life, [this](bool mayPlay) { answers += mayPlay ? "yes " : "no "; });
-        loop.Settle();
+        Settle();
     }
     std::string After(double seconds) {
-        loop.Advance(TimeSpan::FromSeconds(seconds));
-        loop.Settle();
+        Pass(seconds);
+        Settle();
         return answers + Owned();
     }
 };
@@ -220,7 +220,7 @@ TEST_F(OutOfLivesTests, WhatCantBePaidCanBeTriedAgain) {
     Open();
     server->SetAnswering(false);
     view->buy.OnNext();
-    loop.Advance(TimeSpan::FromSeconds(10));
+    Pass(10);
     EXPECT_EQ(errors->shown, 1);
     EXPECT_EQ(answers, "");
     server->SetAnswering(true);
@@ -241,7 +241,7 @@ TEST_F(OutOfLivesTests, WhoComesBackFromTheMiniShopPaysOnlyForALifeThatIsStillMi
         for (const char* resource : {"coins", "lives"})
             if (const std::int64_t amount = Ledger()[resource])
                 ServiceProvider::UserResources()->ModifyResource({{{resource, amount, Nothing}}, ResourceEventOperation::Decrement, "test", "test"});
-        loop.Settle();
+        Settle();
         shop->sells = one.bought;
         Open();
         view->buy.OnNext();

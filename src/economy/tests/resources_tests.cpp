@@ -40,7 +40,7 @@ TEST_F(ResourceTests, OneRefusedChangeCostsOnlyItself) {
     resources->OnUserResourcesModified({"lives"}).Subscribe(life, [&] { ++lives; });
 
     resources->ModifyResource(Change("coins", -1000));
-    loop.Settle();
+    Settle();
     EXPECT_EQ(counters, 1) << "counters that were ahead must read the truth again";
     resources->ModifyResource(Change("coins", -40));
     resources->ModifyResource(Change("coins", 5));
@@ -65,18 +65,18 @@ TEST_F(ResourceTests, ARewardWaitsForTheServerAndSurvivesARestart) {
     EXPECT_EQ(Known(), AtFirst);
     server->SetAnswering(false);
     ServiceProvider::UserResources()->ModifyResource(Change("coins", 50));
-    loop.Advance(TimeSpan::FromSeconds(20));
+    Pass(20);
     Get(ServiceProvider::UserResources()->Apply({Change("coins", -100)}));
-    loop.Advance(TimeSpan::FromSeconds(20));
+    Pass(20);
     const std::string pending = ServiceProvider::UserPlayerPrefs()->GetString("PendingResourceChanges", "");
-    StartGame();
+    RestartGame();
     server->SetAnswering(true);
     EXPECT_EQ(Known(), But({{"coins", 350}})) << "the reward is there; what the player was told had failed isn't";
-    StartGame();
+    RestartGame();
     EXPECT_EQ(Known(), But({{"coins", 350}}));
 
     ServiceProvider::UserPlayerPrefs()->Set("PendingResourceChanges", pending);  // as after a kill before the answer came
-    StartGame();
+    RestartGame();
     EXPECT_EQ(Known(), But({{"coins", 350}}));
     EXPECT_EQ(Ledger(), Known());
 }
@@ -86,23 +86,23 @@ TEST_F(ResourceTests, APurchaseThatNobodyGotAnythingForIsTakenBack) {
     const auto stored = [] { return ServiceProvider::UserPlayerPrefs()->GetString("PendingResourceChanges", ""); };
     Subscription popup = buy().Subscribe(life, [] {});
     const std::string underWay = stored();
-    loop.Settle();
+    Settle();
     EXPECT_EQ(Ledger(), But({{"coins", 200}, {"lives", 6}}));
     EXPECT_EQ(stored(), "");
 
     ServiceProvider::UserPlayerPrefs()->Set("PendingResourceChanges", underWay);  // as after a kill before the answer came
-    StartGame();
+    RestartGame();
     EXPECT_EQ(Known(), AtFirst);
     EXPECT_EQ(Ledger(), AtFirst);
 
     popup = buy().Subscribe(life, [] { ADD_FAILURE() << "it has been closed"; });
     popup.Dispose();
-    loop.Settle();
+    Settle();
     EXPECT_EQ(Known(), AtFirst);
 
     popup = buy().Subscribe(life, [] { ADD_FAILURE() << "it was closed while the new balances were on their way"; });
     ServiceProvider::UserResources()->OnUserResourcesModified().Take(1).Subscribe(life, [&] { popup.Dispose(); });
-    loop.Settle();
+    Settle();
     EXPECT_EQ(Known(), AtFirst);
     EXPECT_EQ(Ledger(), AtFirst);
     EXPECT_EQ(stored(), "");
@@ -137,12 +137,12 @@ TEST_F(ResourceTests, WhateverHappensTheBooksAddUp) {
                 }
                 case 4: last.Dispose(); break;
                 case 5: server->SetAnswering(chance() % 2); break;
-                case 6: loop.Advance(TimeSpan::FromSeconds(chance() % 3)); break;
-                case 7: StartGame(); break;
+                case 6: Pass(chance() % 3); break;
+                case 7: RestartGame(); break;
             }
         }
         server->SetAnswering(true);
-        loop.Advance(TimeSpan::FromSeconds(60));
+        Pass(60);
         Known();  // whoever reads wakes what is still pending
         for (const auto& paid : got) expected["coins"] -= *paid, expected["bombPowerUp"] += *paid > 0;
         ASSERT_EQ(Ledger(), expected) << "seed " << seed;
@@ -155,7 +155,7 @@ TEST_F(ResourceTests, AnotherPlayerSeesNothingOfTheFirst) {
     ServiceProvider::UserResources()->ModifyResource(Change("coins", 50));
     const auto session = Users::SessionManager::Default();
     session->ReplaceUser(Users::User::NewGuest(session->UserId(), session->AccessToken(), session->RefreshToken()));
-    loop.Settle();  // it arrives when nobody is there
+    Settle();  // it arrives when nobody is there
     LogIn("Berta");
     EXPECT_EQ(Known(), AtFirst);
 }
@@ -171,9 +171,9 @@ TEST_F(ResourceTests, TheWalletFollowsTheServerWhenASpendingFails) {
     EXPECT_EQ(Ledger(), But({{"coins", 250}}));
 
     ServiceProvider::UserResources()->ModifyResource(Change("coins", -200));  // by another road
-    loop.Settle();
+    Settle();
     EXPECT_EQ(Get(wallet->EnterArena(60).Select(coins)), 190);
-    loop.Settle();
+    Settle();
     EXPECT_EQ(ServiceProvider::UserInventoryService()->GetCurrentAmount(KvrResource::coins), 50) << "the server refused";
     EXPECT_EQ(Known(), But({{"coins", 50}}));
 }

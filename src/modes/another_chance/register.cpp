@@ -13,7 +13,7 @@
 #include "engine/scene.h"
 #include "foundation/event.h"
 #include "foundation/wiring.h"
-#include "modes/parts.h"
+#include "modes/register.h"
 #include "shell/error_popup.h"
 #include "shell/canvases.h"
 #include "store/mini_shop.h"

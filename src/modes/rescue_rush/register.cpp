@@ -2,7 +2,7 @@
 #include "backend/feature.h"
 #include "board/levels.h"
 #include "engine/scene.h"
-#include "modes/parts.h"
+#include "modes/register.h"
 #include "rescue_rush/cut_scenes.h"
 #include "rescue_rush/gateways.h"
 #include "rescue_rush/rush_presenter.h"

@@ -6,7 +6,7 @@
 #include "foundation/event.h"
 #include "foundation/wiring.h"
 #include "localisation_audio_ui/audio.h"
-#include "modes/parts.h"
+#include "modes/register.h"
 #include "modes/roulette_view.h"
 #include "roulettes/skins/actions.h"
 #include "roulettes/skins/repositories.h"
@@ -17,6 +17,7 @@
 namespace Vandrel::Modes::Roulettes {
 
 void RegisterRouletteViews();
+void AddSpinCommand();
 
 namespace {
 
@@ -103,6 +104,7 @@ std::shared_ptr<RouletteServices> Services() {
 
 void RegisterRoulettes() {
     RegisterRouletteViews();
+    AddSpinCommand();
     ProvideSkins();
     ServiceProvider::RouletteServices.Provide(Services);
     const auto session = Users::SessionManager::Default();

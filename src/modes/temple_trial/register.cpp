@@ -9,7 +9,7 @@
 #include "device/deep_links.h"
 #include "foundation/wiring.h"
 #include "localisation_audio_ui/audio.h"
-#include "modes/parts.h"
+#include "modes/register.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
 #include "shell/event_bus.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene.h"
-#include "modes/parts.h"
+#include "modes/register.h"
 #include "rescue_rush/rush_presenter.h"
 #include "rescue_rush/rush_timer.h"
 #include "stand_ins/supply.h"

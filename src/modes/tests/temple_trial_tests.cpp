@@ -8,7 +8,7 @@
 #include "engine/tour.h"
 #include "localisation_audio_ui/classes.h"
 #include "localisation_audio_ui/translator.h"
-#include "modes/parts.h"
+#include "modes/register.h"
 #include "stand_ins/ads.h"
 #include "stand_ins/errors.h"
 #include "stand_ins/headless.h"

@@ -4,9 +4,23 @@
 #include "board/player.h"
 #include "modes/another_chance.h"
 #include "streams/routine.h"
-#include "trivia/parts.h"
+#include "trivia/level_question_flow.h"
+#include "trivia/question_service.h"
+#include "trivia/question_view.h"
+
+namespace Vandrel {
+class IFeature;
+}
 
 namespace Vandrel::Trivia {
+
+struct LevelQuestionParts {
+    std::shared_ptr<IQuestionServiceProxy> Questions;
+    std::shared_ptr<IFeature> Feature;
+    std::shared_ptr<Board::IPlayerGateway> PlayerGateway;
+    std::shared_ptr<Board::ILevelService> LevelService;
+    std::shared_ptr<Board::IInMemoryObtainedAttempts> ObtainedAttempts;
+};
 
 // One level at a time.
 class StartQuestionFlow final : public IStartQuestionFlow {

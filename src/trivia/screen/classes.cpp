@@ -1,4 +1,5 @@
 #include "engine/scene.h"
+#include "register_parts.h"
 #include "screen/question_view.h"
 #include "screen/spare_views.h"
 

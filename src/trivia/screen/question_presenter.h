@@ -8,9 +8,41 @@
 #include "foundation/event.h"
 #include "localisation_audio_ui/audio.h"
 #include "streams/subject.h"
-#include "trivia/parts.h"
+#include "trivia/question_service.h"
+#include "trivia/question_view.h"
+#include "trivia/topics.h"
+
+namespace Vandrel {
+class IFeature;
+}
 
 namespace Vandrel::Trivia {
+
+// What the player has, as the question screen asks for it.
+class QuestionUserResourcesGateway {
+public:
+    virtual ~QuestionUserResourcesGateway() = default;
+    virtual Observable<std::int64_t> GetUserCoins() = 0;
+    virtual Observable<int> GetBombsAmount() = 0;
+    virtual Observable<int> GetMagicAnswersAmount() = 0;
+};
+
+struct QuestionScreenParts {
+    std::shared_ptr<Economy::IConsumePowerUp> ConsumePowerUp;
+    std::shared_ptr<Board::IGameConfig> Config;
+    std::shared_ptr<INotifyEvent> NotifyEvent;
+    std::shared_ptr<IImageService> ImageService;
+    std::shared_ptr<Board::IGameplayTracker> GameplayTracker;
+    std::shared_ptr<IShuffleQuestionAnswers> ShuffleQuestionAnswers;
+    std::shared_ptr<Audio::IAudioContext> AudioContext;
+    std::shared_ptr<IQuestionServiceProxy> Questions;
+    std::shared_ptr<Board::IPlayerGateway> PlayerGateway;
+    std::shared_ptr<Board::ITileRepository> TileRepository;
+    std::shared_ptr<IFeature> Feature;
+    std::shared_ptr<QuestionUserResourcesGateway> UserResources;
+    std::shared_ptr<ITopicsConfigurationStrategy> Topics;
+    Observable<Unit> OnCoinsChanged = Observable<Unit>::Never();
+};
 
 // What happens on the question screen: timer, answers, power-ups, and the feedback after each.
 class QuestionPresenter final {

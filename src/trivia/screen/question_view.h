@@ -8,6 +8,7 @@
 #include "screen/question_presenter.h"
 #include "screen/question_stage.h"
 #include "screen/rate_view.h"
+#include "trivia/board_questions.h"
 #include "trivia/question_arrangement.h"
 #include "trivia/question_view.h"
 

@@ -11,6 +11,16 @@ ProxyQuestionService::ProxyQuestionService(std::shared_ptr<IQuestionService> xLe
     EventsProvider::On<Translation::LanguageChangedEvent>().Subscribe(_life, [this] { CleanQuestionRepositories(); });
 }
 
+std::shared_ptr<ProxyQuestionService> ProxyQuestionService::Over(const QuestionBackend& backend, std::shared_ptr<IImageService> images,
+                                                                 std::shared_ptr<INotifyEvent> notifyEvent,
+                                                                 std::shared_ptr<ITopicQuestionService> topics,
+                                                                 std::function<void(bool)> showWaiting) {
+    const auto gateway = std::make_shared<QuestionApi>(backend);
+    const auto flipper = std::make_shared<QuestionTypeFlipper>();
+    const auto service = [&] { return std::make_shared<QuestionService>(gateway, images, flipper, notifyEvent); };
+    return std::make_shared<ProxyQuestionService>(service(), std::move(topics), service(), std::move(showWaiting));
+}
+
 void ProxyQuestionService::MarkTopicAnswered(const std::string& questionId, const std::string& topicId, bool answeredCorrect) {
     _topics->MarkAnswered(questionId, topicId, answeredCorrect);
 }

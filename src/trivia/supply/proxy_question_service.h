@@ -11,6 +11,10 @@ class ProxyQuestionService final : public IQuestionServiceProxy, public std::ena
 public:
     ProxyQuestionService(std::shared_ptr<IQuestionService> xLevel, std::shared_ptr<ITopicQuestionService> topics,
                          std::shared_ptr<IQuestionService> easy, std::function<void(bool)> showWaiting);
+    // showWaiting: true once somebody has waited for a question for a moment, false when nobody does any more.
+    static std::shared_ptr<ProxyQuestionService> Over(const QuestionBackend& backend, std::shared_ptr<IImageService> images,
+                                                      std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<ITopicQuestionService> topics,
+                                                      std::function<void(bool)> showWaiting);
 
     void MarkTopicAnswered(const std::string& questionId, const std::string& topicId, bool answeredCorrect) override;
     void MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) override;

@@ -12,15 +12,18 @@
 #include "engine/program.h"
 #include "foundation/analytic_event.h"
 #include "foundation/text.h"
+#include "images/image_service.h"
 #include "json/value.h"
 #include "localisation_audio_ui/language_changed.h"
 #include "localisation_audio_ui/translator.h"
+#include "register_parts.h"
 #include "server/local_server.h"
 #include "stand_ins/headless.h"
 #include "stand_ins/identity.h"
 #include "stand_ins/region.h"
 #include "streams/scheduler.h"
-#include "trivia/parts.h"
+#include "supply/proxy_question_service.h"
+#include "supply/topic_question_service.h"
 
 namespace Vandrel::Trivia {
 namespace {
@@ -32,7 +35,8 @@ struct QuestionSupply : testing::Test {
     std::unique_ptr<Server::LocalServer> server;
     std::shared_ptr<Somebody> player = std::make_shared<Somebody>();
     std::string language = "en";
-    std::shared_ptr<IImageService> images = MakeImageService();
+    std::shared_ptr<IImageService> images =
+        std::make_shared<ImageService>(std::make_shared<HttpImageService>(), std::make_shared<MemoryImageRepository>());
     std::shared_ptr<IQuestionServiceProxy> questions;
     std::vector<QuestionError> errors;
     std::vector<bool> waiting;
@@ -51,15 +55,15 @@ struct QuestionSupply : testing::Test {
             });
         Wait();
         ASSERT_FALSE(player->token.empty());
-        const QuestionSources sources{MakeApplicationWebClient(player, std::make_shared<FixedRegion>(), nullptr),
+        const QuestionBackend backend{MakeApplicationWebClient(player, std::make_shared<FixedRegion>(), nullptr),
                                       [this] { return server->BackendUrl(); },
                                       [] { return std::string("vandrel"); },
                                       [this] { return player->id; },
                                       [this] { return language; },
-                                      [] { return std::string("es"); },
-                                      images,
-                                      EventsProvider::NotifyEvent()};
-        questions = MakeQuestionManager(sources, MakeTopicQuestionService(sources), [this](bool on) { waiting.push_back(on); });
+                                      [] { return std::string("es"); }};
+        const auto notifyEvent = EventsProvider::NotifyEvent();
+        const auto topics = std::make_shared<TopicQuestionService>(std::make_shared<TopicQuestionApi>(backend), images, notifyEvent);
+        questions = ProxyQuestionService::Over(backend, images, notifyEvent, topics, [this](bool on) { waiting.push_back(on); });
         questions->OnError().Subscribe(life, [this](const QuestionError& error) { errors.push_back(error); });
         EventsProvider::On<AnalyticEvent>().Subscribe(life, [this](const auto& event) { reported += event->EventKey() == "err_load_questions"; });
     }
@@ -245,7 +249,7 @@ TEST(OurQuestions, HaveAnswersThatCantBeMistaken) {
 TEST(OurQuestions, EveryTopicHasQuestionsAndLooksOfItsOwn) {
     const Program program{Headless()};
     RegisterQuestionScreen();
-    const std::shared_ptr<TopicsConfiguration> looks = MakeLocalTopicsConfigurationStrategy()->Get();
+    const std::shared_ptr<TopicsConfiguration> looks = LocalTopicsConfigurationStrategy().Get();
     std::ifstream file(HOUSE_ASSETS "/Server/topics.json");
     const std::string text(std::istreambuf_iterator<char>(file), {});
     for (const JsonValue& topic : JsonValue::ParseWithComments(text).Items()) {

@@ -2,13 +2,15 @@
 #include "board/player.h"
 #include "engine/scene.h"
 #include "events/events_view.h"
+#include "foundation/wiring.h"
 #include "home/cartridge_view.h"
 #include "home/home_tab_bar.h"
 #include "home/host_audio.h"
 #include "home/main_hud.h"
 #include "home/ranking.h"
+#include "register_parts.h"
+#include "shell/session.h"
 #include "shell/view_providers.h"
-#include "ui/parts.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -24,13 +26,6 @@ public:
 };
 
 }  // namespace
-
-std::shared_ptr<Shell::INavigateToHome> MakeNavigateToHome() { return std::make_shared<NavigateToHome>(); }
-
-std::shared_ptr<Board::ICartridgeHostAudio> MakeHostAudio() { return std::make_shared<HostAudio>(ServiceProvider::AudioContext()); }
-std::shared_ptr<ITempleTrialTimerGateway> MakeTempleTrialTimer() {
-    return std::make_shared<TempleTrialTimerAdapter>(ServiceProvider::LocalTimeProvider(), ServiceProvider::Feature());
-}
 
 void RegisterHome() {
     Classes::Component<HomeTabBar>("HomeTabBar");
@@ -48,6 +43,12 @@ void RegisterHome() {
     Classes::Component<RankingTextView>("RankingText");
     Classes::Component<UnityEventsView>("EventsView");
     Shell::AddView<HomeTabBar>("TabBarView", "screens");
+
+    Singleton<NavigateToHome>(ActionsProvider::NavigateToHome, [] { return std::make_shared<NavigateToHome>(); });
+    Singleton<HostAudio>(ServiceProvider::HostAudio, [] { return std::make_shared<HostAudio>(ServiceProvider::AudioContext()); });
+    Singleton<TempleTrialTimerAdapter>(ServiceProvider::TempleTrialTimer, [] {
+        return std::make_shared<TempleTrialTimerAdapter>(ServiceProvider::LocalTimeProvider(), ServiceProvider::Feature());
+    });
 }
 
 }  // namespace Vandrel::Ui

@@ -5,8 +5,8 @@
 #include "foundation/wiring.h"
 #include "level_popups/goal_popups.h"
 #include "level_popups/level_end.h"
+#include "register_parts.h"
 #include "shell/canvases.h"
-#include "ui/parts.h"
 
 namespace Vandrel::Ui {
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/scene.h"
 #include "narrative/narrative_slides.h"
-#include "ui/parts.h"
+#include "register_parts.h"
 
 void Vandrel::Ui::RegisterNarrativeSlides() {
     Classes::Component<MapSlidesEditor>("MapSlidesEditor");

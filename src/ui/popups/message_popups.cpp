@@ -4,11 +4,8 @@
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 #include "streams/scheduler.h"
-#include "ui/parts.h"
 
 namespace Vandrel::Ui {
-
-std::shared_ptr<IMessagePopup> MakeMessagePopup() { return std::make_shared<MessagePopups>(); }
 
 Observable<Unit> MessagePopups::Show(const Message& message) {
     const Waiting next{message, {}};

@@ -1,9 +1,11 @@
 #include "engine/scene.h"
+#include "foundation/wiring.h"
 #include "popups/default_popup.h"
+#include "popups/message_popups.h"
 #include "popups/small_popups.h"
 #include "popups/spinner.h"
+#include "register_parts.h"
 #include "shell/view_providers.h"
-#include "ui/parts.h"
 
 namespace Vandrel::Ui {
 
@@ -18,6 +20,9 @@ void RegisterPopups() {
     Classes::Component<HelpPopupView>("HelpPopupView");
     Shell::AddView<WinMatchPopupView>("WinMatchPopupView", "popups");
     Shell::AddView<TimeOutPopupView>("TimeOutPopupView", "popups");
+
+    Singleton<MessagePopups>(ServiceProvider::MessagePopup, [] { return std::make_shared<MessagePopups>(); });
+    Singleton<LoadingSpinner>(ServiceProvider::LoadingSpinner, [] { return std::make_shared<LoadingSpinner>(); });
 }
 
 }  // namespace Vandrel::Ui

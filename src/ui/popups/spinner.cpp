@@ -2,11 +2,8 @@
 
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
-#include "ui/parts.h"
 
 namespace Vandrel::Ui {
-
-std::shared_ptr<ILoadingSpinner> MakeLoadingSpinner() { return std::make_shared<LoadingSpinner>(); }
 
 // The service's view is on a stack, perhaps under another screen, or has left for good.
 void LoadingSpinner::Show() {

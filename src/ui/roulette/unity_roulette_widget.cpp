@@ -2,6 +2,7 @@
 
 #include "engine/scene.h"
 #include "localisation_audio_ui/audio.h"
+#include "register_parts.h"
 
 namespace Vandrel::Ui::Roulette {
 namespace {

@@ -1,11 +1,13 @@
 #include "engine/scene.h"
+#include "foundation/wiring.h"
+#include "register_parts.h"
 #include "settings/debug_info.h"
 #include "settings/language_page.h"
 #include "settings/region_page.h"
 #include "settings/settings_popup.h"
 #include "shell/global_objects.h"
 #include "shell/view_providers.h"
-#include "ui/parts.h"
+#include "ui/settings.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -25,8 +27,6 @@ public:
 
 }  // namespace
 
-std::shared_ptr<IOpenSettings> MakeOpenSettings() { return std::make_shared<OpenSettings>(); }
-
 void RegisterSettings() {
     Classes::Component<SettingsProfilePopupView>("SettingsProfilePopupView");
     Classes::Component<LanguageView>("LanguageView");
@@ -35,6 +35,7 @@ void RegisterSettings() {
     Classes::Component<RegionItemView>("RegionItemView");
     Classes::Component<DebugInfoView>("DebugInfoView");
     Shell::AddView<SettingsProfilePopupView>("SettingsProfilePopupView", "popups");
+    Singleton<OpenSettings>(ActionsProvider::OpenSettings, [] { return std::make_shared<OpenSettings>(); });
 }
 
 }  // namespace Vandrel::Ui

@@ -1,8 +1,10 @@
 #include "engine/scene.h"
+#include "foundation/wiring.h"
+#include "register_parts.h"
+#include "shell/session.h"
 #include "shell/view_providers.h"
 #include "start/loading_view.h"
 #include "start/opening.h"
-#include "ui/parts.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -19,13 +21,12 @@ public:
 
 }  // namespace
 
-std::shared_ptr<Shell::INavigateToLoading> MakeNavigateToLoading() { return std::make_shared<NavigateToLoading>(); }
-
 void RegisterLoading() {
     Classes::Component<VandrelSplashView>("VandrelSplashView");
     Classes::Component<PreLoadingView>("PreLoadingView");
     Classes::Component<LoadingView>("LoadingView");
     Shell::AddView<LoadingView>("Loading", "screens");
+    Singleton<NavigateToLoading>(ActionsProvider::NavigateToLoading, [] { return std::make_shared<NavigateToLoading>(); });
 }
 
 }  // namespace Vandrel::Ui

@@ -6,7 +6,7 @@
 #include "level_popups/goal_popups.h"
 #include "localisation_audio_ui/classes.h"
 #include "localisation_audio_ui/translator.h"
-#include "ui/parts.h"
+#include "register_parts.h"
 
 namespace Vandrel::Ui {
 namespace {

@@ -8,10 +8,12 @@
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
 #include "localisation_audio_ui/classes.h"
+#include "popups/message_popups.h"
+#include "popups/spinner.h"
+#include "register_parts.h"
 #include "shell/error_popup.h"
 #include "shell/global_objects.h"
 #include "shell/register.h"
-#include "ui/parts.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -22,7 +24,7 @@ Ref<SceneObject> Popups() { return Shell::CanvasUtilities::GetOrInstantiatePopup
 struct PopupTests : testing::Test {
     Program program{Program::Options{.assets = HOUSE_ASSETS}};
     Lifetime life;
-    std::shared_ptr<IMessagePopup> messages = MakeMessagePopup();
+    std::shared_ptr<IMessagePopup> messages = std::make_shared<MessagePopups>();
     std::vector<std::string> told;
 
     PopupTests() {
@@ -128,7 +130,7 @@ TEST_F(PopupTests, ErrorsThatComeTogetherShareAPopupAndAreAllTriedAgain) {
 }
 
 TEST_F(PopupTests, ASpinnerThatIsAskedForTwiceGoesAtOnce) {
-    const std::shared_ptr<ILoadingSpinner> spinner = MakeLoadingSpinner();
+    const std::shared_ptr<ILoadingSpinner> spinner = std::make_shared<LoadingSpinner>();
     const auto spins = [this] {
         program.Advance(TimeSpan::FromSeconds(0.5));
         const Ref<SceneObject> shown = Popups()->Find("SpinnerLoadingView");

@@ -10,12 +10,12 @@
 #include "engine/program.h"
 #include "home/home_tab_bar.h"
 #include "localisation_audio_ui/classes.h"
+#include "register_parts.h"
 #include "shell/canvases.h"
 #include "shell/navigation_service.h"
 #include "shell/register.h"
 #include "stand_ins/ads.h"
 #include "stand_ins/identity.h"
-#include "ui/parts.h"
 
 namespace Vandrel::Ui {
 namespace {

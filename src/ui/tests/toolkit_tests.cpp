@@ -8,12 +8,12 @@
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/classes.h"
+#include "register_parts.h"
 #include "toolkit/flow_layout.h"
 #include "toolkit/lists.h"
 #include "toolkit/overlays.h"
 #include "toolkit/words.h"
 #include "ui/easings.h"
-#include "ui/parts.h"
 
 namespace Vandrel::Ui {
 namespace {

@@ -5,9 +5,9 @@
 #include "engine/scene.h"
 #include "foundation/event_parameters.h"
 #include "localisation_audio_ui/classes.h"
+#include "register_parts.h"
 #include "tutorials/first_match.h"
 #include "tutorials/level_tutorials.h"
-#include "ui/parts.h"
 
 namespace Vandrel::Ui {
 namespace {

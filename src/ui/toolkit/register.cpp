@@ -1,9 +1,9 @@
 #include "engine/scene.h"
+#include "register_parts.h"
 #include "toolkit/flow_layout.h"
 #include "toolkit/lists.h"
 #include "toolkit/overlays.h"
 #include "toolkit/visibility.h"
-#include "ui/parts.h"
 #include "widgets/bay.h"
 #include "widgets/countdowns.h"
 #include "widgets/facebook_login.h"
@@ -15,6 +15,7 @@
 namespace Vandrel::Ui {
 
 void RegisterWidgets() {
+    Roulette::RegisterRouletteWidget();
     Classes::Component<Bay>("Bay");
     Classes::Component<UnityCountdownWidget>("CountdownWidget");
     Classes::Component<NoAdsTimerWidget>("NoAdsTimerWidget");

@@ -2,11 +2,11 @@
 #include "backend/feature.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
+#include "register_parts.h"
 #include "shell/canvases.h"
 #include "shell/navigation_service.h"
 #include "tutorials/first_match.h"
 #include "tutorials/level_tutorials.h"
-#include "ui/parts.h"
 
 namespace Vandrel::Ui {
 namespace {

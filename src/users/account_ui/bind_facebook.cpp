@@ -7,9 +7,10 @@
 #include "foundation/event.h"
 #include "localisation_audio_ui/translator.h"
 #include "platform/errors.h"
+#include "platform/users_service.h"
 #include "shell/global_objects.h"
 #include "signin/sign_in.h"
-#include "users/parts.h"
+#include "users/profiles.h"
 
 namespace Vandrel::Users {
 

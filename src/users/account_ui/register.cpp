@@ -4,9 +4,9 @@
 #include "account_ui/social_login_button.h"
 #include "avatars/avatar_widget.h"
 #include "engine/scene.h"
+#include "register_parts.h"
 #include "signin/facebook_api.h"
 #include "tracking/tracking_prompt.h"
-#include "users/parts.h"
 
 namespace Vandrel::Users {
 

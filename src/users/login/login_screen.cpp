@@ -11,10 +11,11 @@
 #include "foundation/event.h"
 #include "localisation_audio_ui/translator.h"
 #include "login/login_presenter.h"
+#include "platform/users_service.h"
+#include "register_parts.h"
 #include "shell/error_popup.h"
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
-#include "users/parts.h"
 
 namespace Vandrel::Users {
 namespace {

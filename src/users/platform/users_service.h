@@ -71,3 +71,7 @@ private:
 };
 
 }  // namespace Vandrel::Users
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Users::UsersService> UsersService{"ServiceProvider.UsersService"};
+}

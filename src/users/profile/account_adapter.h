@@ -2,9 +2,16 @@
 
 #include "backend/player_identity.h"
 #include "platform/users_service.h"
-#include "users/parts.h"
+#include "users/user_account.h"
 
 namespace Vandrel::Users {
+
+// What a logout undoes outside the accounts.
+struct LogoutEffects {
+    std::function<bool()> isSocial;  // the player came in with Facebook
+    std::shared_ptr<IAccountStep> facebookLogout;
+    std::function<void()> forgetProperties;  // what analytics keeps of the user
+};
 
 class PlatformUserAccountServiceAdapter final : public IUserAccountService {
 public:

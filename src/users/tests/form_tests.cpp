@@ -5,9 +5,9 @@
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/translator.h"
+#include "register_parts.h"
 #include "tests/support/accounts.h"
 #include "users/delete_account.h"
-#include "users/parts.h"
 
 namespace Vandrel::Users {
 namespace {

@@ -24,7 +24,7 @@
 #include "logic/domain/tracker.h"
 #include "logic/levels/levels.h"
 #include "stand_ins/headless.h"
-#include "users/parts.h"
+#include "users/register.h"
 
 namespace Vandrel::Board {
 namespace {
@@ -100,7 +100,7 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     : program(Headless(width, height)), settings(std::make_shared<OverrideableGameSettings>(nullptr)) {
     Preferences::Open("");
     RegisterLocalisationAndAudio();
-    Users::RegisterAccountWidgets();
+    Users::RegisterUsers();
     RegisterBoardViews();
     Translation::TranslatorProvider::InitTranslator("en");
     EventsProvider::On<AnalyticEvent>().Subscribe(life,

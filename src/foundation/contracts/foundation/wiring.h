@@ -3,7 +3,7 @@
 #include "foundation/accessor.h"
 #include "foundation/provider.h"
 
-// For wiring files only: how long what an accessor gives lives. An accessor whose every call makes a new object says
+// For register.cpp and wiring files only: how long what an accessor gives lives. An accessor whose every call makes a new object says
 // accessor.Provide(make) itself.
 namespace Vandrel {
 

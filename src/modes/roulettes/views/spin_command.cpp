@@ -1,6 +1,5 @@
 #include "engine/animator.h"
 #include "engine/tour.h"
-#include "modes/parts.h"
 #include "roulettes/views/roulette_view.h"
 
 namespace Vandrel::Modes::Roulettes {

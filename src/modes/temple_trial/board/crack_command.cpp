@@ -1,6 +1,6 @@
 #include "engine/scene.h"
 #include "engine/tour.h"
-#include "modes/parts.h"
+#include "modes/register.h"
 #include "temple_trial/board/board_view.h"
 
 namespace Vandrel::Modes::TempleTrial {

@@ -8,12 +8,11 @@
 #include "foundation/tweeners.h"
 #include "localisation_audio_ui/classes.h"
 #include "localisation_audio_ui/translator.h"
-#include "modes/parts.h"
+#include "modes/register.h"
 #include "roulettes/skins/actions.h"
 #include "roulettes/skins/repositories.h"
 #include "stand_ins/headless.h"
-#include "ui/parts.h"
-#include "ui/roulette_widget.h"
+#include "ui/register.h"
 
 namespace Vandrel::Modes::Roulettes {
 namespace {
@@ -36,7 +35,6 @@ WheelGame::WheelGame() : program(Headless()), settings(std::make_shared<Override
     RegisterLocalisationAndAudio();
     RegisterTweeners();
     Ui::RegisterWidgets();
-    Ui::Roulette::RegisterRouletteWidget();
     RegisterRoulettes();
     Translation::TranslatorProvider::InitTranslator("en");
     services.SelectedRoulette = std::make_shared<SelectedRouletteRepository>(std::make_shared<Preferences>());

@@ -9,10 +9,13 @@
 #include "engine/scene.h"
 #include "engine/tour.h"
 #include "foundation/analytic_event.h"
+#include "level/board_questions.h"
 #include "localisation_audio_ui/audio_context.h"
 #include "localisation_audio_ui/classes.h"
 #include "localisation_audio_ui/translator.h"
+#include "register_parts.h"
 #include "stand_ins/headless.h"
+#include "supply/topic_question_service.h"
 
 namespace Vandrel::Trivia {
 namespace {
@@ -154,25 +157,25 @@ QuestionGame::QuestionGame() : program(Headless()), settings(std::make_shared<Ov
                                    EventsProvider::NotifyEvent(),
                                    std::make_shared<Pictures>(),
                                    std::make_shared<Tracker>(),
-                                   MakeShuffleQuestionAnswers(),
+                                   std::make_shared<ShuffleQuestionAnswers>(),
                                    audio,
                                    supply,
                                    std::make_shared<Board::Traveller>(Board::Player{1, 1, 1, 0}),
                                    std::make_shared<OneTile>(),
                                    feature,
                                    resources,
-                                   MakeLocalTopicsConfigurationStrategy()};
+                                   std::make_shared<LocalTopicsConfigurationStrategy>()};
     };
     const auto level = [this, feature] {
         return LevelQuestionParts{supply, feature, std::make_shared<Board::Traveller>(Board::Player{1, 1, 1, 0}), std::make_shared<Levels>(settings),
                                   std::make_shared<Attempts>()};
     };
-    const std::shared_ptr<IBoardQuestions> board = MakeBoardQuestions(screen, level);
+    BoardQuestions board(screen, level);
     const Ref<SceneObject> canvas = SceneObject::Create("Screen");
     canvas->StretchOverParent();
     canvas->Add<Canvas>();
-    view = board->CreateView(canvas, {});
-    flow = board->CreateFlow([this] { return view; }, anotherChance);
+    view = board.CreateView(canvas, {});
+    flow = board.CreateFlow([this] { return view; }, anotherChance);
     EventsProvider::On<AnalyticEvent>().Subscribe(life,
                                                   [this](const std::shared_ptr<const AnalyticEvent>& event) { events.push_back(event->EventKey()); });
 }

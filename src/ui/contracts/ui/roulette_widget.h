@@ -61,6 +61,4 @@ public:
     virtual Observable<Unit> StartSpin() = 0;  // goes on until nobody listens
 };
 
-void RegisterRouletteWidget();  // its classes
-
 }  // namespace Vandrel::Ui::Roulette

@@ -1,10 +1,9 @@
 #pragma once
 
-// What the wiring makes of the game modes.
+// Called by the wiring of each mode.
 namespace Vandrel::Modes::Roulettes {
 
-void RegisterRoulettes();  // the classes that templates name, the actions and services
-void AddSpinCommand();     // for tours: spin
+void RegisterRoulettes();  // the classes that templates name, the actions and services, and `spin` for tours
 
 }  // namespace Vandrel::Modes::Roulettes
 

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace Vandrel {
+
+// What lies above the backend, and hears of it from here.
+struct BackendListeners {
+    std::function<void()> updateWanted;  // the server wants a newer version of the game than this one
+    std::function<void(const std::string& property, const std::string& value)> campaignKnown;  // what brought the player here
+};
+void RegisterBackend(BackendListeners listeners);  // called by its wiring
+
+}  // namespace Vandrel

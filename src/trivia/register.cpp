@@ -1,0 +1,105 @@
+#include "trivia/register.h"
+
+#include "backend/accessors.h"
+#include "backend/player_identity.h"
+#include "backend/region.h"
+#include "backend/settings.h"
+#include "economy/user_resources.h"
+#include "foundation/wiring.h"
+#include "images/image_service.h"
+#include "level/board_questions.h"
+#include "localisation_audio_ui/translator.h"
+#include "register_parts.h"
+#include "shell/global_objects.h"
+#include "shell/navigation_service.h"
+#include "supply/proxy_question_service.h"
+#include "supply/topic_question_service.h"
+#include "trivia/random.h"
+
+namespace Vandrel::Trivia {
+namespace {
+
+using std::make_shared;
+using std::shared_ptr;
+
+QuestionBackend Backend() {
+    return {ServiceProvider::WebClient(),
+            [] { return ApplicationSettings::GetString("BackendUrl"); },
+            [] { return QlvSettings::GetStringOrDefault("GameID"); },
+            [] { return ServiceProvider::PlayerIdentity()->UserId(); },
+            [] { return Translation::TranslatorProvider::GetCurrentLanguage(); },
+            [] { return ServiceProvider::RegionService()->GetRegion(); }};
+}
+
+void ShowWaiting(bool waiting) {
+    if (waiting) Shell::NavigationService::ShowSpinnerLoadingView();
+    else Shell::NavigationService::HideSpinnerLoadingView();
+}
+
+void ProvideQuestions() {
+    Singleton<ImageService>(ServiceProvider::ImageService,
+                            [] { return make_shared<ImageService>(make_shared<HttpImageService>(), make_shared<MemoryImageRepository>()); });
+    Singleton<TopicQuestionService>(ServiceProvider::TopicQuestionService, [] {
+        return make_shared<TopicQuestionService>(make_shared<TopicQuestionApi>(Backend()), ServiceProvider::ImageService(),
+                                                 EventsProvider::NotifyEvent());
+    });
+    Singleton<ProxyQuestionService>(ServiceProvider::QuestionManager, [] {
+        return ProxyQuestionService::Over(Backend(), ServiceProvider::ImageService(), EventsProvider::NotifyEvent(),
+                                          ServiceProvider::TopicQuestionService(), ShowWaiting);
+    });
+    Singleton<ShuffleQuestionAnswers>(ServiceProvider::ShuffleQuestionAnswers, [] { return make_shared<ShuffleQuestionAnswers>(); });
+    Singleton<LocalTopicsConfigurationStrategy>(ServiceProvider::TopicsConfigurationStrategyProvider,
+                                                [] { return make_shared<LocalTopicsConfigurationStrategy>(); });
+    Singleton<UnityRandomService>(ServiceProvider::GetRandomService, [] { return make_shared<UnityRandomService>(); });
+}
+
+class PlayersMeans final : public QuestionUserResourcesGateway {
+public:
+    explicit PlayersMeans(shared_ptr<Economy::IUserResources> resources) : _resources(std::move(resources)) {}
+    Observable<std::int64_t> GetUserCoins() override { return AmountOf("coins"); }
+    Observable<int> GetBombsAmount() override { return StockOf("bombPowerUp"); }
+    Observable<int> GetMagicAnswersAmount() override { return StockOf("rightAnswerPowerUp"); }
+
+private:
+    Observable<std::int64_t> AmountOf(const char* name) {
+        return _resources->GetUserResources().Select(
+            [name](const std::vector<Economy::QlvUserResource>& all) { return Economy::FindResource(all, name).Amount; });
+    }
+    Observable<int> StockOf(const char* name) {
+        return AmountOf(name).Select([](std::int64_t amount) { return static_cast<int>(std::min<std::int64_t>(amount, INT32_MAX)); });
+    }
+    shared_ptr<Economy::IUserResources> _resources;
+};
+
+QuestionScreenParts ScreenParts() {
+    return {ServiceProvider::ConsumePowerUp(),
+            ServiceProvider::GetConfig(),
+            EventsProvider::NotifyEvent(),
+            ServiceProvider::ImageService(),
+            ServiceProvider::GameplayTracker(),
+            ServiceProvider::ShuffleQuestionAnswers(),
+            ServiceProvider::AudioContext(),
+            ServiceProvider::QuestionManager(),
+            ServiceProvider::PlayerGateway(),
+            RepositoryProvider::TileRepository(),
+            ServiceProvider::Feature(),
+            make_shared<PlayersMeans>(ServiceProvider::UserResources()),
+            ServiceProvider::TopicsConfigurationStrategyProvider(),
+            Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Raised()};
+}
+
+LevelQuestionParts LevelParts() {
+    return {ServiceProvider::QuestionManager(), ServiceProvider::Feature(), ServiceProvider::PlayerGateway(), ServiceProvider::LevelService(),
+            RepositoryProvider::InMemoryObtainedAttempts()};
+}
+
+}  // namespace
+
+void RegisterTrivia() {
+    RegisterQuestionScreen();
+    AddAnswerCommand();
+    ProvideQuestions();
+    ServiceProvider::BoardQuestions.Provide([] { return make_shared<BoardQuestions>(ScreenParts, LevelParts); });
+}
+
+}  // namespace Vandrel::Trivia

@@ -1,0 +1,135 @@
+#include "users/register.h"
+
+#include "analytics/user_properties.h"
+#include "backend/accessors.h"
+#include "backend/kept_requests.h"
+#include "backend/platform_services.h"
+#include "board/game_events.h"
+#include "economy/lives.h"
+#include "foundation/event.h"
+#include "foundation/wiring.h"
+#include "localisation_audio_ui/translator.h"
+#include "profile/account_adapter.h"
+#include "profile/pictures.h"
+#include "profile/profile_services.h"
+#include "register_parts.h"
+#include "shell/boot.h"
+#include "signin/facebook_service.h"
+#include "tracking/tracking_prompt.h"
+#include "trivia/question_service.h"
+#include "tutorial/tutorials.h"
+#include "users/avatar.h"
+
+namespace Vandrel::Users {
+namespace {
+
+using std::make_shared;
+using std::shared_ptr;
+
+void ProvideAccount() {
+    Singleton<LoggedUserInfoRepository>(RepositoryProvider::LoggedUserInfoRepository, [] { return make_shared<LoggedUserInfoRepository>(); });
+    Singleton<PlayerIdentity>(ServiceProvider::PlayerIdentity,
+                              [] { return make_shared<PlayerIdentity>(SessionManager::Default(), RepositoryProvider::LoggedUserInfoRepository()); });
+    Singleton<UsersService>(ServiceProvider::UsersService, [] {
+        const auto platform = ServiceProvider::PlatformServices();
+        return make_shared<UsersService>(AccountsApi(platform->ApiUrl(), platform->GameId(), platform->WebClient()), platform->GameId(),
+                                         SessionManager::Default(), make_shared<SharedAccountsService>(make_shared<NoSharedStorage>()));
+    });
+    Singleton<PlatformUserAccountServiceAdapter>(ServiceProvider::PlatformUserAccountServiceAdapter, [] {
+        const auto isSocial = [] {
+            const auto social = RepositoryProvider::UserPropertiesRepository()->Get(Analytics::UserPropertyKeys::IS_SOCIAL);
+            return social && social->IsBool() && social->AsBool();
+        };
+        return make_shared<PlatformUserAccountServiceAdapter>(
+            ServiceProvider::UsersService(),
+            LogoutEffects{isSocial, ActionsProvider::FacebookLogout(), [] { RepositoryProvider::UserPropertiesRepository()->Clear(); }});
+    });
+}
+
+// Forgets all profiles when another player comes.
+shared_ptr<IProfileService> Profiles() {
+    const auto backend = make_shared<BackendProfileService>(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WebClient(),
+                                                            ServiceProvider::ProfilePictureService());
+    const auto profiles = make_shared<CheatFrameProfileService>(make_shared<CachedProfileService>(backend));
+    const auto session = SessionManager::Default();
+    Merge(session->OnLogin(), session->OnLogout()).Subscribe(ForTheProcess, [profiles] { profiles->Clear(); });
+    return profiles;
+}
+
+// Until there are frames to wear.
+struct NoFrames final : IAvatarFrames {
+    Observable<Ref<SceneObject>> Get(const std::string&, const std::string&) override { return Observable<Ref<SceneObject>>::Empty(); }
+};
+
+void ProvideProfiles() {
+    Singleton<ProfilePictureService>(ServiceProvider::ProfilePictureService,
+                                     [] { return make_shared<ProfilePictureService>(ServiceProvider::ImageService()); });
+    Singleton<IProfileService>(ServiceProvider::ProfileService, Profiles);
+    Singleton<ApiLevelService>(ServiceProvider::ApiLevelService, [] {
+        return make_shared<ApiLevelService>(
+            ServiceProvider::WebClient(), ServiceProvider::KeptRequests(), [] { return SessionManager::Default()->UserId(); },
+            [] { return ActionsProvider::HasInfiniteLives()->Execute(); });
+    });
+    Singleton<GetInitDailyChallengeDate>(ActionsProvider::GetInitDailyChallengeDate, [] {
+        return make_shared<GetInitDailyChallengeDate>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalTimeProvider());
+    });
+    Fallback<NoFrames>(ServiceProvider::AvatarFrames);
+}
+
+shared_ptr<ITutorialService> Tutorials() {
+    const shared_ptr<ITutorialService> tutorials =
+        make_shared<PlayerPrefsTutorialService>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlatformUserAccountServiceAdapter());
+    const auto restore = [tutorials] { tutorials->RegisterTutorial(make_shared<OnboardingTutorial>()); };
+    restore();
+    SessionManager::Default()->OnLogin().Subscribe(ForTheProcess, restore);  // each player has states of their own
+    return tutorials;
+}
+
+// Whoever has won a level knows the way about; other features wait for that.
+void EndOnboardingWithAWonLevel() {
+    const auto tutorials = ServiceProvider::TutorialService();
+    EventsProvider::On<Board::LevelFinishedEvent>()
+        .SelectMany([tutorials] { return tutorials->ObserveStatus<OnboardingTutorial>().Take(1); })
+        .Where([](TutorialState state) { return state != TutorialState::Finished; })
+        .Subscribe(ForTheProcess, [tutorials] { tutorials->SetCurrentState<OnboardingTutorial>(TutorialState::Finished); });
+}
+
+void ProvideTutorials() {
+    Singleton<ITutorialService>(ServiceProvider::TutorialService, Tutorials);
+    Singleton<TutorialProgressService>(ServiceProvider::TutorialProgressService, [] {
+        return make_shared<TutorialProgressService>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlatformUserAccountServiceAdapter(),
+                                                    Translation::TranslatorProvider::GetCurrentLanguage);
+    });
+    Shell::Boot::At(Shell::BootStep::Onboarding, EndOnboardingWithAWonLevel);
+}
+
+// Other services' sign-in, and the start-up steps about them.
+void ProvideSignIn() {
+    Singleton<PlatformFacebookService>(ServiceProvider::FacebookService,
+                                       [] { return make_shared<PlatformFacebookService>(SignInProviderOf(IdentityProviders::Facebook)); });
+    Singleton<PlatformIdfaService>(ServiceProvider::IdfaService, [] { return make_shared<PlatformIdfaService>(); });
+    ActionsProvider::InitializeFacebook.Provide([] { return make_shared<InitializeFacebook>(); });
+    ActionsProvider::FacebookLogout.Provide([] { return make_shared<FacebookLogout>(ServiceProvider::FacebookService()); });
+    ActionsProvider::InitializeCrashlytics.Provide([] { return make_shared<InitializeCrashlytics>(EventsProvider::NotifyEvent()); });
+    Singleton<NoTrackingAuthorisation>(ServiceProvider::TrackingAuthorisation, [] { return make_shared<NoTrackingAuthorisation>(); });
+    Singleton<CanShowIDFA>(ServiceProvider::CanShowIDFA,
+                           [] { return make_shared<CanShowIDFA>(ServiceProvider::Feature(), ServiceProvider::TrackingAuthorisation()); });
+}
+
+}  // namespace
+
+void RegisterUsers() {
+    RegisterAccountWidgets();
+    RegisterLoginView();
+    ProvideAccount();
+    ProvideProfiles();
+    ProvideTutorials();
+    ProvideSignIn();
+}
+
+Observable<Unit> LoginWithEmail(const std::string& email) {
+    const auto users = ServiceProvider::UsersService();
+    return users->LoginWithEmailCredentials(email, "", "en").AsUnit().Finally([users] {});
+}
+
+}  // namespace Vandrel::Users
