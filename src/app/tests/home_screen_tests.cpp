@@ -34,6 +34,8 @@ TEST(HomeScreen, StaysWholeBeneathWhatOpensOverIt) {
     EXPECT_EQ(opened, 1);
     play("wait 4");
     EXPECT_EQ(opened, 1) << "once for each rest";
+    play("away 10m\nwait 4");
+    EXPECT_EQ(opened, 2) << "who comes back to the game finds the board at rest anew";
 
     // Who is in a league learns at an island's end what it has earned there.
     struct InALeague final : Leagues::IGetCurrentUserLeague {
