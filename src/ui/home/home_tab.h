@@ -24,6 +24,7 @@ public:
     void SayLevel();                          // that it opens at
     void OnCreated() override;
     void OnUpdate() override;
+    void OnDisabled() override { _opening.Clear(); }  // the lock falls when the bar is back
 
 private:
     std::string _view = Field("view", &_view);
