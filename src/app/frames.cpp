@@ -38,8 +38,9 @@ void TellMemory() {
     Tell("most memory", double(used.ru_maxrss) / 1024, 250, "MB");
 }
 
-// Every frame of a tour painted, as on a display. What the frame's own thread worked counts, not what it waited for.
-int TourFrames(const std::string& file, Program::Options options) {
+// Every frame of a tour painted, as on a display; with `screen`, only while an object of that name is seen. What the frame's
+// own thread worked counts, not what it waited for.
+int TourFrames(const std::string& file, Program::Options options, const std::string& screen) {
     std::ifstream in(file);
     const std::string text{std::istreambuf_iterator<char>(in), {}};
     if (text.empty()) throw std::runtime_error("can't read " + file);
@@ -49,23 +50,24 @@ int TourFrames(const std::string& file, Program::Options options) {
     std::vector<double> frames;
     Vandrel::Tour::Stage stage;
     stage.frame = [&] {
+        const bool counts = screen.empty() || Vandrel::Tour::Sees(screen);
         const double before = ProcessorMilliseconds();
         program.Step(TimeSpan::FromMilliseconds(1000.0 / 60));
-        frames.push_back(ProcessorMilliseconds() - before);
+        if (counts) frames.push_back(ProcessorMilliseconds() - before);
     };
     const std::string failure = Vandrel::Tour::Play(file, text, {}, stage);
     if (!failure.empty()) throw std::runtime_error(failure);
     std::sort(frames.begin(), frames.end());
     std::printf("%zu frames\n", frames.size());
     Tell("half of them take less than", frames[frames.size() / 2], 8, "ms");
-    Tell("99 of 100 take less than", frames[frames.size() * 99 / 100], 16, "ms");
+    Tell("99 of 100 take less than", frames[frames.size() * 99 / 100], screen.empty() ? 16 : 8, "ms");
     TellMemory();
     return missed ? 1 : 0;
 }
 
 }  // namespace
 
-// vandrel frames FILE.tour [--size WxH]
+// vandrel frames FILE.tour [--on OBJECT] [--size WxH]
 // vandrel frames TEMPLATE [--size WxH]
 //
 // Exits 1 if a figure misses its limit. Painting uses one core; so that a busy machine doesn't count, it's the median.
@@ -75,8 +77,9 @@ int Frames(Arguments arguments) {
     Program::Options options = TakeProgramOptions(arguments);
     options.data.clear();
     options.seed = 1;
+    const std::string screen = TakeOption(arguments, "--on");
     if (arguments.size() != 1) throw std::invalid_argument("write: frames TEMPLATE [--size WxH]");
-    if (arguments[0].ends_with(".tour")) return TourFrames(arguments[0], options);
+    if (arguments[0].ends_with(".tour")) return TourFrames(arguments[0], options, screen);
     Program program(options);
     JoinFeatures();
     Vandrel::Instantiate(arguments[0], MakeCanvas("Measured", 0))->SetActive(true);

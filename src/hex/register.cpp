@@ -1,5 +1,6 @@
 #include "hex/register.h"
 
+#include "ads/ads_provider.h"
 #include "backend/accessors.h"
 #include "board/stars.h"
 #include "economy/metrics.h"
@@ -33,6 +34,7 @@ void RegisterNeighbours() {
     D::Register<Board::IInMemoryObtainedAttempts>([] { return Repositories::InMemoryObtainedAttempts(); });
     D::Register<Economy::IUserResources>([] { return Services::UserResources(); });
     D::Register<Economy::MetricsModule>([] { return Services::MetricsModule(); });
+    D::Register<Ads::IAdsProvider>([] { return Services::AdsProvider(); });
     D::Register<Trivia::IQuestionServiceProxy>([] { return Services::QuestionManager(); });
     D::Register<Trivia::IBoardQuestions>([] { return Services::BoardQuestions(); });
 }

@@ -4,6 +4,7 @@
 #include "hex/register.h"
 #include "logic/domain/pathfinding.h"
 #include "logic/state/level_in_play.h"
+#include "logic/turn/tiles_interactability.h"
 #include "views/map/map_view.h"
 
 namespace Vandrel::Hex {
@@ -46,7 +47,7 @@ Maybe<Coordinates> NextStep(const LevelInPlay& level) {
 
 bool StepOnHexMap() {
     const Ref<UnityHexagonMapContent> map = FindInScene<UnityHexagonMapContent>();
-    if (!map) return false;
+    if (!map || !DependencyManager::Resolve<TilesInteractabilityService>()->AdmitTouches()) return false;
     const Maybe<Coordinates> step = NextStep(*DependencyManager::Resolve<LevelInPlay>());
     const Ref<SceneObject> tile = step ? map->Grid()->TileAt(*step) : Ref<SceneObject>();
     return tile && Tour::Tap(tile);

@@ -1,21 +1,44 @@
 #include "commands.h"
 #include "engine/tour.h"
 #include "hex/register.h"
+#include "streams/scheduler.h"
 #include "wiring.h"
 
+using Vandrel::Clock;
+using Vandrel::TimeSpan;
 using Vandrel::Tour;
 
-static const Wiring hex("hex", [] {
-    Vandrel::Hex::RegisterHex();
+namespace {
 
-    const auto tapOneOf = [](std::initializer_list<const char*> buttons) {
-        return std::any_of(buttons.begin(), buttons.end(), [](const char* button) { return Tour::Tap(button); });
-    };
-    // hex: touches the next tile on the way to the stars and the gate
-    Tour::AddCommand("hex", [](const std::vector<std::string>&) { return Vandrel::Hex::StepOnHexMap(); });
-    AddWayOn([tapOneOf] { return tapOneOf({"WinPopUpView/Continue", "LosePopUpView/Continue"}) || Vandrel::Hex::StepOnHexMap(); });
-    AddWayOut([tapOneOf] {
-        return tapOneOf(
-            {"WinPopUpView/Continue", "LosePopUpView/Continue", "HexResignPopUpView/Leave", "HexEndNoStarPopUp/Find", "HexagonMapContent/Leave"});
+constexpr const char* Category = "HexCategorySelection/Geography";
+
+bool TapOneOf(std::initializer_list<const char*> buttons) {
+    return std::any_of(buttons.begin(), buttons.end(), [](const char* button) { return Tour::Tap(button); });
+}
+
+// hex: touches the next tile on the way to the stars and the gate, and chooses a category where the tile asks for one
+bool Step(const std::vector<std::string>&) {
+    static TimeSpan touched;
+    static bool isTouched = false;
+    if (isTouched) {
+        const bool isAsked = Tour::Sees("HexCategorySelection");
+        const bool isDone = isAsked ? Tour::Tap(Category) : (Clock::Now() - touched).TotalSeconds() > 0.3;
+        isTouched = !isDone;
+        return isDone;
+    }
+    isTouched = Vandrel::Hex::StepOnHexMap();
+    touched = Clock::Now();
+    return false;
+}
+
+const Wiring hex("hex", [] {
+    Vandrel::Hex::RegisterHex();
+    Tour::AddCommand("hex", Step);
+    AddWayOn([] { return TapOneOf({"WinPopUpView/Continue", "LosePopUpView/Continue", Category}) || Vandrel::Hex::StepOnHexMap(); });
+    AddWayOut([] {
+        return TapOneOf({"WinPopUpView/Continue", "LosePopUpView/Continue", Category, "HexResignPopUpView/Leave", "HexEndNoStarPopUp/Find",
+                         "DontBlockTileView/Skip", "HexagonMapContent/Leave"});
     });
 });
+
+}  // namespace

@@ -53,6 +53,11 @@ public:
         return forAll > 0 ? forAll : reward.Amount;
     }
 
+    // To keep a tile open. It may rise with each time that was bought in this level.
+    int GetDontBlockTilePrice(int usedTimes) {
+        const int base = _settings->GetInt("cart_another_chance_base_price", 50);
+        return IsDontBlockTileInflationEnabled() ? base + GetDontBlockTileIncrementAmount() * usedTimes : base;
+    }
     bool IsDontBlockTileInflationEnabled() { return Is(Feature::AnotherChanceInflationEnabled); }
     int GetDontBlockTileIncrementAmount() { return _settings->GetInt(Feature::AnotherChanceInflationAmountEnabled, 100); }
     int GetHexTimerAnotherChanceCoins() { return _settings->GetInt(Feature::HexTimerAnotherChanceCoins, 500); }

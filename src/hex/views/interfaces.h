@@ -33,6 +33,9 @@ public:
     virtual void ShowWithinReach(const std::vector<Coordinates>& at) = 0;
     virtual void ShowEnlightened(const Maybe<Coordinates>& at) = 0;  // the hint, in place of the one before
     virtual void ShowFuse(Coordinates bomb) = 0;                     // it explodes soon
+    virtual void ShowStarTaken(Coordinates from) = 0;                // it flies to the others
+    virtual void ShowKeyTaken(Coordinates from, const Maybe<Coordinates>& padlock) = 0;
+    virtual void ShowReward(Coordinates from, int amount) = 0;
 };
 
 }  // namespace Vandrel::Hex

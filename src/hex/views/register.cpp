@@ -6,6 +6,7 @@
 #include "shell/view_providers.h"
 #include "views/hud/stars_bar.h"
 #include "views/map/presenters.h"
+#include "views/popups/dont_block_tile.h"
 #include "views/popups/level_popups.h"
 #include "views/popups/navigator.h"
 #include "views/questions.h"
@@ -54,6 +55,7 @@ void RegisterMap() {
         made->grid = D::CreateWith<HexagonGridPresenter>(Ref<IHexagonGridView>(view->Grid()));
         made->tiles = D::CreateWith<TilesPresenter>(Ref<ITilesView>(view->Grid()));
         view->LeaveClicked().Subscribe(made->life, [bus = D::Resolve<ICoreGameplayEventBus>()] { bus->Publish(GameResignedEvent()); });
+        view->RulesClicked().SelectMany([rules = D::Resolve<ShowRulesPopup>()] { return rules->Execute(false).OrLog(); }).Subscribe(made->life);
         D::Resolve<QuestionsOverTheMap>()->SetMap(view);
         return made;
     });
@@ -71,6 +73,10 @@ void RegisterViews() {
     AddPopup<UnityLosePopUpView>("UnityLosePopUpView", "LosePopUpView");
     AddPopup<UnityResignPopupView>("UnityResignPopupView", "HexResignPopUpView");
     AddPopup<UnityNoEnoughStarsView>("UnityNoEnoughStarsView", "HexEndNoStarPopUp");
+    AddPopup<UnitySelectCategoryPopup>("UnitySelectCategoryPopup", "HexCategorySelection");
+    AddPopup<DontBlockTileView>("DontBlockTileView", "DontBlockTileView");
+    AddPopup<UnityPadlockLockedTooltipView>("UnityPadlockLockedTooltipView", "HexPadlockLockedTooltipView");
+    AddPopup<UnityPadlockUnlockView>("UnityPadlockUnlockView", "HexPadlockUnlockView");
     AddPopup<UnityHexRulesPopup>("UnityHexRulesPopup", "HexRulesPopup");
 
     D::Register<IHexMainViewNavigator, Board::HexMainViewNavigator<UnityHexagonMapContent>>();

@@ -28,6 +28,18 @@ void HexMetrics::TrackLevelEndReached() {
 
 void HexMetrics::TrackLevelResign() { TrackEventWith("gpy_resign_level", {{"level_type", LevelType()}, {"placement", LevelType()}}); }
 
+void HexMetrics::TrackAnotherChance(int price, const std::string& type, bool wasAutomaticallyOpened) {
+    TrackEventWith("gpy_another_chance", {{"amount", price},
+                                          {"game_mode", LevelType()},
+                                          {"times_shown", _level->Offers.ShownTimes},
+                                          {"type", type},
+                                          {"open_type", wasAutomaticallyOpened ? "automatic" : "user_tap"}});
+}
+
+void HexMetrics::TrackAnotherChanceUsed(int price, const std::string& type) {
+    TrackEventWith("cnv_get_another_chance", {{"amount", price}, {"game_mode", LevelType()}, {"type", type}});
+}
+
 void HexMetrics::SendFinishLevelMetric(const CloseGameEvent& result) {
     const auto grid = _level->Grid.Load();
     const auto count = [&grid](const std::function<bool(const Tile&)>& fits) {

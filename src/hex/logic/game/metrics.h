@@ -22,6 +22,8 @@ public:
     void TrackStarWon();
     void TrackLevelEndReached();
     void TrackLevelResign();
+    void TrackAnotherChance(int price, const std::string& type, bool wasAutomaticallyOpened);
+    void TrackAnotherChanceUsed(int price, const std::string& type);
     void SendFinishLevelMetric(const CloseGameEvent& result);  // while the map is still there
 
 private:

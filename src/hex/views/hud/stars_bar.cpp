@@ -16,8 +16,10 @@ void StarsProgressBarView::Show(int stars) {
 StarProgressBarPresenter::StarProgressBarPresenter(Ref<StarsProgressBarView> view, std::shared_ptr<LevelInPlay> level,
                                                    std::shared_ptr<ICoreGameplayEventBus> eventBus) {
     eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [=] { view->Show(level->Stars.Get()); });
-    // In the next frame, when it has been counted.
-    eventBus->Receive<StarWonEvent>().SelectMany([] { return NextFrame(); }).Subscribe(_life, [=] { view->Show(level->Stars.Get()); });
+    // Once it has flown there.
+    eventBus->Receive<StarWonEvent>().SelectMany([] { return Timer(TimeSpan::FromSeconds(0.6)); }).Subscribe(_life, [=] {
+        view->Show(level->Stars.Get());
+    });
 }
 
 }  // namespace Vandrel::Hex

@@ -20,7 +20,7 @@ void CharacterView::UpdatePosition(Vec2 to, int behind) {
     _clips->Play("Jump").Subscribe(_jump);
     RxTween::Make(Object()->AnchoredPosition(), to, _movementDuration, Easings::CubicInOut)
         .Subscribe(
-            _jump, [this](Vec2 at) { Object()->SetAnchoredPosition(at); }, [this, to, behind] { SetStartingPosition(to, behind); });
+            _jump, [this](Vec2 at) { Object()->SetAnchoredPosition(at); }, {}, [this, to, behind] { SetStartingPosition(to, behind); });
 }
 
 }  // namespace Vandrel::Hex

@@ -11,6 +11,7 @@ public:
     // behind: how many of its siblings are drawn before it, where it stands
     void SetStartingPosition(Vec2 at, int behind);
     void UpdatePosition(Vec2 to, int behind);  // it jumps, over everything
+    void DropIn() { _clips->Play("DropIn").Subscribe(_jump); }
 
 private:
     float _movementDuration = Field("movementDuration", &_movementDuration, 0.5f);

@@ -1,13 +1,16 @@
 #include "views/map/grid_view.h"
 
 #include "engine/scene.h"
+#include "foundation/easings.h"
+#include "foundation/tween.h"
 
 namespace Vandrel::Hex {
 namespace {
 
 constexpr Vec2 Step{147, 152};      // to the next column, and to the next row
 constexpr Vec2 Lowest{135, -1752};  // of the first column, from the map's upper left corner
-constexpr Vec2 Middle{576, -1144};  // of a map that has all places; smaller ones lie there, too
+constexpr float Middle = -112;      // of all tiles, from the middle of the screen
+constexpr float CurtainOpens = 0.45f, BetweenRows = 0.04f, ZoomDelay = 2, ZoomDuration = 2, FlightDuration = 0.6f;  // seconds
 
 // Lower tiles lie in front; odd columns stand half a tile higher.
 int HeightOf(Coordinates at) { return 2 * at.Y + (at.HasColumnEven() ? 0 : 1); }
@@ -40,7 +43,27 @@ void UnityHexagonGrid::GrowGround(const HexWorld& world, const std::vector<Coord
         low = {std::min(low.x, place.x), std::min(low.y, place.y)};
         high = {std::max(high.x, place.x), std::max(high.y, place.y)};
     }
-    Object()->SetAnchoredPosition((Middle - (low + high) * 0.5f) * Object()->Scale().x + Object()->AnchoredPosition());
+    _middle = (low + high) * 0.5f - Vec2{Object()->Size().x, -Object()->Size().y} * 0.5f;
+    Place(1);
+}
+
+void UnityHexagonGrid::Place(float zoom) {
+    const float scale = _scale * zoom;
+    Object()->SetScale({scale, scale});
+    Object()->SetAnchoredPosition(Vec2{0, Middle} - _middle * scale);
+}
+
+// The first time that it is seen, the tiles rise from behind to the front, and the cat drops in.
+void UnityHexagonGrid::OnEnabled() {
+    if (_tiles.empty() || std::exchange(_hasRisen, true)) return;
+    int highest = 0;
+    for (const auto& [at, tile] : _tiles) highest = std::max(highest, HeightOf(at));
+    for (const auto& [at, tile] : _tiles) tile->Rise(CurtainOpens + BetweenRows * float(highest - HeightOf(at)) / 2);
+    _character->DropIn();
+    if (_zoom == 1) return;
+    Timer(TimeSpan::FromSeconds(ZoomDelay))
+        .SelectMany([this] { return RxTween::Make(1, _zoom, ZoomDuration, Easings::ExpoInOut); })
+        .Subscribe(*this, [this](float zoom) { Place(zoom); });
 }
 
 void UnityHexagonGrid::DrawTile(Coordinates at, const Tile& tile) {
@@ -74,6 +97,36 @@ void UnityHexagonGrid::ShowEnlightened(const Maybe<Coordinates>& hint) {
 
 void UnityHexagonGrid::ShowFuse(Coordinates bomb) {
     if (const Ref<UnityGridTile> tile = Find(bomb)) tile->Play("Fuse");
+}
+
+void UnityHexagonGrid::Fly(const Sprite& picture, Coordinates from, const Ref<SceneObject>& to) {
+    const Ref<UnityGridTile> tile = Find(from);
+    if (!tile || !to || !Object()->ActiveInScene()) return;
+    const Ref<Image> flying = InstantiateAs<Image>(_flying.path, _above);
+    flying->SetPicture(picture);
+    const Vec2 start = tile->Object()->WorldPosition(), end = to->WorldPosition();
+    RxTween::Make(0, 1, FlightDuration, Easings::QuadInOut)
+        .Subscribe(
+            *this,
+            [=](float part) {
+                flying->Object()->SetWorldPosition(Vec2::Lerp(start, end, part) + Vec2{0, 4 * part * (1 - part)});
+            },
+            {}, [flying] { flying->Object()->Destroy(); });
+}
+
+void UnityHexagonGrid::ShowStarTaken(Coordinates from) { Fly({"art/star"}, from, _starsPlace); }
+
+void UnityHexagonGrid::ShowKeyTaken(Coordinates from, const Maybe<Coordinates>& padlock) {
+    if (const Ref<UnityGridTile> tile = padlock ? Find(*padlock) : Ref<UnityGridTile>()) Fly({"art/hex-key"}, from, tile->Object());
+}
+
+void UnityHexagonGrid::ShowReward(Coordinates from, int amount) {
+    const Ref<UnityGridTile> tile = Find(from);
+    if (!tile || !Object()->ActiveInScene()) return;
+    const Ref<Text> label = InstantiateAs<Text>(_reward.path, _above);
+    label->SetValue("+" + std::to_string(amount));
+    label->Object()->Parent()->SetWorldPosition(tile->Object()->WorldPosition());
+    label->Object()->Parent()->Get<ClipPlayer>()->Play("Rise").Subscribe(*this, [label] { label->Object()->Parent()->Destroy(); });
 }
 
 }  // namespace Vandrel::Hex

@@ -12,6 +12,9 @@ namespace Vandrel::Hex {
 class UnityHexagonGrid final : public Component, public IHexagonGridView, public ITilesView {
 public:
     void GrowGround(const HexWorld& world, const std::vector<Coordinates>& visible);
+    void SetZoom(float zoom) { _zoom = zoom; }  // to which it grows once it has been looked at
+    void OnCreated() override { _scale = Object()->Scale().x; }
+    void OnEnabled() override;
 
     void DrawTile(Coordinates at, const Tile& tile) override;
     void SetTileInteractable(Coordinates at, bool interactable) override;
@@ -24,6 +27,9 @@ public:
     void ShowWithinReach(const std::vector<Coordinates>& at) override;
     void ShowEnlightened(const Maybe<Coordinates>& at) override;
     void ShowFuse(Coordinates bomb) override;
+    void ShowStarTaken(Coordinates from) override;
+    void ShowKeyTaken(Coordinates from, const Maybe<Coordinates>& padlock) override;
+    void ShowReward(Coordinates from, int amount) override;
 
     Ref<SceneObject> TileAt(Coordinates at) const;  // what is touched; absent where there is none
 
@@ -31,12 +37,21 @@ private:
     static Vec2 PlaceOf(Coordinates at);
     int TilesBehind(Coordinates at) const;
     Ref<UnityGridTile> Find(Coordinates at) const;
+    void Place(float zoom);
+    void Fly(const Sprite& picture, Coordinates from, const Ref<SceneObject>& to);
 
     Ref<SceneObject> _places = Field("tiles", &_places);
     TemplateRef _template = Field("tile", &_template);
     Ref<HexGround> _ground = Field("ground", &_ground);
     Ref<CharacterView> _character = Field("character", &_character);
+    Ref<SceneObject> _above = Field("above", &_above);  // for what flies
+    TemplateRef _flying = Field("flying", &_flying);
+    TemplateRef _reward = Field("reward", &_reward);
+    Ref<SceneObject> _starsPlace = Field("stars", &_starsPlace);
     std::map<Coordinates, Ref<UnityGridTile>> _tiles;
+    Vec2 _middle;  // of the tiles, from the pivot
+    float _scale = 1, _zoom = 1;
+    bool _hasRisen = false;
     Subject<Coordinates> _clicks;
     bool _categoryOnFog = false;
 };

@@ -1,5 +1,8 @@
 #include "views/map/map_view.h"
 
+#include "engine/scene.h"
+#include "shell/transitions.h"
+
 namespace Vandrel::Hex {
 
 void UnityHexagonMapContent::DrawMap(const HexSubLevelConfiguration& configuration, int board) {
@@ -7,14 +10,16 @@ void UnityHexagonMapContent::DrawMap(const HexSubLevelConfiguration& configurati
     _back->SetPicture(world.Back);
     _head->SetPicture(world.Head);
     _foot->SetPicture(world.Foot);
+    if (world.Scenery) Instantiate(world.Scenery, _scenery);
     std::vector<Coordinates> visible;
     for (const TileConfigurationDTO& tile : configuration.Tiles) visible.push_back(tile.coordinates);
     _grid->GrowGround(world, visible);
+    _grid->SetZoom(configuration.MapZoom);
 }
 
 void UnityHexagonMapContent::FinishGame(const CoreGameplayGameResult& result) {
     const Subject<CoreGameplayGameResult> finished = _finished;  // the view may go with its overlay
-    DismissOverlay();
+    DismissOverlay(std::make_shared<Shell::EmptyOverlayTransition>());
     finished.OnNext(result);
 }
 

@@ -19,6 +19,7 @@ public:
     const Ref<SceneObject>& QuestionsParent() const { return _questions; }
     void SetCovered(bool covered) { _scene->SetActive(!covered); }       // by a question: nothing of it is drawn then
     Observable<Unit> LeaveClicked() const { return _leave->Clicked(); }  // also by the back key
+    Observable<Unit> RulesClicked() const { return _rules->Clicked(); }
 
 private:
     void DidAppear() override { _appeared.OnNext(); }
@@ -31,6 +32,8 @@ private:
     Ref<SceneObject> _scene = Field("scene", &_scene);
     Ref<SceneObject> _questions = Field("questions", &_questions);
     Ref<Button> _leave = Field("leave", &_leave);
+    Ref<Button> _rules = Field("rules", &_rules);
+    Ref<SceneObject> _scenery = Field("scenery", &_scenery);
     Subject<Unit> _appeared;
     Subject<CoreGameplayGameResult> _finished;
 };

@@ -1,5 +1,6 @@
 #include "views/popups/navigator.h"
 
+#include "views/popups/dont_block_tile.h"
 #include "views/popups/level_popups.h"
 
 namespace Vandrel::Hex {
@@ -42,16 +43,32 @@ Observable<Unit> HexGameplayNavigator::NavigateToNotEnoughStarsPopup() {
     return Observable<Unit>::Defer([] { return OpenPopup<UnityNoEnoughStarsView>()->Answer().Select(whenGone); });
 }
 
-// Still to come: whoever would be asked refuses, and what would be told isn't.
-Observable<Category> HexGameplayNavigator::NavigateToSelectCategoryPopup() { return Observable<Category>::Empty(); }
-Observable<DontBlockTileChoice> HexGameplayNavigator::NavigateToDontBlockTile(const std::string&, bool) {
-    return Observable<DontBlockTileChoice>::Return(DontBlockTileChoice::Refused);
+Observable<Category> HexGameplayNavigator::NavigateToSelectCategoryPopup() {
+    _metrics->TrackEventWith("nav_category_select");
+    return Observable<Category>::Defer(
+        [] { return OpenPopup<UnitySelectCategoryPopup>()->Answer().Select([](int answer) { return Category(answer); }); });
 }
+Observable<DontBlockTileChoice> HexGameplayNavigator::NavigateToDontBlockTile(const std::string& skin, bool wasAutomaticallyOpened) {
+    return Observable<DontBlockTileChoice>::Defer([=, this] {
+        const auto popup = OpenPopup<DontBlockTileView>();
+        const auto presenter = std::make_shared<DontBlockTilePresenter>(popup, _level, _config, _metrics, _resources, _ads);
+        popup->Keep(presenter);
+        presenter->Show(skin, wasAutomaticallyOpened);
+        return popup->Answer().Select(
+            [](int answer) { return answer <= DontBlockTileView::Video ? DontBlockTileChoice::Accepted : DontBlockTileChoice::Refused; });
+    });
+}
+Observable<Unit> HexGameplayNavigator::NavigateToPadlockUnlock() {
+    return Observable<Unit>::Start([] { OpenPopup<UnityPadlockUnlockView>(); });
+}
+Observable<Unit> HexGameplayNavigator::NavigateToPadlockLockedTooltip() {
+    return Observable<Unit>::Defer([] { return OpenPopup<UnityPadlockLockedTooltipView>()->Answer().Select(whenGone); });
+}
+
+// Still to come: whoever would be asked refuses, and what would be told isn't.
 Observable<HexTimerAnotherChanceOption> HexGameplayNavigator::NavigateToHexTimerAnotherChancePopup() {
     return Observable<HexTimerAnotherChanceOption>::Return(HexTimerAnotherChanceOption::Refused);
 }
-Observable<Unit> HexGameplayNavigator::NavigateToPadlockUnlock() { return Done(); }
-Observable<Unit> HexGameplayNavigator::NavigateToPadlockLockedTooltip() { return Done(); }
 Observable<Unit> HexGameplayNavigator::NavigateToPaywallFailedFeedback(const std::string&) { return Done(); }
 Observable<Unit> HexGameplayNavigator::NavigateToPaywallCompletedFeedback() { return Done(); }
 

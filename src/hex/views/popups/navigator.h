@@ -1,14 +1,18 @@
 #pragma once
 
 #include "hex/gateways.h"
-#include "logic/state/level_in_play.h"
+#include "ads/ads_provider.h"
+#include "logic/game/metrics.h"
 
 namespace Vandrel::Hex {
 
 // Opens the popups of the map.
 class HexGameplayNavigator final : public IHexGameplayNavigator {
 public:
-    explicit HexGameplayNavigator(std::shared_ptr<LevelInPlay> level) : _level(std::move(level)) {}
+    HexGameplayNavigator(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexMetrics> metrics,
+                         std::shared_ptr<Economy::IUserResources> resources, std::shared_ptr<Ads::IAdsProvider> ads)
+        : _level(std::move(level)), _config(std::move(config)), _metrics(std::move(metrics)), _resources(std::move(resources)), _ads(std::move(ads)) {
+    }
     Observable<bool> NavigateToGoalPopUp(int starsAmount, int levelId, bool canClosePopup) override;
     Observable<Unit> NavigateToRulesPopUp() override;
     Observable<Unit> NavigateToWinPopUp(int starsAmount) override;
@@ -25,6 +29,10 @@ public:
 
 private:
     std::shared_ptr<LevelInPlay> _level;
+    std::shared_ptr<HexGameConfig> _config;
+    std::shared_ptr<HexMetrics> _metrics;
+    std::shared_ptr<Economy::IUserResources> _resources;
+    std::shared_ptr<Ads::IAdsProvider> _ads;
 };
 
 }  // namespace Vandrel::Hex

@@ -5,16 +5,38 @@ namespace {
 const TimeSpan TimeToThink = TimeSpan::FromSeconds(3);  // before the hint
 }
 
-TilesPresenter::TilesPresenter(Ref<ITilesView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexGameConfig> config)
+TilesPresenter::TilesPresenter(Ref<ITilesView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexGameConfig> config,
+                               std::shared_ptr<LevelInPlay> level)
     : _view(std::move(view)) {
     _view->SetCategoryOnFog(config->IsCategoryOnFogEnabled());
     eventBus->Receive<GridUpdatedEvent>().Subscribe(_life, [this](const GridUpdatedEvent& updated) {
         for (const auto& [at, tile] : updated.UpdatedTiles) _view->UpdateTile(at, tile);
     });
+    eventBus->Receive<GridCreatedEvent>().Subscribe(_life,
+                                                    [this](const GridCreatedEvent& created) { LeaveStart(created.Grid, created.StartCoordinates); });
+    eventBus->Receive<CharacterCoordinatesUpdatedEvent>().Subscribe(
+        _life, [this, level](const CharacterCoordinatesUpdatedEvent& moved) { LeaveStart(*level->Grid.Load(), moved.Coordinates); });
     eventBus->Receive<AvailableCoordinatesEvent>().Subscribe(
         _life, [this](const AvailableCoordinatesEvent& available) { _view->ShowWithinReach(available.Coordinates); });
     eventBus->Receive<EnlightenTileEvent>().Subscribe(_life, [this](const EnlightenTileEvent& hint) { Enlighten(hint.Coordinates); });
     eventBus->Receive<BombTileSelectedEvent>().Subscribe(_life, [this](const BombTileSelectedEvent& bomb) { _view->ShowFuse(bomb.Coordinates); });
+    eventBus->Receive<StarWonEvent>().Subscribe(_life, [this](const StarWonEvent& star) { _view->ShowStarTaken(star.TileCoordinates); });
+    eventBus->Receive<KeyCollectedEvent>().Subscribe(_life, [this, level](const KeyCollectedEvent& key) {
+        _view->ShowKeyTaken(key.TileCoordinates, level->Grid.Load()->Find(TileKind::Padlock));
+    });
+    eventBus->Receive<RewardCollectedEvent>().Subscribe(_life, [this](const RewardCollectedEvent& reward) {
+        if (!reward.TileRewards.empty()) _view->ShowReward(reward.TileCoordinates, int(reward.TileRewards.front().Amount));
+    });
+}
+
+// It looks used once the cat has gone.
+void TilesPresenter::LeaveStart(const HexagonalGrid& grid, Coordinates cat) {
+    const Maybe<Coordinates> start = grid.Find(TileKind::Start);
+    if (_hasLeftStart || !start || start == cat) return;
+    _hasLeftStart = true;
+    Tile left = grid.GetTile(*start);
+    left.Complete();
+    _view->UpdateTile(*start, left);
 }
 
 void TilesPresenter::Enlighten(Coordinates at) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "logic/game_config.h"
+#include "logic/state/level_in_play.h"
 #include "views/interfaces.h"
 
 namespace Vandrel::Hex {
@@ -8,12 +8,15 @@ namespace Vandrel::Hex {
 // Tells the tiles what has become of them.
 class TilesPresenter {
 public:
-    TilesPresenter(Ref<ITilesView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexGameConfig> config);
+    TilesPresenter(Ref<ITilesView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexGameConfig> config,
+                   std::shared_ptr<LevelInPlay> level);
 
 private:
+    void LeaveStart(const HexagonalGrid& grid, Coordinates cat);
     void Enlighten(Coordinates at);
 
     Ref<ITilesView> _view;
+    bool _hasLeftStart = false;
     Subscription _hint;  // that is to come
     Lifetime _life;
 };

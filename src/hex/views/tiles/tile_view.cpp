@@ -28,6 +28,22 @@ void UnityGridTile::Show(const Tile& tile) {
 
 void UnityGridTile::Play(const char* clip) { _clips->Play(clip).Subscribe(*this); }
 
+void UnityGridTile::Rise(float delay) {
+    _group->SetAlpha(0);
+    Timer(TimeSpan::FromSeconds(delay)).Subscribe(*this, [this] {
+        _group->SetAlpha(1);
+        Play("Rise");
+    });
+}
+
+Observable<Unit> UnityGridTile::Clicked() {
+    return _touch->Clicked()
+        .Do([this] {
+            if (!_isInteractable) Play("Refuse");
+        })
+        .Where([this](Unit) { return _isInteractable; });
+}
+
 void UnityGridTile::Dress() {
     const TileLook look = LookOf(_tile);
     const bool fogged = _tile.IsFog();
@@ -44,7 +60,6 @@ void UnityGridTile::Dress() {
 
 void UnityGridTile::SetInteractable(bool on) {
     _isInteractable = on;
-    _touch->SetInteractable(on);
     ShowLight();
 }
 void UnityGridTile::SetWithinReach(bool on) {

@@ -17,8 +17,9 @@ public:
     void SetEnlightened(bool on);  // the hint
     void SetCategoryOnFog(bool on) { _categoryOnFog = on; }
     void Play(const char* clip);  // a motion that changes nothing
-    Observable<Unit> Clicked() const { return _touch->Clicked(); }
-    Ref<SceneObject> Tappable() const { return _touch->Object(); }
+    void Rise(float delay);       // out of the ground, seconds from now
+    Observable<Unit> Clicked();   // one that takes no touch trembles
+    Ref<SceneObject> Tappable() const { return _isInteractable ? _touch->Object() : Ref<SceneObject>(); }
 
 private:
     void Dress();
@@ -27,6 +28,7 @@ private:
 
     Ref<Button> _touch = Field("touch", &_touch);
     Ref<SceneObject> _body = Field("body", &_body);
+    Ref<CanvasGroup> _group = Field("group", &_group);
     Ref<SceneObject> _lit = Field("lit", &_lit);
     Ref<Image> _base = Field("base", &_base);
     Ref<Image> _drawing = Field("drawing", &_drawing);
