@@ -23,10 +23,25 @@ void ShowPicture(const Ref<Image>& image, const std::string& picture) {
 }
 
 void CategorySlotView::Clear() {
+    _leaving.Clear();
     _gem = _hint = QuestionCategory::None;
     _ground = Ground::Rest;
     _result = Nothing;
     Paint();
+}
+
+void CategorySlotView::SetSlot(QuestionCategory gem) {
+    _leaving.Clear();
+    _gem = gem;
+    Paint();
+}
+
+void CategorySlotView::Remove() {
+    _clips->Play("Out").Subscribe(_leaving, [this] {
+        SetSlot(QuestionCategory::None);
+        if (_hint != QuestionCategory::None) _clips->Play("Hint").Subscribe(_leaving);
+        else _clips->Play("Rest").Subscribe(_leaving);
+    });
 }
 
 void CategorySlotView::Paint() {
@@ -77,10 +92,7 @@ void RowView::SetSlotAt(int index, QuestionCategory gem) {
     _slots[std::size_t(index)]->Play("Place").Subscribe(_playing);
 }
 
-void RowView::ClearSlotAt(int index) {
-    _slots.at(std::size_t(index))->SetSlot(QuestionCategory::None);
-    _slots[std::size_t(index)]->Play("Rest").Subscribe(_playing);
-}
+void RowView::ClearSlotAt(int index) { _slots.at(std::size_t(index))->Remove(); }
 
 void RowView::RevealCategory(int index, QuestionCategory gem) {
     _slots.at(std::size_t(index))->SetPlaceHolder(gem);

@@ -14,7 +14,8 @@ class CategorySlotView final : public Component {
 public:
     enum class Ground { Rest, Row, Now, Right };  // of an open socket: the one that takes the next gem is Now
     void Clear();
-    void SetSlot(QuestionCategory gem) { _gem = gem, Paint(); }
+    void SetSlot(QuestionCategory gem);
+    void Remove();  // the gem hops out
     void SetPlaceHolder(QuestionCategory hint) { _hint = hint, Paint(); }
     void SetGround(Ground ground) { _ground = ground, Paint(); }
     void SetResult(Maybe<GemResult> result) { _result = result, Paint(); }
@@ -29,6 +30,7 @@ private:
     QuestionCategory _gem = QuestionCategory::None, _hint = QuestionCategory::None;
     Ground _ground = Ground::Rest;
     Maybe<GemResult> _result;
+    Disposer _leaving;  // of the gem that was taken back
 };
 
 // As many sockets as the code is long.

@@ -54,6 +54,7 @@ void LobbyView::Show(const VisitPtr& visit, const Ref<ITempleNavigator>& navigat
     _playButton->Clicked().Subscribe(*this, [this] { _presenter->OnPlayClicked(); });
     _quitButton->Clicked().Subscribe(*this, [this] { _presenter->Quit(); });
     _tutorialButton->Clicked().Subscribe(*this, [this] { _presenter->ShowTutorial(); });
+    _guardianClips->Play("In").Subscribe(_idle);
     StartIdle();
     _presenter->Load();
 }

@@ -48,6 +48,7 @@ Observable<std::vector<AnswerResult>> TriviaView::StartTrivia(const Row& row, co
                ShowHeaderWith(asked);
                for (int i = 0; i < int(asked.size()); ++i) {
                    _presenter->Wait();
+                   if (i > 0) co_await _mainGemClips->Play("Gone");
                    SelectMainCategory(asked, i);
                    const Observable<Asked> next = GetQuestionFor(asked[std::size_t(i)], i == 0);
                    const Maybe<Asked> question = co_await next;
