@@ -1,7 +1,169 @@
 #include "pick_a_prize/register.h"
 
-namespace Vandrel::PickAPrize {
+#include "ads/ads_provider.h"
+#include "app/cooldown.h"
+#include "app/home_button.h"
+#include "app/start.h"
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "backend/platform_services.h"
+#include "backend/player_prefs.h"
+#include "backend/server_time.h"
+#include "backend/settings.h"
+#include "gifts/board.h"
+#include "core/collect.h"
+#include "core/gateway.h"
+#include "economy/user_resources.h"
+#include "economy/wallet.h"
+#include "engine/resources.h"
+#include "engine/scene.h"
+#include "foundation/wiring.h"
+#include "shell/error_popup.h"
+#include "store/mini_shop.h"
+#include "users/session_manager.h"
+#include "users/user_account.h"
+#include "widgets/bad_luck.h"
+#include "widgets/game.h"
+#include "widgets/lobby.h"
+#include "widgets/popups.h"
+#include "widgets/screen.h"
+#include "widgets/stages.h"
+#include "widgets/sums.h"
+#include "widgets/view_toggler.h"
 
-void RegisterPickAPrize() {}
+namespace Vandrel::PickAPrize {
+namespace {
+
+using std::make_shared;
+using std::shared_ptr;
+
+template <class T, class F>
+shared_ptr<T> One(F make) {
+    return Provider::GetOrInstanciate<T>(make);
+}
+
+shared_ptr<BoardStateRepository> BoardStates() {
+    return One<BoardStateRepository>([] { return make_shared<BoardStateRepository>(ServiceProvider::UserPlayerPrefs()); });
+}
+shared_ptr<RetriesRepository> Retries() {
+    return One<RetriesRepository>([] { return make_shared<RetriesRepository>(ServiceProvider::UserPlayerPrefs()); });
+}
+shared_ptr<PickAPrizeGateway> Gateway() {
+    return One<PickAPrizeGateway>([] {
+        const auto gateway = make_shared<PickAPrizeGateway>(PickAPrizeGateway::Parts{
+            ServiceProvider::PlatformServices(), BoardStates(), Retries(),
+            [account = ServiceProvider::PlatformUserAccountServiceAdapter()] { return account->GetUserId().Value; },
+            [settings = ServiceProvider::ApplicationSettings()] { return settings->PickAPrizeConfigVersion(); },
+            [stages = Resources::Load<StageTypeConfiguration>("Config/StageTypeConfiguration")](const std::string& type) {
+                return stages->IsSpecialStage(type);
+            }});
+        // One player's game isn't the next one's.
+        const auto session = Users::SessionManager::Default();
+        Merge(session->OnLogin(), session->OnLogout()).Subscribe(ForTheProcess, [known = std::weak_ptr(gateway)] {
+            if (const auto still = known.lock()) still->Forget();
+        });
+        return gateway;
+    });
+}
+shared_ptr<PickAPrizeCollectRewardsCollaborator> Collect() {
+    return One<PickAPrizeCollectRewardsCollaborator>([] { return make_shared<PickAPrizeCollectRewardsCollaborator>(Gateway(), Retries()); });
+}
+shared_ptr<PickAPrizeTimeService> Cooldown() {
+    return One<PickAPrizeTimeService>([] {
+        return make_shared<PickAPrizeTimeService>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::TimeService(), ServiceProvider::Feature());
+    });
+}
+
+// Once a device.
+bool ShouldShowTutorial() {
+    constexpr const char* shown = "PickAPrizeShouldShowTutorial";
+    const auto prefs = ServiceProvider::LocalPlayerPrefs();
+    if (prefs->GetInt(shown, 0) != 0) return false;
+    prefs->Set(shown, 1);
+    return true;
+}
+
+// Who can't pay is led to the mini shop, and asked again afterwards.
+Observable<bool> CanAfford(const Resource& cost) {
+    const auto has = [cost] {
+        return ServiceProvider::UserResources()->GetUserResources().Select([cost](const std::vector<Economy::QlvUserResource>& all) {
+            return Economy::FindResource(all, cost.Name).Amount >= cost.Quantity;
+        });
+    };
+    return has()
+        .SelectMany([has](bool can) {
+            return can ? Observable<bool>::Return(true)
+                       : Store::NotEnoughCoins("pick_a_prize_classic").SelectMany([has](const Store::ShopResources& bought) {
+                             return bought.empty() ? Observable<bool>::Return(false) : has();
+                         });
+        })
+        .DoOnError([](const std::exception_ptr& error) { Publish(GameFailed{error}); })
+        .Catch([] { return Observable<bool>::Empty(); });
+}
+
+class Steps final : public IPickAPrizeSteps {
+public:
+    shared_ptr<Board::IGameFlow> Make(const Ref<Board::IGameplayView>& view, const Ref<SceneObject>& screens,
+                                      std::function<EventPtr(bool)> levelFinished) override {
+        return make_shared<StartPickAPrize>(
+            screens,
+            WrapperParts{Gateway(), Cooldown(), EventsProvider::NotifyEvent(), ServiceProvider::UserInventoryService(), ServiceProvider::UserResources(),
+                         ServiceProvider::ErrorPopupProvider(), ServiceProvider::UserPlayerPrefs()},
+            ServiceProvider::AdsProvider(), view, std::move(levelFinished));
+    }
+};
+
+void NameClasses() {
+    Classes::DataAsset<PickAPrizeRewardSpriteConfiguration>("PickAPrizeRewardSpriteConfiguration");
+    Classes::DataAsset<StageTypeConfiguration>("StageTypeConfiguration");
+    Classes::DataAsset<CardContainerConfiguration>("CardContainerConfiguration");
+    Classes::Component<UnityPickAPrizeScreen>("UnityPickAPrizeScreen");
+    Classes::Component<UnityPickAPrizeViewToggler>("UnityPickAPrizeViewToggler");
+    Classes::Component<UnityPickAPrizeAnimatedToggler>("UnityPickAPrizeAnimatedToggler");
+    Classes::Component<UnityPickAPrizeLobbyWidget>("UnityPickAPrizeLobbyWidget");
+    Classes::Component<UnityFeaturedRewardsWidget>("UnityFeaturedRewardsWidget");
+    Classes::Component<UnityStageRewardItem>("UnityStageRewardItem");
+    Classes::Component<UnityPickAPrizeGameWidget>("UnityPickAPrizeGameWidget");
+    Classes::Component<StallView>("StallView");
+    Classes::Component<UnityPickAPrizeBoardWidget>("UnityPickAPrizeBoardWidget");
+    Classes::Component<PickAPrizeCardContainer>("PickAPrizeCardContainer");
+    Classes::Component<UnityPickAPrizeStagesWidget>("UnityPickAPrizeStagesWidget");
+    Classes::Component<UnityPickAPrizeStageItem>("UnityPickAPrizeStageItem");
+    Classes::Component<UnityStageLabel>("UnityStageLabel");
+    Classes::Component<UnityPickAPrizeAccumulatedRewardsWidget>("UnityPickAPrizeAccumulatedRewardsWidget");
+    Classes::Component<UnityPickAPrizeAccumulatedRewardItem>("UnityPickAPrizeAccumulatedRewardItem");
+    Classes::Component<UnityPickAPrizeBadLuckPopUp>("UnityPickAPrizeBadLuckPopUp");
+    Classes::Component<UnityPickAPrizeResignRewardsPopUp>("UnityPickAPrizeResignRewardsPopUp");
+    Classes::Component<UnityPickAPrizeRewardsPopUp>("UnityPickAPrizeRewardsPopUp");
+    Classes::Component<UnityPickAPrizeHelpPopUp>("UnityPickAPrizeHelpPopUp");
+    Classes::Component<UnityResourceItemWidget>("UnityResourceItemWidget");
+    Classes::Component<UnityPickAPrizeButtonWrapperWidget>("UnityPickAPrizeButtonWrapperWidget");
+}
+
+void GivePresenters() {
+    Classes::Presenter<UnityPickAPrizeScreen>([](auto view) { return make_shared<PickAPrizeScreenPresenter>(view, Gateway(), ShouldShowTutorial); });
+    Classes::Presenter<UnityPickAPrizeLobbyWidget>([](auto view) { return make_shared<PickAPrizeLobbyWidgetPresenter>(view, Gateway(), CanAfford); });
+    Classes::Presenter<UnityPickAPrizeGameWidget>([](auto view) { return make_shared<PickAPrizeGameWidgetPresenter>(view, Gateway(), Collect()); });
+    Classes::Presenter<UnityPickAPrizeBoardWidget>(
+        [](auto view) { return make_shared<PickAPrizeBoardWidgetPresenter>(view, Gateway(), BoardStates(), Retries()); });
+    Classes::Presenter<UnityPickAPrizeStagesWidget>([](auto view) { return make_shared<PickAPrizeStagesWidgetPresenter>(view, Gateway()); });
+    Classes::Presenter<UnityPickAPrizeAccumulatedRewardsWidget>(
+        [](auto view) { return make_shared<PickAPrizeAccumulatedRewardsWidgetPresenter>(view, Gateway()); });
+    Classes::Presenter<UnityPickAPrizeBadLuckPopUp>(
+        [](auto view) { return make_shared<PickAPrizeBadLuckPopUpPresenter>(view, Gateway(), Retries(), CanAfford); });
+    Classes::Presenter<UnityPickAPrizeResignRewardsPopUp>([](auto view) { return make_shared<PickAPrizeResignPopUpPresenter>(view, Collect()); });
+    Classes::Presenter<UnityPickAPrizeButtonWrapperWidget>([](auto view) -> shared_ptr<void> {
+        view->Initialize({Gateway(), Cooldown(), ServiceProvider::Feature(), EventsProvider::NotifyEvent()});
+        return nullptr;
+    });
+}
+
+}  // namespace
+
+void RegisterPickAPrize() {
+    NameClasses();
+    GivePresenters();
+    ServiceProvider::PickAPrizeSteps.Provide([] { return make_shared<Steps>(); });
+}
 
 }  // namespace Vandrel::PickAPrize

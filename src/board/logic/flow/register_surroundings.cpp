@@ -2,28 +2,12 @@
 #include "board/signals.h"
 #include "logic/flow/board_flows.h"
 #include "modes/roulette_skins.h"
-#include "pick_a_prize/start.h"
 
 namespace Vandrel::Board {
-namespace {
-
-// Levels with prizes to pick are still to come: one that is entered all the same leads back to the board.
-class NoPrizes final : public GameFlow, public PickAPrize::IStartPickAPrize {
-public:
-    Observable<bool> Execute(const std::string&) override {
-        return Observable<bool>::Start([this] {
-            Emit<LevelCancelled>();
-            return false;
-        });
-    }
-};
-
-}  // namespace
 
 BoardSurroundings BoardSurroundings::OfTheGame() {
     static const auto turnProgress = std::make_shared<UserTurnProgress>();
     BoardSurroundings s;
-    s.startPickAPrize = std::make_shared<NoPrizes>();
     s.showEarnedTrophies = ActionsProvider::ShowEarnedTrophies();
 
     s.player = ServiceProvider::PlayerGateway();

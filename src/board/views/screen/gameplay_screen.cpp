@@ -14,6 +14,7 @@
 #include "engine/scene.h"
 #include "economy/hud.h"
 #include "logic/levels/player_start.h"
+#include "pick_a_prize/events.h"
 #include "pick_a_prize/start.h"
 #include "shell/global_objects.h"
 #include "store/mini_shop.h"
@@ -64,6 +65,10 @@ void GameplayView::OnLoad() {
     surroundings.wonView = _wonView;
     surroundings.levelTutorial = ActionsProvider::LevelTutorial();
     surroundings.levelEndPopUp = ActionsProvider::ShowLevelEndPopUp();
+    surroundings.startPickAPrize = ServiceProvider::PickAPrizeSteps()->Make(surroundings.view, _popups->Object(), [self](bool hasFinished) {
+        return self->_flows->EventFactory()->FinishLevel(Trivia::LevelResult{.Success = hasFinished}, LevelType::PickAPrize);
+    });
+    const auto prizes = std::dynamic_pointer_cast<PickAPrize::IStartPickAPrize>(surroundings.startPickAPrize);
     _flows = std::make_unique<BoardFlows>(surroundings);
     _feedbackView->Initialize(surroundings.audio, surroundings.config->UseRandomBoards(), surroundings.player->Get().MapId());
 
@@ -79,9 +84,12 @@ void GameplayView::OnLoad() {
              if (self && self->_flows) self->_flows->MoveFromEmptyTile();
          }),
          .FinishOutcome = FinishOutcomes(),
-         .PickAPrize = std::dynamic_pointer_cast<PickAPrize::IStartPickAPrize>(surroundings.startPickAPrize),
+         .PickAPrize = prizes,
          .AnotherChance = ActionsProvider::ShowAnotherChance(),
          .MakeRushPresenter = [popups = _popups](int level) { return ServiceProvider::RushPresenters()->Make(level, popups->Object()); }});
+    EventsProvider::On<PickAPrize::ButtonWidgetClicked>()
+        .SelectMany([prizes] { return prizes->Execute("pick_a_prize_board").OrLog(); })
+        .Subscribe(_disposables, [this] { _flows->PresentIdle(); });
     _userView->ShowsTrophies().Subscribe(_disposables, [this](bool shows) { ShowLeagueCard(shows); });
     ListenToErrors();
     LoadGameplay();

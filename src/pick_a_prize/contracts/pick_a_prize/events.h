@@ -11,4 +11,7 @@ public:
     const int StageNumber;  // from 1 on
 };
 
+// The button beside the board was tapped: the board opens the stall.
+class ButtonWidgetClicked final : public Event {};
+
 }  // namespace Vandrel::PickAPrize

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "streams/observable.h"
+#include "streams/time.h"
+
+namespace Vandrel {
+class IApiTimeService;
+class IFeature;
+class IUserPlayerPrefs;
+}  // namespace Vandrel
+
+namespace Vandrel::PickAPrize {
+
+// How long the button beside the board waits after a free game, by the server's clock.
+class PickAPrizeTimeService {
+public:
+    PickAPrizeTimeService(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IApiTimeService> time, std::shared_ptr<IFeature> feature)
+        : _prefs(std::move(prefs)), _time(std::move(time)), _feature(std::move(feature)) {}
+    Observable<TimeSpan> GetCooldown();  // what is left; zero: nothing
+    void UpdateCooldown();               // begins now
+
+private:
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+    std::shared_ptr<IApiTimeService> _time;
+    std::shared_ptr<IFeature> _feature;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::PickAPrize

@@ -1,0 +1,33 @@
+#include "app/home_button.h"
+
+#include "app/cooldown.h"
+#include "backend/feature.h"
+#include "core/gateway.h"
+#include "pick_a_prize/events.h"
+
+namespace Vandrel::PickAPrize {
+
+void UnityPickAPrizeButtonWrapperWidget::Initialize(HomeButtonParts parts) {
+    _parts = std::move(parts);
+    _bay->Tapped().Subscribe(*this, [this] { _parts.NotifyEvent->Execute(std::make_shared<ButtonWidgetClicked>()); });
+}
+
+Observable<bool> UnityPickAPrizeButtonWrapperWidget::ShouldShow() {
+    const bool isOn = _parts.Feature->IsPickAPrizeEnabled() && _parts.Feature->IsPickAPrizeHomeButtonEnabled();
+    if (isOn) Tell();
+    return Observable<bool>::Return(isOn);
+}
+
+void UnityPickAPrizeButtonWrapperWidget::Tell() {
+    _telling.Clear();
+    _parts.Gateway->RetrieveGame().Subscribe(_telling, [this](const Maybe<Game>& game) {
+        if (game) return _bay->ShowPlain();
+        _parts.Gateway->RetrieveAvailability().CombineLatest(_parts.Time->GetCooldown()).Subscribe(_telling, [this](const auto& both) {
+            const auto& [availability, cooldown] = both;
+            if (availability.CanPlay()) return _bay->ShowFree();
+            _bay->ShowWaiting(std::max(availability.RemainingTimeToPlay(), cooldown)).Subscribe(_telling, [this] { _bay->ShowFree(); });
+        });
+    });
+}
+
+}  // namespace Vandrel::PickAPrize

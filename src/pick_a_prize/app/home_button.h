@@ -1,0 +1,39 @@
+#pragma once
+
+#include "board/home_button.h"
+#include "engine/component.h"
+#include "ui/bay.h"
+
+namespace Vandrel {
+class IFeature;
+class INotifyEvent;
+}  // namespace Vandrel
+
+namespace Vandrel::PickAPrize {
+
+class PickAPrizeGateway;
+class PickAPrizeTimeService;
+
+struct HomeButtonParts {
+    std::shared_ptr<PickAPrizeGateway> Gateway;
+    std::shared_ptr<PickAPrizeTimeService> Time;
+    std::shared_ptr<IFeature> Feature;
+    std::shared_ptr<INotifyEvent> NotifyEvent;
+};
+
+// Beside the board: a game that waits, a free one, or the time until then. It opens the stall whatever it says.
+class UnityPickAPrizeButtonWrapperWidget final : public Component, public Board::IHomeButton {
+public:
+    void Initialize(HomeButtonParts parts);
+    Observable<bool> ShouldShow() override;
+    void Hide() override { _telling.Clear(); }
+
+private:
+    void Tell();
+
+    Ref<Ui::IBay> _bay = Field("bay", &_bay);
+    HomeButtonParts _parts;
+    Disposer _telling;
+};
+
+}  // namespace Vandrel::PickAPrize

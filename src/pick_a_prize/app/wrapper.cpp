@@ -1,0 +1,121 @@
+#include "app/wrapper.h"
+
+#include "analytics/event_catalogue.h"
+#include "app/cooldown.h"
+#include "backend/player_prefs.h"
+#include "core/gateway.h"
+#include "economy/user_resources.h"
+#include "economy/wallet.h"
+#include "engine/log.h"
+#include "engine/scene.h"
+#include "pick_a_prize/events.h"
+#include "shell/error_popup.h"
+#include "shell/global_objects.h"
+#include "store/mini_shop.h"
+
+namespace Vandrel::PickAPrize {
+namespace {
+
+using Analytics::GameplayEventsProvider;
+
+constexpr const char* fromHome = "pick_a_prize_board";
+constexpr const char* lastStageReached = "PickAPrizeLastStageReached";
+
+}  // namespace
+
+PickAPrizeWrapperPresenter::~PickAPrizeWrapperPresenter() {
+    _visit.Clear();
+    if (_screen) _screen->Destroy();
+}
+
+Observable<bool> PickAPrizeWrapperPresenter::Show(const std::string& referral) {
+    return Observable<bool>::Defer([this, referral] {
+               if (_screen && _screen->ActiveSelf()) return Observable<bool>::Empty();
+               if (!_screen) _screen = Instantiate("Views/PickAPrizeView", _screens);
+               _referral = referral;
+               _exit = ReplaySubject<bool>();
+               _parts.Gateway->Forget();
+               return _exit.AsObservable().TakeOne().DoOnSubscribe([this] {
+                   Listen();  // first: the stall speaks as soon as it opens
+                   _screen->SetActive(true);
+               });
+           })
+        .BoundTo(_life);
+}
+
+void PickAPrizeWrapperPresenter::Listen() {
+    const auto notify = [this](const EventPtr& event) { _parts.NotifyEvent->Execute(event); };
+    Receive<ScreenOpened>().Subscribe(_visit, [=, this] { notify(Analytics::NavigationEventsProvider::NavigateToPickAPrize(_referral)); });
+    Receive<LobbyPlayButtonClicked>().Subscribe(_visit, [=, this](const LobbyPlayButtonClicked& play) {
+        notify(GameplayEventsProvider::PickAPrizeStarted(_referral));
+        if (play.IsFree && _referral == fromHome) _parts.Time->UpdateCooldown();
+    });
+    Receive<AttemptPayed>().Subscribe(_visit, [this](const AttemptPayed& attempt) { Withdraw(attempt.Price, "attempt"); });
+    Receive<StageReached>().Subscribe(_visit, [this](const StageReached& stage) { Reached(stage.StageNumber); });
+    Receive<UnlockStage>().Where([](const UnlockStage& answer) { return answer.IsSuccessful; }).Subscribe(_visit, [this](const UnlockStage& answer) {
+        Withdraw(answer.Cost, "retry");
+    });
+    Receive<Retry>().Subscribe(_visit, [=, this](const Retry& retry) {
+        notify(GameplayEventsProvider::PickAPrizeRetry(std::to_string(retry.StageId), retry.StageType, "retry", _referral, retry.Cost.Name,
+                                                       int(retry.Cost.Quantity)));
+    });
+    Receive<ExitOnRetry>().Subscribe(_visit, [=, this](const ExitOnRetry& exit) {
+        notify(GameplayEventsProvider::PickAPrizeRetry(std::to_string(exit.StageId), exit.StageType, "exit", _referral, Nothing, 0));
+        NotifyExit("lose", exit.TotalStages, exit.StageId, exit.StageType, exit.TotalRetries);
+    });
+    Receive<NotEnoughResourcesToUnlockStage>()
+        .SelectMany([this] { return Store::NotEnoughCoins(_referral).OrLog(); })
+        .Subscribe(_visit);
+    Receive<CollectedRewards>().Subscribe(_visit, [this](const CollectedRewards& collected) { Collected(collected); });
+    Receive<GameFailed>().Subscribe(_visit, [this](const GameFailed& failed) { Failed(failed.Error); });
+    Receive<Exit>().Subscribe(_visit, [this] { Leave(true); });
+    Receive<PickAPrizeRewardPopUpClosed>().Subscribe(_visit, [this] { Leave(true); });
+}
+
+// The platform has booked it already: only what the game believes in changes.
+void PickAPrizeWrapperPresenter::Withdraw(const Resource& price, const char* source) {
+    _parts.UserResources->ResetCache();
+    if (const auto kind = Economy::ParseKvrResource(price.Name)) _parts.Wallet->LocalWithdraw({*kind, price.Quantity}, source, _referral);
+}
+
+void PickAPrizeWrapperPresenter::Collected(const CollectedRewards& collected) {
+    _parts.UserResources->ResetCache();
+    for (const Resource& reward : collected.Resources) {
+        if (const auto kind = Economy::ParseKvrResource(reward.Name)) _parts.Wallet->LocalDeposit({*kind, reward.Quantity}, "collect_rewards", _referral);
+        else Log(Severity::Error, "a prize of an unknown kind: " + reward.Name);
+    }
+    Shell::UnityGlobalObjectsProvider::OnLivesChanged().Invoke();
+    NotifyExit("win", collected.TotalStages, collected.StageId, collected.StageType, collected.TotalRetries);
+}
+
+// Each stage once a game.
+void PickAPrizeWrapperPresenter::Reached(int stageNumber) {
+    if (stageNumber != 1 && stageNumber <= _parts.Prefs->GetInt(lastStageReached, 0)) return;
+    _parts.Prefs->Set(lastStageReached, stageNumber);
+    _parts.NotifyEvent->Execute(std::make_shared<PickAPrizeStageReachedEvent>(stageNumber));
+}
+
+void PickAPrizeWrapperPresenter::NotifyExit(const char* result, int totalStages, int stageId, const std::string& stageType, int totalRetries) {
+    _parts.NotifyEvent->Execute(GameplayEventsProvider::PickAPrizeExit(std::to_string(totalStages), std::to_string(stageId), stageType, result,
+                                                                       std::to_string(totalRetries), _referral));
+}
+
+void PickAPrizeWrapperPresenter::Failed(const std::exception_ptr& error) {
+    LogStreamError("pick a prize", error);
+    _parts.NotifyEvent->Execute(Analytics::AnalyticsEventsProvider::Exception(_referral, error));
+    const std::weak_ptr<LifetimeState> life = OwnerOf(_life);
+    _parts.ErrorPopup->OpenInAppErrorPopUp(error, "PickAPrizeError", "TID_error", "TID_exception_fallback", "TID_accept", [this, life] {
+        if (const auto still = life.lock(); still && !still->Ended()) Leave(false);
+    });
+}
+
+// Once a visit, however many reasons there are.
+void PickAPrizeWrapperPresenter::Leave(bool hasFinishedCorrectly) {
+    if (!_screen || !_screen->ActiveSelf()) return;
+    _visit.Clear();
+    _screen->SetActive(false);
+    const ReplaySubject<bool> exit = _exit;  // this may be gone when it returns
+    exit.OnNext(hasFinishedCorrectly);
+}
+
+}  // namespace Vandrel::PickAPrize

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "core/events.h"
+#include "engine/object.h"
+#include "foundation/event.h"
+#include "streams/subject.h"
+
+namespace Vandrel {
+class IUserPlayerPrefs;
+}
+namespace Vandrel::Economy {
+class IUserInventoryService;
+class IUserResources;
+}  // namespace Vandrel::Economy
+namespace Vandrel::Shell {
+class IErrorPopupProvider;
+}
+
+namespace Vandrel::PickAPrize {
+
+class PickAPrizeGateway;
+class PickAPrizeTimeService;
+
+struct WrapperParts {
+    std::shared_ptr<PickAPrizeGateway> Gateway;
+    std::shared_ptr<PickAPrizeTimeService> Time;
+    std::shared_ptr<INotifyEvent> NotifyEvent;
+    std::shared_ptr<Economy::IUserInventoryService> Wallet;
+    std::shared_ptr<Economy::IUserResources> UserResources;
+    std::shared_ptr<Shell::IErrorPopupProvider> ErrorPopup;
+    std::shared_ptr<IUserPlayerPrefs> Prefs;
+};
+
+// Opens the stall, and tells the rest of the game what happens there: statistics, the wallet, the missions.
+class PickAPrizeWrapperPresenter {
+public:
+    // The stall is made when it is first shown, below `screens`.
+    PickAPrizeWrapperPresenter(const Ref<SceneObject>& screens, WrapperParts parts) : _screens(screens), _parts(std::move(parts)) {}
+    ~PickAPrizeWrapperPresenter();
+    // One item when the visit is over: false after an error. Nothing while there is one already.
+    Observable<bool> Show(const std::string& referral);
+
+private:
+    void Listen();
+    void Collected(const CollectedRewards& collected);
+    void Withdraw(const Resource& price, const char* source);
+    void Reached(int stageNumber);
+    void Failed(const std::exception_ptr& error);
+    void NotifyExit(const char* result, int totalStages, int stageId, const std::string& stageType, int totalRetries);
+    void Leave(bool hasFinishedCorrectly);
+
+    Ref<SceneObject> _screens, _screen;
+    WrapperParts _parts;
+    std::string _referral;
+    ReplaySubject<bool> _exit;
+    Disposer _visit;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::PickAPrize

@@ -1,0 +1,37 @@
+#include "core/kept.h"
+
+#include "backend/player_prefs.h"
+#include "engine/log.h"
+
+namespace Vandrel::PickAPrize {
+namespace {
+
+constexpr const char* boardState = "pick-a-prize-local-board-state";
+constexpr const char* retries = "pick-a-prize-game-retries";
+
+}  // namespace
+
+Maybe<LocalBoardState> BoardStateRepository::Get() const {
+    const std::string text = _prefs->GetString(boardState, "");
+    if (text.empty()) return Nothing;
+    try {
+        return FromJson<LocalBoardState>(text);
+    } catch (const std::exception& error) {
+        Log(Severity::Warning, std::string("what was kept of a game of prizes can't be read: ") + error.what());
+        return Nothing;
+    }
+}
+void BoardStateRepository::Save(int stageNumber, BoardState state) {
+    _prefs->Set(boardState, ToJson(LocalBoardState{stageNumber, state}).ToText());
+}
+void BoardStateRepository::Delete() { _prefs->Delete(boardState); }
+bool BoardStateRepository::IsLost(const Stage& stage) const {
+    const auto saved = Get();
+    return !stage.IsWinner && saved && saved->StageIndex == stage.Id && saved->BoardState == BoardState::PendingLose;
+}
+
+void RetriesRepository::AddRetries(int retriesToAdd) { _prefs->Set(retries, Get() + retriesToAdd); }
+int RetriesRepository::Get() const { return _prefs->GetInt(retries, 0); }
+void RetriesRepository::Delete() { _prefs->Delete(retries); }
+
+}  // namespace Vandrel::PickAPrize

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "core/records.h"
+#include "streams/maybe.h"
+
+namespace Vandrel {
+class IUserPlayerPrefs;
+}
+
+namespace Vandrel::PickAPrize {
+
+// What the device keeps of a player's game, until it is over.
+class BoardStateRepository {
+public:
+    explicit BoardStateRepository(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
+    Maybe<LocalBoardState> Get() const;  // a damaged one counts as none
+    void Save(int stageNumber, BoardState boardState);
+    void Delete();
+    bool IsLost(const Stage& stage) const;  // the cross was found there, and the player hasn't answered it yet
+
+private:
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+};
+
+// How many further chances were paid for, for the statistics.
+class RetriesRepository {
+public:
+    explicit RetriesRepository(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
+    void AddRetries(int retriesToAdd);
+    int Get() const;
+    void Delete();
+
+private:
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+};
+
+}  // namespace Vandrel::PickAPrize

@@ -1,0 +1,54 @@
+#include "widgets/bad_luck.h"
+
+#include "core/events.h"
+#include "core/gateway.h"
+#include "widgets/popups.h"
+
+namespace Vandrel::PickAPrize {
+
+void UnityPickAPrizeBadLuckPopUp::SetRetryCost(const Resource& cost) { _resourceQuantityText->SetValue(std::to_string(cost.Quantity)); }
+void UnityPickAPrizeBadLuckPopUp::SetAccumulatedRewards(const std::vector<Resource>& accumulatedRewards) {
+    ShowRewards(accumulatedRewards, _resourceItemWidgetPrefab, _rewardItemWidgetContainer);
+}
+void UnityPickAPrizeBadLuckPopUp::EnableButtons(bool isEnabled) {
+    for (const Ref<Button>& button : {_payWithGoldButton, _cancelButton}) button->SetEnabled(isEnabled);
+}
+
+void PickAPrizeBadLuckPopUpPresenter::Present(const Disposer& disposer) {
+    _view->EnableButtons(true);
+    _gateway->RetrieveGame().Subscribe(disposer, [this](const Maybe<Game>& known) {
+        if (!known) return;
+        const Game game = *known;
+        _view->SetRetryCost(game.ExtraChancePrice);
+        _view->SetAccumulatedRewards(Flat(game.AccumulatedRewards));
+        _view->OnPayForRetryButtonClicked().Subscribe(_shown, [this, game] { Pay(game); });
+        _view->OnCancelRetryButtonClicked().Subscribe(_shown, [this, game] { GiveUp(game); });
+    });
+}
+
+void PickAPrizeBadLuckPopUpPresenter::Pay(const Game& game) {
+    _view->EnableButtons(false);
+    _canAfford(game.ExtraChancePrice).Subscribe(_shown, [this, game](bool canAfford) {
+        if (!canAfford) return _view->EnableButtons(true);
+        _gateway->UnlockCurrentStage().Subscribe(_shown, [this, game](bool isUnlocked) {
+            if (!isUnlocked) {
+                _view->EnableButtons(true);
+                return Publish(NotEnoughResourcesToUnlockStage());
+            }
+            const Stage& stage = game.CurrentStage;
+            Publish(BadLuckPopUpViewToggleRequested{false});
+            Publish(UnlockStage{true, game.ExtraChancePrice});
+            Publish(Retry{stage.Id, stage.StageType, game.ExtraChancePrice});
+        });
+    });
+}
+
+void PickAPrizeBadLuckPopUpPresenter::GiveUp(const Game& game) {
+    _view->EnableButtons(false);
+    const Stage& stage = game.CurrentStage;
+    Publish(BadLuckPopUpViewToggleRequested{false});
+    Publish(ExitOnRetry{stage.Id, stage.StageType, int(game.StageTypes.size()), _retries->Get()});
+    Publish(UnlockStage{false, game.ExtraChancePrice});
+}
+
+}  // namespace Vandrel::PickAPrize

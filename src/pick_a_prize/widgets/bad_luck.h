@@ -1,0 +1,48 @@
+#pragma once
+
+#include "core/records.h"
+#include "engine/back_behaviour.h"
+#include "engine/button.h"
+#include "engine/graphics.h"
+#include "widgets/life_cycle.h"
+
+namespace Vandrel::PickAPrize {
+
+class PickAPrizeGateway;
+class RetriesRepository;
+
+class UnityPickAPrizeBadLuckPopUp final : public Ui::SubscriptableView {
+public:
+    Observable<Unit> OnPayForRetryButtonClicked() const { return _payWithGoldButton->Clicked(); }
+    Observable<Unit> OnCancelRetryButtonClicked() const { return _cancelButton->Clicked(); }
+    void SetRetryCost(const Resource& cost);
+    void SetAccumulatedRewards(const std::vector<Resource>& accumulatedRewards);
+    void EnableButtons(bool isEnabled);
+
+private:
+    Ref<Button> _payWithGoldButton = Field("payWithGoldButton", &_payWithGoldButton);
+    Ref<Button> _cancelButton = Field("cancelButton", &_cancelButton);
+    Ref<Text> _resourceQuantityText = Field("resourceQuantityText", &_resourceQuantityText);
+    Ref<SceneObject> _rewardItemWidgetContainer = Field("rewardItemWidgetContainer", &_rewardItemWidgetContainer);
+    TemplateRef _resourceItemWidgetPrefab = Field("resourceItemWidgetPrefab", &_resourceItemWidgetPrefab);
+};
+
+// After the cross: pay and pick again, or give up. Whoever leaves without an answer finds the question again.
+class PickAPrizeBadLuckPopUpPresenter final : public LifeCyclePresenter {
+public:
+    PickAPrizeBadLuckPopUpPresenter(const Ref<UnityPickAPrizeBadLuckPopUp>& view, std::shared_ptr<PickAPrizeGateway> gateway,
+                                    std::shared_ptr<RetriesRepository> retries, std::function<Observable<bool>(const Resource&)> canAfford)
+        : LifeCyclePresenter(view), _view(view), _gateway(std::move(gateway)), _retries(std::move(retries)), _canAfford(std::move(canAfford)) {}
+
+private:
+    void Present(const Disposer& disposer) override;
+    void Pay(const Game& game);
+    void GiveUp(const Game& game);
+
+    Ref<UnityPickAPrizeBadLuckPopUp> _view;
+    std::shared_ptr<PickAPrizeGateway> _gateway;
+    std::shared_ptr<RetriesRepository> _retries;
+    std::function<Observable<bool>(const Resource&)> _canAfford;
+};
+
+}  // namespace Vandrel::PickAPrize

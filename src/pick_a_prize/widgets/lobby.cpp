@@ -1,0 +1,98 @@
+#include "widgets/lobby.h"
+
+#include "core/events.h"
+#include "core/gateway.h"
+#include "engine/scene.h"
+#include "localisation_audio_ui/timer.h"
+
+namespace Vandrel::PickAPrize {
+
+void UnityStageRewardItem::Set(const FeaturedReward& reward) {
+    const float size = reward.StageType == "NORMAL" ? 1 : 1.14f;
+    _prize->SetScale({size, size});
+    _resourceIcon->SetPicture(_rewardConfiguration->GetBoardSprite(reward.Reward.Name));
+    _resourceQuantity->SetValue("x" + std::to_string(reward.Reward.Quantity));
+    _plate->Show(reward.StageType);
+    _plate->Object()->Find(reward.StageType)->InChildren<Translation::ParameterizedLocalizedTextMeshPro>()->RefreshByPosition(
+        {std::to_string(reward.StageNumber)});
+}
+
+void UnityFeaturedRewardsWidget::SetFeaturedRewards(const std::vector<FeaturedReward>& rewards) {
+    _stageContent->DestroyChildren();
+    for (const FeaturedReward& reward : rewards) Instantiate(_stageRewardPrefab, _stageContent)->Get<UnityStageRewardItem>()->Set(reward);
+}
+
+void UnityPickAPrizeLobbyWidget::ShowButton(const Ref<Button>& button) {
+    for (const Ref<Button>& one : {_playButton, _playButtonWithPayment, _disabledButton}) one->Object()->SetActive(one == button);
+}
+void UnityPickAPrizeLobbyWidget::EnablePlayButton(bool enable) { ShowButton(enable ? _playButton : _disabledButton); }
+void UnityPickAPrizeLobbyWidget::EnablePlayButton(const Resource& price) {
+    _price->SetValue("x" + std::to_string(price.Quantity));
+    ShowButton(_playButtonWithPayment);
+}
+
+void UnityPickAPrizeLobbyWidget::SetTimer(TimeSpan left) {
+    _timerContainer->SetActive(true);
+    _bodyContainer->SetActive(false);
+    _counting.Clear();
+    Timing::StartCount(left, true).Subscribe(
+        _counting, [this](TimeSpan now) { _timer->RefreshByPosition({Timing::StringTimeFormatter::FormatToHoursMinutesAndSeconds(now)}); }, {},
+        [this] { HideTimer(); });
+}
+void UnityPickAPrizeLobbyWidget::HideTimer() {
+    _counting.Clear();
+    _timerContainer->SetActive(false);
+    _bodyContainer->SetActive(true);
+}
+
+PickAPrizeLobbyWidgetPresenter::PickAPrizeLobbyWidgetPresenter(const Ref<UnityPickAPrizeLobbyWidget>& view,
+                                                               std::shared_ptr<PickAPrizeGateway> gateway,
+                                                               std::function<Observable<bool>(const Resource&)> canAfford)
+    : LifeCyclePresenter(view), _view(view), _gateway(std::move(gateway)), _canAfford(std::move(canAfford)) {}
+
+void PickAPrizeLobbyWidgetPresenter::Present(const Disposer& disposer) {
+    _view->EnablePlayButton(false);
+    _view->HideTimer();
+    _gateway->RetrieveFeaturedRewards().Subscribe(disposer, [this](const std::vector<FeaturedReward>& rewards) { _view->SetFeaturedRewards(rewards); });
+    EnableButtons();
+    _view->OnPlayButtonClicked().Subscribe(disposer, [this] { Start(false); });
+    _view->OnPayAttempt().Subscribe(disposer, [this] { Pay(); });
+}
+
+void PickAPrizeLobbyWidgetPresenter::EnableButtons() {
+    _gateway->RetrieveAvailability().Subscribe(_shown, [this](const Availability& availability) { Show(availability); });
+}
+
+void PickAPrizeLobbyWidgetPresenter::Show(const Availability& availability) {
+    _nextCheck.Clear();
+    if (availability.CanPlay()) {
+        _view->HideTimer();
+        return _view->EnablePlayButton(true);
+    }
+    if (availability.HasPrice()) _view->EnablePlayButton(availability.Price);
+    _view->SetTimer(availability.RemainingTimeToPlay());
+    Timer(availability.RemainingTimeToPlay()).TakeUntil(_view->OnViewDisable()).Subscribe(_nextCheck, [this] { EnableButtons(); });
+}
+
+void PickAPrizeLobbyWidgetPresenter::Pay() {
+    _nextCheck.Clear();
+    _view->EnablePlayButton(false);
+    _gateway->RetrieveAvailability()
+        .SelectMany([this](const Availability& availability) { return _canAfford(availability.Price); })
+        .Subscribe(_shown, [this](bool canAfford) {
+            if (!canAfford) return EnableButtons();
+            _gateway->PayForAttempt().Subscribe(_shown, [this] { Start(true); });
+        });
+}
+
+void PickAPrizeLobbyWidgetPresenter::Start(bool isPaid) {
+    _view->EnablePlayButton(false);
+    _gateway->RetrieveAvailability().Subscribe(_shown, [this, isPaid](const Availability& before) {
+        const bool isFree = !isPaid && before.TimeIsUp();
+        _gateway->StartNewGame().Subscribe(_shown, [this, isFree](bool hasStarted) {
+            hasStarted ? Publish(LobbyPlayButtonClicked{isFree}) : EnableButtons();
+        });
+    });
+}
+
+}  // namespace Vandrel::PickAPrize

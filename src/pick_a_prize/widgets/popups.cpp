@@ -1,0 +1,50 @@
+#include "widgets/popups.h"
+
+#include "core/collect.h"
+#include "core/events.h"
+#include "engine/scene.h"
+
+namespace Vandrel::PickAPrize {
+
+void UnityResourceItemWidget::SetResourceRepresentation(const Resource& resource) {
+    _rewardImage->SetPicture(_config->GetBoardSprite(resource.Name));
+    _amount->SetValue("x" + std::to_string(resource.Quantity));
+}
+
+void ShowRewards(const std::vector<Resource>& rewards, const TemplateRef& item, const Ref<SceneObject>& container) {
+    container->DestroyChildren();
+    for (const Resource& reward : rewards) Instantiate(item, container)->Get<UnityResourceItemWidget>()->SetResourceRepresentation(reward);
+}
+
+void UnityPickAPrizeHelpPopUp::OnCreated() {
+    _continueButton->Clicked().Subscribe(*this, [] { Publish(HelpPopUpViewToggleRequested{false}); });
+}
+
+void UnityPickAPrizeResignRewardsPopUp::SetButtons(bool interactable) {
+    for (const Ref<Button>& button : {_resumeButton, _collectButton}) button->SetEnabled(interactable);
+}
+
+void PickAPrizeResignPopUpPresenter::Present(const Disposer& disposer) {
+    _view->SetButtons(true);
+    _view->OnResumeGameWithoutCollect().Subscribe(disposer, [this] {
+        _view->SetButtons(false);
+        Publish(ResignPopUpViewToggleRequested{false, true});
+    });
+    _view->OnCollect().Subscribe(disposer, [this] {
+        _view->SetButtons(false);
+        _collect->CollectRewards();
+        Publish(ResignPopUpViewToggleRequested{false, false});
+    });
+}
+
+void UnityPickAPrizeRewardsPopUp::OnEnabled() {
+    Receive<CollectedRewards>().Subscribe(_shown, [this](const CollectedRewards& collected) {
+        ShowRewards(collected.Resources, _resourceItemWidgetPrefab, _rewardItemWidgetContainer);
+    });
+    _confirmButton->Clicked().Merge(_closeButton->Clicked()).TakeOne().Subscribe(_shown, [] {
+        Publish(PickAPrizeRewardPopUpClosed());
+        Publish(RewardsPopUpViewToggleRequested{false});
+    });
+}
+
+}  // namespace Vandrel::PickAPrize
