@@ -30,12 +30,13 @@ Sprite PickAPrizeRewardSpriteConfiguration::GetBoardSprite(const std::string& it
 }
 
 void ReadField(StageTypeRepresentation& to, const std::string& word, const FieldSource& source) {
-    const auto parts = Parts(word, 5, "TYPE:PICTURE:RING:TID_NOW:TID_AHEAD");
+    const auto parts = Parts(word, 6, "TYPE:PICTURE:RING:HEIGHT:TID_NOW:TID_AHEAD");
     to.StageType = parts[0];
     Vandrel::ReadField(to.Sprite, parts[1], source);
     to.Ring = parts[2];
-    to.CurrentStageLabelTID = parts[3];
-    to.IncomingStageLabelTID = parts[4];
+    Vandrel::ReadField(to.NumberHeight, parts[3], source);
+    to.CurrentStageLabelTID = parts[4];
+    to.IncomingStageLabelTID = parts[5];
 }
 
 const StageTypeRepresentation& StageTypeConfiguration::Get(const std::string& stageType) const {

@@ -21,12 +21,13 @@ public:
     Sprite GetBoardSprite(const std::string& item) const;
 };
 
-// "JACKPOT:art/prize-stage-jackpot:gold:TID_NOW:TID_AHEAD". With its two texts a stage is special: it is announced from afar,
+// "JACKPOT:art/prize-stage-jackpot:gold:0:TID_NOW:TID_AHEAD". With its two texts a stage is special: it is announced from afar,
 // and nobody goes home from it.
 struct StageTypeRepresentation {
     std::string StageType;
     Vandrel::Sprite Sprite;
-    std::string Ring;  // colour around its number
+    std::string Ring;        // colour around its number
+    float NumberHeight = 0;  // above the picture's middle
     std::string CurrentStageLabelTID, IncomingStageLabelTID;
     int StageNumber = 0;  // where it comes in a game; 0: nobody asked
 

@@ -14,6 +14,11 @@ void UnityPickAPrizeBadLuckPopUp::EnableButtons(bool isEnabled) {
     for (const Ref<Button>& button : {_payWithGoldButton, _cancelButton}) button->SetEnabled(isEnabled);
 }
 
+Observable<Unit> UnityPickAPrizeBadLuckPopUp::DropPrizes() {
+    _prizes->SetTrigger("drop");
+    return _prizes->WaitPlayed("Drop");
+}
+
 void PickAPrizeBadLuckPopUpPresenter::Present(const Disposer& disposer) {
     _view->EnableButtons(true);
     _gateway->RetrieveGame().Subscribe(disposer, [this](const Maybe<Game>& known) {
@@ -45,10 +50,12 @@ void PickAPrizeBadLuckPopUpPresenter::Pay(const Game& game) {
 
 void PickAPrizeBadLuckPopUpPresenter::GiveUp(const Game& game) {
     _view->EnableButtons(false);
-    const Stage& stage = game.CurrentStage;
-    Publish(BadLuckPopUpViewToggleRequested{false});
-    Publish(ExitOnRetry{stage.Id, stage.StageType, int(game.StageTypes.size()), _retries->Get()});
-    Publish(UnlockStage{false, game.ExtraChancePrice});
+    _view->DropPrizes().Subscribe(_shown, [this, game] {
+        const Stage& stage = game.CurrentStage;
+        Publish(BadLuckPopUpViewToggleRequested{false});
+        Publish(ExitOnRetry{stage.Id, stage.StageType, int(game.StageTypes.size()), _retries->Get()});
+        Publish(UnlockStage{false, game.ExtraChancePrice});
+    });
 }
 
 }  // namespace Vandrel::PickAPrize

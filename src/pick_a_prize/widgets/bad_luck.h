@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/records.h"
-#include "engine/back_behaviour.h"
+#include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
 #include "widgets/life_cycle.h"
@@ -18,6 +18,7 @@ public:
     void SetRetryCost(const Resource& cost);
     void SetAccumulatedRewards(const std::vector<Resource>& accumulatedRewards);
     void EnableButtons(bool isEnabled);
+    Observable<Unit> DropPrizes();  // done when they are out of sight
 
 private:
     Ref<Button> _payWithGoldButton = Field("payWithGoldButton", &_payWithGoldButton);
@@ -25,6 +26,8 @@ private:
     Ref<Text> _resourceQuantityText = Field("resourceQuantityText", &_resourceQuantityText);
     Ref<SceneObject> _rewardItemWidgetContainer = Field("rewardItemWidgetContainer", &_rewardItemWidgetContainer);
     TemplateRef _resourceItemWidgetPrefab = Field("resourceItemWidgetPrefab", &_resourceItemWidgetPrefab);
+    Ref<Animator> _prizes = Field("prizes", &_prizes);
+    AwaitedStates _awaited{this, &_prizes, {"Drop"}};
 };
 
 // After the cross: pay and pick again, or give up. Whoever leaves without an answer finds the question again.

@@ -6,9 +6,16 @@
 #include "localisation_audio_ui/timer.h"
 
 namespace Vandrel::PickAPrize {
+namespace {
 
-void UnityStageRewardItem::Set(const FeaturedReward& reward) {
-    const float size = reward.StageType == "NORMAL" ? 1 : 1.14f;
+constexpr double apart = 0.06;  // seconds, between two prizes
+constexpr float best = 1.14f;   // how much larger the prizes of special stages are
+
+}  // namespace
+
+void UnityStageRewardItem::Set(const FeaturedReward& reward, TimeSpan after) {
+    const float size = reward.StageType == "NORMAL" ? 1 : best;
+    Timer(after).Subscribe(*this, [this] { _prize->SetActive(true); });
     _prize->SetScale({size, size});
     _resourceIcon->SetPicture(_rewardConfiguration->GetBoardSprite(reward.Reward.Name));
     _resourceQuantity->SetValue("x" + std::to_string(reward.Reward.Quantity));
@@ -19,7 +26,9 @@ void UnityStageRewardItem::Set(const FeaturedReward& reward) {
 
 void UnityFeaturedRewardsWidget::SetFeaturedRewards(const std::vector<FeaturedReward>& rewards) {
     _stageContent->DestroyChildren();
-    for (const FeaturedReward& reward : rewards) Instantiate(_stageRewardPrefab, _stageContent)->Get<UnityStageRewardItem>()->Set(reward);
+    double after = 0;
+    for (const FeaturedReward& reward : rewards)
+        Instantiate(_stageRewardPrefab, _stageContent)->Get<UnityStageRewardItem>()->Set(reward, TimeSpan::FromSeconds(after += apart));
 }
 
 void UnityPickAPrizeLobbyWidget::ShowButton(const Ref<Button>& button) {

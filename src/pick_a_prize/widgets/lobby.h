@@ -15,7 +15,7 @@ class PickAPrizeGateway;
 // What waits at one stage.
 class UnityStageRewardItem final : public Component {
 public:
-    void Set(const FeaturedReward& reward);
+    void Set(const FeaturedReward& reward, TimeSpan after);  // it pops onto its shelf
 
 private:
     std::shared_ptr<PickAPrizeRewardSpriteConfiguration> _rewardConfiguration = Field("rewardConfiguration", &_rewardConfiguration);

@@ -3,17 +3,27 @@
 #include "core/collect.h"
 #include "core/events.h"
 #include "engine/scene.h"
+#include "streams/scheduler.h"
 
 namespace Vandrel::PickAPrize {
 
-void UnityResourceItemWidget::SetResourceRepresentation(const Resource& resource) {
+namespace {
+
+constexpr double apart = 0.1;  // seconds, between two prizes
+
+}  // namespace
+
+void UnityResourceItemWidget::SetResourceRepresentation(const Resource& resource, TimeSpan after) {
     _rewardImage->SetPicture(_config->GetBoardSprite(resource.Name));
     _amount->SetValue("x" + std::to_string(resource.Quantity));
+    Timer(after).Subscribe(*this, [this] { _prize->SetActive(true); });
 }
 
 void ShowRewards(const std::vector<Resource>& rewards, const TemplateRef& item, const Ref<SceneObject>& container) {
     container->DestroyChildren();
-    for (const Resource& reward : rewards) Instantiate(item, container)->Get<UnityResourceItemWidget>()->SetResourceRepresentation(reward);
+    double after = 0;
+    for (const Resource& reward : rewards)
+        Instantiate(item, container)->Get<UnityResourceItemWidget>()->SetResourceRepresentation(reward, TimeSpan::FromSeconds(after += apart));
 }
 
 void UnityPickAPrizeHelpPopUp::OnCreated() {

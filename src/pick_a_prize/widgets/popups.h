@@ -10,12 +10,13 @@ namespace Vandrel::PickAPrize {
 
 class PickAPrizeCollectRewardsCollaborator;
 
-// A prize on paper.
+// A prize on paper. It pops up when its turn has come.
 class UnityResourceItemWidget final : public Component {
 public:
-    void SetResourceRepresentation(const Resource& resource);
+    void SetResourceRepresentation(const Resource& resource, TimeSpan after);
 
 private:
+    Ref<SceneObject> _prize = Field("prize", &_prize);
     Ref<Text> _amount = Field("amount", &_amount);
     Ref<Image> _rewardImage = Field("rewardImage", &_rewardImage);
     std::shared_ptr<PickAPrizeRewardSpriteConfiguration> _config = Field("config", &_config);

@@ -17,6 +17,7 @@ constexpr float plain = 0.74f, special = 0.94f, present = 0.98f;  // sizes of st
 void UnityPickAPrizeStageItem::Set(int stageNumber, const StageTypeRepresentation& look) {
     _isSpecial = look.IsSpecial();
     _number->SetValue(std::to_string(stageNumber));
+    _number->Object()->SetAnchoredPosition({0, look.NumberHeight});
     _number->SetRing(Resources::PaletteColour(look.Ring + ".edge"));
     _background->SetPicture(look.Sprite);
     if (_special) _special->SetActive(_isSpecial);

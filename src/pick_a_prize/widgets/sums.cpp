@@ -3,11 +3,14 @@
 #include "core/events.h"
 #include "core/gateway.h"
 #include "engine/scene.h"
+#include "foundation/easings.h"
+#include "foundation/tween.h"
 
 namespace Vandrel::PickAPrize {
 namespace {
 
-constexpr float faint = 0.45f;  // what hasn't been won yet
+constexpr float faint = 0.45f;     // what hasn't been won yet
+constexpr float counting = 0.6f;  // seconds
 
 }  // namespace
 
@@ -20,13 +23,15 @@ void UnityPickAPrizeAccumulatedRewardItem::Init(const ResourceItem& reward) {
 }
 
 void UnityPickAPrizeAccumulatedRewardItem::AddQuantity(std::int64_t rewardQuantity, bool hasPreviousQuantity) {
-    const bool isFirst = _accumulatedQuantity == 0;
-    _accumulatedQuantity += rewardQuantity;
+    const std::int64_t before = std::exchange(_accumulatedQuantity, _accumulatedQuantity + rewardQuantity);
     _newAccumulatedQuantityText->SetValue("+" + std::to_string(rewardQuantity));
-    _accumulatedQuantityText->SetValue("x" + std::to_string(_accumulatedQuantity));
     _accumulatedQuantityText->Object()->SetActive(true);
     _rewardImage->SetAlpha(1);
-    if (!hasPreviousQuantity) _animator->SetTrigger(isFirst ? "on_spawn_reward_quantity" : "on_accumulate_quantity");
+    const auto show = [this](float amount) { _accumulatedQuantityText->SetValue("x" + std::to_string(std::llround(amount))); };
+    _counting.Clear();
+    if (hasPreviousQuantity) return show(float(_accumulatedQuantity));
+    _animator->SetTrigger(before == 0 ? "on_spawn_reward_quantity" : "on_accumulate_quantity");
+    RxTween::Make(float(before), float(_accumulatedQuantity), counting, Easings::Linear).Subscribe(_counting, show);
 }
 
 void UnityPickAPrizeAccumulatedRewardsWidget::SetRewards(const std::vector<Resource>& accumulatedRewards) {

@@ -24,6 +24,7 @@ private:
     Ref<Animator> _animator = Field("animator", &_animator);
     std::string _rewardId;
     std::int64_t _accumulatedQuantity = 0;
+    Disposer _counting;
 };
 
 class UnityPickAPrizeAccumulatedRewardsWidget final : public Ui::SubscriptableView {

@@ -1,0 +1,174 @@
+#include "core/gateway.h"
+
+#include <gtest/gtest.h>
+
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "app/cooldown.h"
+#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "backend/http_errors.h"
+#include "backend/platform_services.h"
+#include "backend/player_prefs.h"
+#include "backend/server_time.h"
+#include "core/events.h"
+#include "engine/preferences.h"
+#include "server/local_server.h"
+#include "stand_ins/identity.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::PickAPrize {
+namespace {
+
+// Answers get lost on their way, as many as the test says; the server has done what they asked for.
+struct BadLine final : IResponseProxy {
+    int lost = 0;
+    Observable<HttpWebResponse> Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) override {
+        if (lost > 0) return --lost, Observable<HttpWebResponse>::Throw(NetworkException("lost", request->GetUrl()));
+        if (response.StatusCode >= 400) return Observable<HttpWebResponse>::Throw(HttpWebResponseError(request->GetUrl(), response));
+        return Observable<HttpWebResponse>::Return(response);
+    }
+};
+struct Token final : IRequestProxy {
+    std::string token;
+    Observable<std::shared_ptr<HttpWebRequest>> Proxy(const std::shared_ptr<HttpWebRequest>& request) override {
+        request->AddBearerAuthentication(token);
+        return Observable<std::shared_ptr<HttpWebRequest>>::Return(request);
+    }
+};
+
+// A player at the real server, over a line that loses answers.
+struct GameOverABadLine : testing::Test {
+    MainLoop loop;
+    const std::string folder = std::filesystem::temp_directory_path() / ("prizes-test-" + std::to_string(::getpid()));
+    std::unique_ptr<Server::LocalServer> server;
+    std::shared_ptr<BadLine> line = std::make_shared<BadLine>();
+    std::shared_ptr<Token> token = std::make_shared<Token>();
+    std::shared_ptr<PlatformServices> platform;
+    std::shared_ptr<IUserPlayerPrefs> prefs = std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("ana"));
+    std::shared_ptr<BoardStateRepository> boardState = std::make_shared<BoardStateRepository>(prefs);
+    std::shared_ptr<RetriesRepository> retries = std::make_shared<RetriesRepository>(prefs);
+    std::shared_ptr<PickAPrizeGateway> gateway;
+    std::string user;
+    int failures = 0;  // that the player would be told of
+    Lifetime life;
+
+    GameOverABadLine() {
+        Preferences::Open("");
+        server = std::make_unique<Server::LocalServer>(
+            Server::LocalServerSettings{folder, HOUSE_ASSETS, folder, 0, [] { return Clock::UtcNow().Ticks(); }});
+        const std::string prefix = server->UrlPrefix();
+        const auto client = std::make_shared<ReactiveWebClient>(WebClientHooks{{token}, line, nullptr, nullptr});
+        platform = PlatformServices::With(prefix.substr(0, prefix.rfind("/games/")), "any", client);
+        const JsonObject account = Get(client->Post(prefix + "any/accounts")->Send())->BodyAsJsonObject();
+        user = account.GetString("accountId");
+        token->token = account.GetString("accessToken");
+        Receive<GameFailed>().Subscribe(life, [this] { ++failures; });
+        StartGame();
+    }
+    ~GameOverABadLine() override {
+        gateway.reset();
+        server.reset();
+        std::filesystem::remove_all(folder);
+    }
+    void StartGame() {
+        gateway = std::make_shared<PickAPrizeGateway>(PickAPrizeGateway::Parts{
+            platform, boardState, retries, [this] { return user; }, [] { return "v1"; }, [](const std::string& type) { return type != "NORMAL"; }});
+    }
+    template <class T>
+    Maybe<T> Get(const Observable<T>& stream) {
+        Maybe<T> last;
+        stream.Subscribe(life, [&](const T& item) { last = item; });
+        loop.Settle();
+        return last;
+    }
+    std::int64_t Coins() {
+        const auto answer = Get(platform->WebClient()->Get(platform->ApiUrl() + "/games/any/users/" + user + "/resources")->Send());
+        for (const JsonObject& one : answer->BodyAsJsonObject().GetJsonArray("user_resources").Objects())
+            if (one.GetString("name") == "coins") return one.GetLong("amount");
+        return -1;
+    }
+};
+
+TEST_F(GameOverABadLine, WhoHasPaidGoesOnHoweverManyAnswersGotLost) {
+    for (const int lost : {0, 1, 2}) {  // sent again after the first; after the second the game itself is asked
+        SCOPED_TRACE(lost);
+        const std::int64_t before = Coins();
+        server->SetLuck({"lose"});
+        ASSERT_EQ(Get(gateway->StartNewGame()), Maybe<bool>(true));
+        const std::int64_t price = Get(gateway->RetrieveGame())->Value().ExtraChancePrice.Quantity;
+        line->lost = lost;
+        EXPECT_EQ(Get(gateway->UnlockCurrentStage()), Maybe<bool>(true));
+        EXPECT_EQ(Coins(), before - price);
+        EXPECT_TRUE(Get(gateway->RetrieveCurrentStage())->IsWinner);
+        EXPECT_TRUE(Get(gateway->AdvanceToNextStage()));
+        EXPECT_TRUE(Get(gateway->CollectRewards()));
+        loop.SetUtc(Clock::UtcNow() + TimeSpan::FromSeconds(10800));
+        gateway->Forget();
+    }
+    EXPECT_EQ(failures, 0);
+}
+
+TEST_F(GameOverABadLine, WhoGivesUpAStageThatIsPaidForFindsItWon) {
+    server->SetLuck({"lose"});
+    Get(gateway->StartNewGame());
+    line->lost = 4;  // the payment's answers, and those that would tell
+    EXPECT_FALSE(Get(gateway->UnlockCurrentStage()));
+    EXPECT_EQ(failures, 1);
+    line->lost = 0;
+    EXPECT_EQ(Get(gateway->ResignGame()), Maybe<bool>(false));
+    EXPECT_TRUE(Get(gateway->RetrieveCurrentStage())->IsWinner);
+}
+
+TEST_F(GameOverABadLine, AGameThatCantBeReadIsntTakenForNone) {
+    EXPECT_FALSE(Get(gateway->RetrieveGame())->HasValue());
+    Get(gateway->StartNewGame());
+    StartGame();
+    line->lost = 2;
+    EXPECT_FALSE(Get(gateway->RetrieveGame())) << "the lobby would sell another one";
+    EXPECT_EQ(failures, 1);
+    EXPECT_EQ(Get(gateway->StartNewGame()), Maybe<bool>(true)) << "the one under way is taken up";
+    EXPECT_EQ(Get(gateway->RetrieveCurrentStage())->Id, 1);
+}
+
+TEST_F(GameOverABadLine, TheCrossIsRememberedUntilItsStageIsWonOrTheGameOver) {
+    server->SetLuck({"lose", "win"});
+    Get(gateway->StartNewGame());
+    boardState->Save(1, BoardState::PendingLose);
+    EXPECT_TRUE(boardState->IsLost(*Get(gateway->RetrieveCurrentStage())));
+    Get(gateway->UnlockCurrentStage());
+    EXPECT_FALSE(boardState->IsLost(*Get(gateway->RetrieveCurrentStage())));
+    Get(gateway->AdvanceToNextStage());
+    EXPECT_EQ(Get(gateway->CanCollect()), Maybe<bool>(true));
+    retries->AddRetries(1);
+    Get(gateway->CollectRewards());
+    EXPECT_FALSE(boardState->Get());
+    EXPECT_EQ(retries->Get(), 0);
+    prefs->Set("pick-a-prize-local-board-state", "{\"Stage");
+    EXPECT_FALSE(boardState->Get()) << "a damaged one";
+}
+
+TEST(HomeCooldown, CountsFromTheLastFreeGameUnlessItsDateIsDamaged) {
+    struct Noon final : IApiTimeService {
+        Observable<DateTime> GetUtcNow() override { return Observable<DateTime>::Return(DateTime(2024, 3, 5, 9, 0, 0)); }
+        DateTime GetLocalUtcNow() override { return {}; }
+    };
+    MainLoop loop;
+    Preferences::Open("");
+    const auto prefs = std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("ana"));
+    PickAPrizeTimeService time(prefs, std::make_shared<Noon>(), std::make_shared<Feature>(std::make_shared<OverrideableGameSettings>(nullptr)));
+    const std::pair<const char*, int> cases[] = {{"", 0},           {"2024-3-5-7-4-9", 3849}, {"2024-3-5-6-0-0", 0}, {"2031-1-1-0-0-0", 0},
+                                                 {"2024-3-5-7", 0}, {"2024-13-5-7-4-9", 0},   {"soon", 0}};
+    for (const auto& [stored, left] : cases) {
+        prefs->Set("homePickAPrizeTime", stored);
+        Lifetime life;
+        time.GetCooldown().Subscribe(life, [&](TimeSpan now) { EXPECT_EQ(now, TimeSpan::FromSeconds(left)) << stored; });
+    }
+    time.UpdateCooldown();
+    EXPECT_EQ(prefs->GetString("homePickAPrizeTime", ""), "2024-3-5-9-0-0");
+}
+
+}  // namespace
+}  // namespace Vandrel::PickAPrize
