@@ -50,13 +50,13 @@ shared_ptr<RetriesRepository> Retries() {
 }
 shared_ptr<PickAPrizeGateway> Gateway() {
     return One<PickAPrizeGateway>([] {
-        const auto gateway = make_shared<PickAPrizeGateway>(PickAPrizeGateway::Parts{
-            ServiceProvider::PlatformServices(), BoardStates(), Retries(),
-            [account = ServiceProvider::PlatformUserAccountServiceAdapter()] { return account->GetUserId().Value; },
-            [settings = ServiceProvider::ApplicationSettings()] { return settings->PickAPrizeConfigVersion(); },
-            [stages = Resources::Load<StageTypeConfiguration>("Config/StageTypeConfiguration")](const std::string& type) {
-                return stages->IsSpecialStage(type);
-            }});
+        const auto gateway = make_shared<PickAPrizeGateway>(
+            PickAPrizeGateway::Parts{ServiceProvider::PlatformServices(), BoardStates(), Retries(),
+                                     [account = ServiceProvider::PlatformUserAccountServiceAdapter()] { return account->GetUserId().Value; },
+                                     [settings = ServiceProvider::ApplicationSettings()] { return settings->PickAPrizeConfigVersion(); },
+                                     [stages = Resources::Load<StageTypeConfiguration>("Config/StageTypeConfiguration")](const std::string& type) {
+                                         return stages->IsSpecialStage(type);
+                                     }});
         // One player's game isn't the next one's.
         const auto session = Users::SessionManager::Default();
         Merge(session->OnLogin(), session->OnLogout()).Subscribe(ForTheProcess, [known = std::weak_ptr(gateway)] {
@@ -86,9 +86,8 @@ bool ShouldShowTutorial() {
 // Who can't pay is led to the mini shop, and asked again afterwards.
 Observable<bool> CanAfford(const Resource& cost) {
     const auto has = [cost] {
-        return ServiceProvider::UserResources()->GetUserResources().Select([cost](const std::vector<Economy::QlvUserResource>& all) {
-            return Economy::FindResource(all, cost.Name).Amount >= cost.Quantity;
-        });
+        return ServiceProvider::UserResources()->GetUserResources().Select(
+            [cost](const std::vector<Economy::QlvUserResource>& all) { return Economy::FindResource(all, cost.Name).Amount >= cost.Quantity; });
     };
     return has()
         .SelectMany([has](bool can) {
@@ -107,8 +106,8 @@ public:
                                       std::function<EventPtr(bool)> levelFinished) override {
         return make_shared<StartPickAPrize>(
             screens,
-            WrapperParts{Gateway(), Cooldown(), EventsProvider::NotifyEvent(), ServiceProvider::UserInventoryService(), ServiceProvider::UserResources(),
-                         ServiceProvider::ErrorPopupProvider(), ServiceProvider::UserPlayerPrefs()},
+            WrapperParts{Gateway(), Cooldown(), EventsProvider::NotifyEvent(), ServiceProvider::UserInventoryService(),
+                         ServiceProvider::UserResources(), ServiceProvider::ErrorPopupProvider(), ServiceProvider::UserPlayerPrefs()},
             ServiceProvider::AdsProvider(), view, std::move(levelFinished));
     }
 };

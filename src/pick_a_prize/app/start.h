@@ -15,8 +15,8 @@ namespace Vandrel::PickAPrize {
 // visit ends, but for an error.
 class StartPickAPrize final : public Board::IGameFlow, public IStartPickAPrize {
 public:
-    StartPickAPrize(const Ref<SceneObject>& screens, WrapperParts parts, std::shared_ptr<Ads::IAdsProvider> ads, const Ref<Board::IGameplayView>& view,
-                    std::function<EventPtr(bool)> levelFinished)
+    StartPickAPrize(const Ref<SceneObject>& screens, WrapperParts parts, std::shared_ptr<Ads::IAdsProvider> ads,
+                    const Ref<Board::IGameplayView>& view, std::function<EventPtr(bool)> levelFinished)
         : _presenter(screens, std::move(parts)), _ads(std::move(ads)), _view(view), _levelFinished(std::move(levelFinished)) {}
 
     Observable<bool> Execute(const std::string& referral) override;

@@ -63,9 +63,7 @@ void PickAPrizeWrapperPresenter::Listen() {
         notify(GameplayEventsProvider::PickAPrizeRetry(std::to_string(exit.StageId), exit.StageType, "exit", _referral, Nothing, 0));
         NotifyExit("lose", exit.TotalStages, exit.StageId, exit.StageType, exit.TotalRetries);
     });
-    Receive<NotEnoughResourcesToUnlockStage>()
-        .SelectMany([this] { return Store::NotEnoughCoins(_referral).OrLog(); })
-        .Subscribe(_visit);
+    Receive<NotEnoughResourcesToUnlockStage>().SelectMany([this] { return Store::NotEnoughCoins(_referral).OrLog(); }).Subscribe(_visit);
     Receive<CollectedRewards>().Subscribe(_visit, [this](const CollectedRewards& collected) { Collected(collected); });
     Receive<GameFailed>().Subscribe(_visit, [this](const GameFailed& failed) { Failed(failed.Error); });
     Receive<Exit>().Subscribe(_visit, [this] { Leave(true); });
@@ -81,7 +79,8 @@ void PickAPrizeWrapperPresenter::Withdraw(const Resource& price, const char* sou
 void PickAPrizeWrapperPresenter::Collected(const CollectedRewards& collected) {
     _parts.UserResources->ResetCache();
     for (const Resource& reward : collected.Resources) {
-        if (const auto kind = Economy::ParseKvrResource(reward.Name)) _parts.Wallet->LocalDeposit({*kind, reward.Quantity}, "collect_rewards", _referral);
+        if (const auto kind = Economy::ParseKvrResource(reward.Name))
+            _parts.Wallet->LocalDeposit({*kind, reward.Quantity}, "collect_rewards", _referral);
         else Log(Severity::Error, "a prize of an unknown kind: " + reward.Name);
     }
     Shell::UnityGlobalObjectsProvider::OnLivesChanged().Invoke();

@@ -132,12 +132,11 @@ Observable<Availability> PickAPrizeGateway::RetrieveAvailability() {
 
 Observable<std::vector<FeaturedReward>> PickAPrizeGateway::RetrieveFeaturedRewards() {
     return Told(Observable<std::vector<FeaturedReward>>::Defer([this] {
-        return Answer(Get(featuredRewards)->ReplacePathParam("configVersion", _parts.GetConfigVersion())->Send())
-            .Select([](const JsonValue& answer) {
-                std::vector<FeaturedReward> rewards;
-                ReadJson(rewards, answer.At("rewards"));
-                return rewards;
-            });
+        return Answer(Get(featuredRewards)->ReplacePathParam("configVersion", _parts.GetConfigVersion())->Send()).Select([](const JsonValue& answer) {
+            std::vector<FeaturedReward> rewards;
+            ReadJson(rewards, answer.At("rewards"));
+            return rewards;
+        });
     }));
 }
 
@@ -181,9 +180,8 @@ Observable<bool> PickAPrizeGateway::UnlockCurrentStage() {
                       .Catch<PickAPrizeException>(On(stageIsUnlocked, readAnew))
                       .Catch<PickAPrizeException>(On(tooFewCoins, Gives(false)))
                       .Catch<NetworkException>([readAnew](const NetworkException& lost) {
-                          return readAnew().SelectMany([lost](bool isWon) {
-                              return isWon ? Observable<bool>::Return(true) : Observable<bool>::Throw(lost);
-                          });
+                          return readAnew().SelectMany(
+                              [lost](bool isWon) { return isWon ? Observable<bool>::Return(true) : Observable<bool>::Throw(lost); });
                       }));
 }
 

@@ -21,9 +21,7 @@ Maybe<LocalBoardState> BoardStateRepository::Get() const {
         return Nothing;
     }
 }
-void BoardStateRepository::Save(int stageNumber, BoardState state) {
-    _prefs->Set(boardState, ToJson(LocalBoardState{stageNumber, state}).ToText());
-}
+void BoardStateRepository::Save(int stageNumber, BoardState state) { _prefs->Set(boardState, ToJson(LocalBoardState{stageNumber, state}).ToText()); }
 void BoardStateRepository::Delete() { _prefs->Delete(boardState); }
 bool BoardStateRepository::IsLost(const Stage& stage) const {
     const auto saved = Get();

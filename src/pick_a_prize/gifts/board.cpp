@@ -7,8 +7,8 @@
 namespace Vandrel::PickAPrize {
 namespace {
 
-constexpr double dealtApart = 0.08;  // seconds
-constexpr TimeSpan joy = TimeSpan::FromSeconds(1);                        // before the other gifts turn
+constexpr double dealtApart = 0.08;                                        // seconds
+constexpr TimeSpan joy = TimeSpan::FromSeconds(1);                         // before the other gifts turn
 constexpr TimeSpan DelayToMoveCardsOut = TimeSpan::FromMilliseconds(333);  // after the last has turned
 
 }  // namespace
@@ -30,7 +30,8 @@ Observable<Unit> UnityPickAPrizeBoardWidget::ShowCards(const Stage& stage) {
         dealt.push_back(Timer(TimeSpan::FromSeconds(dealtApart * index)).SelectMany([card] { return card->Show(); }));
     }
     return WhenAllEnded(dealt).Do([this] {
-        for (int index = 0; index < int(_cards.size()); ++index) _cards[index]->OnCardTouched().Subscribe(_cards[index], [=, this] { Touched(index); });
+        for (int index = 0; index < int(_cards.size()); ++index)
+            _cards[index]->OnCardTouched().Subscribe(_cards[index], [=, this] { Touched(index); });
         EnableTouchOfCurrentCards(true);
     });
 }
@@ -96,9 +97,8 @@ void PickAPrizeBoardWidgetPresenter::Present(const Disposer& disposer) {
         Publish(picked);
         _gateway->RetrieveCurrentStage().Subscribe(_shown, [this, picked](const Stage& stage) { ShowResult(picked, stage); });
     });
-    Receive<ResignPopUpViewToggleRequested>().Subscribe(disposer, [this](const ResignPopUpViewToggleRequested& popUp) {
-        _view->EnableTouchOfCurrentCards(!popUp.IsEnabled && popUp.IsResuming);
-    });
+    Receive<ResignPopUpViewToggleRequested>().Subscribe(
+        disposer, [this](const ResignPopUpViewToggleRequested& popUp) { _view->EnableTouchOfCurrentCards(!popUp.IsEnabled && popUp.IsResuming); });
     Receive<UnlockStage>().Subscribe(disposer, [this](const UnlockStage& answer) { ProcessPaymentResult(answer); });
 }
 
@@ -125,10 +125,9 @@ void PickAPrizeBoardWidgetPresenter::ContinueWithWinningFlow(const CardPicked& p
 }
 
 void PickAPrizeBoardWidgetPresenter::AdvanceStage() {
-    _gateway->AdvanceToNextStage()
-        .Delay(DelayToMoveCardsOut)
-        .SelectMany([this] { return _view->MoveCardsOut(); })
-        .Subscribe(_shown, [] { Publish(StageAdvanced()); });
+    _gateway->AdvanceToNextStage().Delay(DelayToMoveCardsOut).SelectMany([this] { return _view->MoveCardsOut(); }).Subscribe(_shown, [] {
+        Publish(StageAdvanced());
+    });
 }
 
 void PickAPrizeBoardWidgetPresenter::ContinueWithLosingFlow(const CardPicked& picked, const Stage& stage) {

@@ -159,8 +159,8 @@ TEST(HomeCooldown, CountsFromTheLastFreeGameUnlessItsDateIsDamaged) {
     Preferences::Open("");
     const auto prefs = std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("ana"));
     PickAPrizeTimeService time(prefs, std::make_shared<Noon>(), std::make_shared<Feature>(std::make_shared<OverrideableGameSettings>(nullptr)));
-    const std::pair<const char*, int> cases[] = {{"", 0},           {"2024-3-5-7-4-9", 3849}, {"2024-3-5-6-0-0", 0}, {"2031-1-1-0-0-0", 0},
-                                                 {"2024-3-5-7", 0}, {"2024-13-5-7-4-9", 0},   {"soon", 0}};
+    const std::pair<const char*, int> cases[] = {
+        {"", 0}, {"2024-3-5-7-4-9", 3849}, {"2024-3-5-6-0-0", 0}, {"2031-1-1-0-0-0", 0}, {"2024-3-5-7", 0}, {"2024-13-5-7-4-9", 0}, {"soon", 0}};
     for (const auto& [stored, left] : cases) {
         prefs->Set("homePickAPrizeTime", stored);
         Lifetime life;

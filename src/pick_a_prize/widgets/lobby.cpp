@@ -20,8 +20,10 @@ void UnityStageRewardItem::Set(const FeaturedReward& reward, TimeSpan after) {
     _resourceIcon->SetPicture(_rewardConfiguration->GetBoardSprite(reward.Reward.Name));
     _resourceQuantity->SetValue("x" + std::to_string(reward.Reward.Quantity));
     _plate->Show(reward.StageType);
-    _plate->Object()->Find(reward.StageType)->InChildren<Translation::ParameterizedLocalizedTextMeshPro>()->RefreshByPosition(
-        {std::to_string(reward.StageNumber)});
+    _plate->Object()
+        ->Find(reward.StageType)
+        ->InChildren<Translation::ParameterizedLocalizedTextMeshPro>()
+        ->RefreshByPosition({std::to_string(reward.StageNumber)});
 }
 
 void UnityFeaturedRewardsWidget::SetFeaturedRewards(const std::vector<FeaturedReward>& rewards) {
@@ -44,9 +46,10 @@ void UnityPickAPrizeLobbyWidget::SetTimer(TimeSpan left) {
     _timerContainer->SetActive(true);
     _bodyContainer->SetActive(false);
     _counting.Clear();
-    Timing::StartCount(left, true).Subscribe(
-        _counting, [this](TimeSpan now) { _timer->RefreshByPosition({Timing::StringTimeFormatter::FormatToHoursMinutesAndSeconds(now)}); }, {},
-        [this] { HideTimer(); });
+    Timing::StartCount(left, true)
+        .Subscribe(
+            _counting, [this](TimeSpan now) { _timer->RefreshByPosition({Timing::StringTimeFormatter::FormatToHoursMinutesAndSeconds(now)}); }, {},
+            [this] { HideTimer(); });
 }
 void UnityPickAPrizeLobbyWidget::HideTimer() {
     _counting.Clear();
@@ -62,7 +65,8 @@ PickAPrizeLobbyWidgetPresenter::PickAPrizeLobbyWidgetPresenter(const Ref<UnityPi
 void PickAPrizeLobbyWidgetPresenter::Present(const Disposer& disposer) {
     _view->EnablePlayButton(false);
     _view->HideTimer();
-    _gateway->RetrieveFeaturedRewards().Subscribe(disposer, [this](const std::vector<FeaturedReward>& rewards) { _view->SetFeaturedRewards(rewards); });
+    _gateway->RetrieveFeaturedRewards().Subscribe(disposer,
+                                                  [this](const std::vector<FeaturedReward>& rewards) { _view->SetFeaturedRewards(rewards); });
     EnableButtons();
     _view->OnPlayButtonClicked().Subscribe(disposer, [this] { Start(false); });
     _view->OnPayAttempt().Subscribe(disposer, [this] { Pay(); });
@@ -98,9 +102,8 @@ void PickAPrizeLobbyWidgetPresenter::Start(bool isPaid) {
     _view->EnablePlayButton(false);
     _gateway->RetrieveAvailability().Subscribe(_shown, [this, isPaid](const Availability& before) {
         const bool isFree = !isPaid && before.TimeIsUp();
-        _gateway->StartNewGame().Subscribe(_shown, [this, isFree](bool hasStarted) {
-            hasStarted ? Publish(LobbyPlayButtonClicked{isFree}) : EnableButtons();
-        });
+        _gateway->StartNewGame().Subscribe(
+            _shown, [this, isFree](bool hasStarted) { hasStarted ? Publish(LobbyPlayButtonClicked{isFree}) : EnableButtons(); });
     });
 }
 

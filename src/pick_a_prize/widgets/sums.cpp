@@ -9,7 +9,7 @@
 namespace Vandrel::PickAPrize {
 namespace {
 
-constexpr float faint = 0.45f;     // what hasn't been won yet
+constexpr float faint = 0.45f;    // what hasn't been won yet
 constexpr float counting = 0.6f;  // seconds
 
 }  // namespace
