@@ -9,13 +9,20 @@ namespace Vandrel::PickAPrize {
 
 void UnityPickAPrizeButtonWrapperWidget::Initialize(HomeButtonParts parts) {
     _parts = std::move(parts);
-    _bay->Tapped().Subscribe(*this, [this] { _parts.NotifyEvent->Execute(std::make_shared<ButtonWidgetClicked>()); });
+    _bay->Tapped().Where([this] { return _isShown; }).Subscribe(*this, [this] {
+        _parts.NotifyEvent->Execute(std::make_shared<ButtonWidgetClicked>());
+    });
 }
 
 Observable<bool> UnityPickAPrizeButtonWrapperWidget::ShouldShow() {
-    const bool isOn = _parts.Feature->IsPickAPrizeEnabled() && _parts.Feature->IsPickAPrizeHomeButtonEnabled();
-    if (isOn) Tell();
-    return Observable<bool>::Return(isOn);
+    _isShown = _parts.Feature->IsPickAPrizeEnabled() && _parts.Feature->IsPickAPrizeHomeButtonEnabled();
+    if (_isShown) Tell();
+    return Observable<bool>::Return(_isShown);
+}
+
+void UnityPickAPrizeButtonWrapperWidget::Hide() {
+    _isShown = false;
+    _telling.Clear();
 }
 
 void UnityPickAPrizeButtonWrapperWidget::Tell() {

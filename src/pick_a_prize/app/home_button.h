@@ -26,13 +26,14 @@ class UnityPickAPrizeButtonWrapperWidget final : public Component, public Board:
 public:
     void Initialize(HomeButtonParts parts);
     Observable<bool> ShouldShow() override;
-    void Hide() override { _telling.Clear(); }
+    void Hide() override;
 
 private:
     void Tell();
 
     Ref<Ui::IBay> _bay = Field("bay", &_bay);
     HomeButtonParts _parts;
+    bool _isShown = false;  // one that folds away can still be touched
     Disposer _telling;
 };
 

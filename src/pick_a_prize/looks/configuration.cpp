@@ -1,5 +1,7 @@
 #include "looks/configuration.h"
 
+#include "engine/resources.h"
+
 namespace Vandrel::PickAPrize {
 namespace {
 
@@ -51,6 +53,10 @@ Maybe<StageTypeRepresentation> StageTypeConfiguration::GetNextSpecialStage(const
         if (stage.IsSpecial()) return stage;
     }
     return Nothing;
+}
+
+std::string LookOf(const std::string& stageType) {
+    return Resources::Load<StageTypeConfiguration>("Config/StageTypeConfiguration")->Get(stageType).StageType;
 }
 
 void ReadField(CardContainerByStageConfiguration& to, const std::string& word, const FieldSource& source) {

@@ -46,6 +46,9 @@ public:
     Maybe<StageTypeRepresentation> GetNextSpecialStage(const std::vector<std::string>& stageTypes, int fromStageNumber) const;
 };
 
+// What stall, title and plate wear at a stage of that type: those that aren't known wear the plain look.
+std::string LookOf(const std::string& stageType);
+
 // "JACKPOT:PickAPrize/CardJackpot"
 struct CardContainerByStageConfiguration {
     std::string stageType;

@@ -3,6 +3,7 @@
 #include "core/collect.h"
 #include "core/events.h"
 #include "core/gateway.h"
+#include "looks/configuration.h"
 
 namespace Vandrel::PickAPrize {
 
@@ -24,9 +25,10 @@ void StallView::OnEnabled() {
 }
 
 void StallView::ShowStage(const std::string& stageType) {
-    _stall->Show(stageType);
-    _title->Show(stageType);
-    _bear->Show(stageType == "NORMAL" ? "Calm" : "Happy");
+    const std::string look = LookOf(stageType);
+    _stall->Show(look);
+    _title->Show(look);
+    _bear->Show(look == "NORMAL" ? "Calm" : "Happy");
 }
 
 void StallView::ShowJoy() {

@@ -14,16 +14,15 @@ constexpr float best = 1.14f;   // how much larger the prizes of special stages 
 }  // namespace
 
 void UnityStageRewardItem::Set(const FeaturedReward& reward, TimeSpan after) {
-    const float size = reward.StageType == "NORMAL" ? 1 : best;
+    const std::string look = LookOf(reward.StageType);
+    const float size = look == "NORMAL" ? 1 : best;
     Timer(after).Subscribe(*this, [this] { _prize->SetActive(true); });
     _prize->SetScale({size, size});
     _resourceIcon->SetPicture(_rewardConfiguration->GetBoardSprite(reward.Reward.Name));
     _resourceQuantity->SetValue("x" + std::to_string(reward.Reward.Quantity));
-    _plate->Show(reward.StageType);
-    _plate->Object()
-        ->Find(reward.StageType)
-        ->InChildren<Translation::ParameterizedLocalizedTextMeshPro>()
-        ->RefreshByPosition({std::to_string(reward.StageNumber)});
+    _plate->Show(look);
+    _plate->Object()->Find(look)->InChildren<Translation::ParameterizedLocalizedTextMeshPro>()->RefreshByPosition(
+        {std::to_string(reward.StageNumber)});
 }
 
 void UnityFeaturedRewardsWidget::SetFeaturedRewards(const std::vector<FeaturedReward>& rewards) {

@@ -27,8 +27,13 @@ namespace {
 
 constexpr float besideTheStart = 15;  // of the start tile's middle
 
+// How far the player has come; whoever goes back to an old level keeps what has opened since.
+int ReachedLevel() {
+    const Player player = ServiceProvider::PlayerGateway()->Get();
+    return std::max(player.Level, player.HighestLevelCompleted + 1);
+}
 // Before that there is the island, the way and the button that plays.
-bool HasHomeScreen() { return ServiceProvider::PlayerGateway()->Get().Level > 1; }
+bool HasHomeScreen() { return ReachedLevel() > 1; }
 
 bool MayTryAgain(const std::exception_ptr& error) {
     try {
@@ -218,7 +223,7 @@ void GameplayView::HideHomeButtons() {
 }
 void GameplayView::ShowHomeButtons() {
     ShowTabBar();
-    _racks->Show(ServiceProvider::PlayerGateway()->Get().Level);
+    _racks->Show(ReachedLevel());
 }
 
 bool GameplayView::CannotShowExitPopUp() const { return !_isShowingUi || _exitPopup->IsShown(); }
