@@ -15,9 +15,19 @@
 #include "users/register.h"
 
 namespace Vandrel {
+namespace {
+
+// The same day each time, so that luck repeats, too.
+Program::Options OneMorning() {
+    Program::Options options = Headless();
+    options.utc = DateTime(2026, 5, 6, 10);
+    return options;
+}
+
+}  // namespace
 
 LoggedInPlayer::LoggedInPlayer(const std::function<void()>& join)
-    : program(Headless()), folder(std::filesystem::temp_directory_path() / ("player-test-" + std::to_string(::getpid()))) {
+    : program(OneMorning()), folder(std::filesystem::temp_directory_path() / ("player-test-" + std::to_string(::getpid()))) {
     Provider::Flush();
     SwitchOnServer();
     RegisterBackend({[] {}, [](const std::string&, const std::string&) {}});
@@ -32,9 +42,9 @@ LoggedInPlayer::~LoggedInPlayer() {
     std::filesystem::remove_all(folder);
 }
 
-void LoggedInPlayer::SwitchOnServer() {
+void LoggedInPlayer::SwitchOnServer(const std::string& pictures) {
     server = std::make_unique<Server::LocalServer>(
-        Server::LocalServerSettings{folder, HOUSE_ASSETS, Program::Started().baked + "/questions", port, [] { return Clock::UtcNow().Ticks(); }, 1});
+        Server::LocalServerSettings{folder, HOUSE_ASSETS, pictures.empty() ? Program::Started().baked + "/questions" : pictures, port, [] { return Clock::UtcNow().Ticks(); }, 1});
     port = server->Port();
     UnityApplicationSettings::Replace("BackendUrl", server->BackendUrl());
     UnityApplicationSettings::Replace("UrlPrefix", server->UrlPrefix());

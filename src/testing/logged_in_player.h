@@ -26,7 +26,8 @@ struct LoggedInPlayer : testing::Test {
     explicit LoggedInPlayer(const std::function<void()>& join = nullptr);
     ~LoggedInPlayer() override;
 
-    void SwitchOnServer();                        // again, after server.reset(): with what it kept
+    // Again, after server.reset(): with what it kept, and the questions' pictures from that folder, if not the game's.
+    void SwitchOnServer(const std::string& pictures = "");
     void RestartGame();                           // what was only in memory is gone
     Users::User LogIn(const std::string& name);   // as somebody new
     static void Become(const Users::User& user);  // as somebody who has been here

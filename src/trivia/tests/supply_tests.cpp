@@ -1,13 +1,10 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
 #include <regex>
 
-#include "backend/application_client.h"
-#include "backend/region.h"
-#include "engine/http.h"
+#include "backend/accessors.h"
 #include "engine/log.h"
 #include "engine/program.h"
 #include "foundation/analytic_event.h"
@@ -16,24 +13,16 @@
 #include "json/value.h"
 #include "localisation_audio_ui/language_changed.h"
 #include "localisation_audio_ui/translator.h"
+#include "logged_in_player.h"
 #include "register_parts.h"
-#include "server/local_server.h"
 #include "stand_ins/headless.h"
-#include "stand_ins/identity.h"
-#include "stand_ins/region.h"
-#include "streams/scheduler.h"
 #include "supply/proxy_question_service.h"
 #include "supply/topic_question_service.h"
 
 namespace Vandrel::Trivia {
 namespace {
 
-// Questions from the game's own server.
-struct QuestionSupply : testing::Test {
-    Program program{Headless()};
-    std::string folder = std::filesystem::temp_directory_path() / ("questions-test-" + std::to_string(::getpid()));
-    std::unique_ptr<Server::LocalServer> server;
-    std::shared_ptr<Somebody> player = std::make_shared<Somebody>();
+struct QuestionSupply : LoggedInPlayer {
     std::string language = "en";
     std::shared_ptr<IImageService> images =
         std::make_shared<ImageService>(std::make_shared<HttpImageService>(), std::make_shared<MemoryImageRepository>());
@@ -41,24 +30,12 @@ struct QuestionSupply : testing::Test {
     std::vector<QuestionError> errors;
     std::vector<bool> waiting;
     int reported = 0;
-    std::atomic<std::int64_t> clock = 2030 * 365 * TimeSpan::TicksPerDay;
-    Lifetime life;
 
-    void Start(const std::string& pictures) {
-        server =
-            std::make_unique<Server::LocalServer>(Server::LocalServerSettings{folder, HOUSE_ASSETS, pictures, 0, [this] { return clock.load(); }, 1});
-        Http::Send({"POST", server->UrlPrefix() + "vandrel/accounts", {{"Content-Type", "application/json"}}, "{}"})
-            .Subscribe(life, [this](const HttpAnswer& answer) {
-                const JsonValue account = JsonValue::Parse(answer.body);
-                player->id = account.String("accountId");
-                player->token = account.String("accessToken");
-            });
-        Wait();
-        ASSERT_FALSE(player->token.empty());
-        const QuestionBackend backend{MakeApplicationWebClient(player, std::make_shared<FixedRegion>(), nullptr),
+    QuestionSupply() {
+        const QuestionBackend backend{ServiceProvider::WebClient(),
                                       [this] { return server->BackendUrl(); },
                                       [] { return std::string("vandrel"); },
-                                      [this] { return player->id; },
+                                      [] { return Users::SessionManager::Default()->UserId(); },
                                       [this] { return language; },
                                       [] { return std::string("es"); }};
         const auto notifyEvent = EventsProvider::NotifyEvent();
@@ -67,14 +44,7 @@ struct QuestionSupply : testing::Test {
         questions->OnError().Subscribe(life, [this](const QuestionError& error) { errors.push_back(error); });
         EventsProvider::On<AnalyticEvent>().Subscribe(life, [this](const auto& event) { reported += event->EventKey() == "err_load_questions"; });
     }
-    ~QuestionSupply() override {
-        server.reset();
-        std::filesystem::remove_all(folder);
-    }
-    void Wait() {
-        program.Advance(TimeSpan::FromSeconds(15));
-        clock += 15 * TimeSpan::TicksPerSecond;
-    }
+    void Wait() { Pass(15); }
     QuestionPtr Ask(const QuestionQuery& query) {
         const auto answer = std::make_shared<QuestionPtr>();
         questions->GetQuestionFor(query).Subscribe(life, [answer](const QuestionPtr& question) { *answer = question; });
@@ -85,7 +55,6 @@ struct QuestionSupply : testing::Test {
 const QuestionQuery Art(QuestionCategory::Art, QuestionDifficulty::XLevel);
 
 TEST_F(QuestionSupply, TakesTurnsWithPicturesWhichAreThereAndRepeatsNothing) {
-    Start(Program::Started().baked + "/questions");
     std::set<std::string> ids;
     std::string kinds;
     for (int i = 0; i < 8; ++i) {
@@ -109,7 +78,6 @@ TEST_F(QuestionSupply, TakesTurnsWithPicturesWhichAreThereAndRepeatsNothing) {
 // As the board asks: the wheel chooses, the level asks, and now and then a question isn't answered or another chance is
 // declined. Such questions once took their kind with them, until only pictures came, and those over and over.
 TEST_F(QuestionSupply, KeepsItsTurnsOverAWholeJourneyAndRepeatsNothing) {
-    Start(Program::Started().baked + "/questions");
     std::set<std::string> ids;
     std::string kinds;
     int repeated = 0, inARow = 0, mostInARow = 0;
@@ -142,7 +110,8 @@ TEST_F(QuestionSupply, KeepsItsTurnsOverAWholeJourneyAndRepeatsNothing) {
 }
 
 TEST_F(QuestionSupply, WithoutPicturesThereAreTextsAndTopicsSayWhatIsWrong) {
-    Start(folder);
+    server.reset();
+    SwitchOnServer(folder);  // where there are none
     for (int i = 0; i < 3; ++i) {
         const QuestionPtr question = Ask(Art);
         ASSERT_TRUE(question);
@@ -160,28 +129,26 @@ TEST_F(QuestionSupply, WithoutPicturesThereAreTextsAndTopicsSayWhatIsWrong) {
 }
 
 TEST_F(QuestionSupply, WhoeverAsksWhileTheServerIsAwayGetsTheQuestionAfterARetry) {
-    Start(Program::Started().baked + "/questions");
     server->SetAnswering(false);
     QuestionPtr got;
     int times = 0;
     questions->GetQuestionFor(Art).Subscribe(life, [&](const QuestionPtr& question) { got = question, ++times; });
-    program.Advance(TimeSpan::FromSeconds(60));
+    Pass(60);
     ASSERT_EQ(errors.size(), 1u);
     errors[0].Retry();
-    program.Advance(TimeSpan::FromSeconds(60));
+    Pass(60);
     ASSERT_EQ(errors.size(), 2u) << "each failure can be retried";
     EXPECT_FALSE(got);
     server->SetAnswering(true);
     errors[1].Retry();
     errors[1].Retry();
-    program.Advance(TimeSpan::FromSeconds(60));
+    Pass(60);
     EXPECT_TRUE(got);
     EXPECT_EQ(times, 1);
     EXPECT_TRUE(waiting.empty() || !waiting.back());
 }
 
 TEST_F(QuestionSupply, AChangeOfLanguageOrPlayerHoldsFromTheNextRequestOn) {
-    Start(Program::Started().baked + "/questions");
     ASSERT_TRUE(Ask(Art));
     language = "es";
     EventsProvider::NotifyEvent()->Execute(Translation::LanguageChangedEvent::With(language));
@@ -196,7 +163,6 @@ TEST_F(QuestionSupply, AChangeOfLanguageOrPlayerHoldsFromTheNextRequestOn) {
 }
 
 TEST_F(QuestionSupply, PicturesComeOnlyFromTheWebOnceAndOnlyIfTheyAreSome) {
-    Start(Program::Started().baked + "/questions");
     std::vector<Sprite> got;
     std::string error;
     const auto load = [&](const std::string& url) {
