@@ -43,8 +43,9 @@ LoggedInPlayer::~LoggedInPlayer() {
 }
 
 void LoggedInPlayer::SwitchOnServer(const std::string& pictures) {
-    server = std::make_unique<Server::LocalServer>(
-        Server::LocalServerSettings{folder, HOUSE_ASSETS, pictures.empty() ? Program::Started().baked + "/questions" : pictures, port, [] { return Clock::UtcNow().Ticks(); }, 1});
+    server = std::make_unique<Server::LocalServer>(Server::LocalServerSettings{folder, HOUSE_ASSETS,
+                                                                               pictures.empty() ? Program::Started().baked + "/questions" : pictures,
+                                                                               port, [] { return Clock::UtcNow().Ticks(); }, 1});
     port = server->Port();
     UnityApplicationSettings::Replace("BackendUrl", server->BackendUrl());
     UnityApplicationSettings::Replace("UrlPrefix", server->UrlPrefix());

@@ -32,12 +32,9 @@ struct QuestionSupply : LoggedInPlayer {
     int reported = 0;
 
     QuestionSupply() {
-        const QuestionBackend backend{ServiceProvider::WebClient(),
-                                      [this] { return server->BackendUrl(); },
-                                      [] { return std::string("vandrel"); },
-                                      [] { return Users::SessionManager::Default()->UserId(); },
-                                      [this] { return language; },
-                                      [] { return std::string("es"); }};
+        const QuestionBackend backend{ServiceProvider::WebClient(),          [this] { return server->BackendUrl(); },
+                                      [] { return std::string("vandrel"); }, [] { return Users::SessionManager::Default()->UserId(); },
+                                      [this] { return language; },           [] { return std::string("es"); }};
         const auto notifyEvent = EventsProvider::NotifyEvent();
         const auto topics = std::make_shared<TopicQuestionService>(std::make_shared<TopicQuestionApi>(backend), images, notifyEvent);
         questions = ProxyQuestionService::Over(backend, images, notifyEvent, topics, [this](bool on) { waiting.push_back(on); });
