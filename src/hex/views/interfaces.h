@@ -9,9 +9,9 @@ namespace Vandrel::Hex {
 
 class IHexGameplayView : public IHexMainView {
 public:
-    virtual Observable<Unit> OnAppear() = 0;                                             // the curtain has gone
-    virtual void DrawMap(const HexSubLevelConfiguration& configuration, int board) = 0;  // what surrounds the tiles
-    virtual void FinishGame(const CoreGameplayGameResult& result) = 0;                   // closes, then tells the board
+    virtual Observable<Unit> OnAppear() = 0;                                                         // the curtain has gone
+    virtual void DrawMap(const HexSubLevelConfiguration& configuration, int board, float zoom) = 0;  // what surrounds the tiles
+    virtual void FinishGame(const CoreGameplayGameResult& result) = 0;                               // closes, then tells the board
 };
 
 class IHexagonGridView {

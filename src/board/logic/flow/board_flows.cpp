@@ -36,7 +36,7 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
     _replayMovement = make_shared<ReplayMovementFlow>(s.player, make_shared<MovePlayerToReplayTile>(s.featureChecker, s.player, s.tiles, moveToLevel),
                                                       make_shared<ToggleProgressRewardHudByLevel>(s.player, s.toggleProgressHud), s.paywall);
     _hexGameplay = make_shared<HexGameplayFlow>(s.view, s.hexNavigation, s.hexCreateGrid, s.hexCreateUnfinishedGrid, banner, s.currentTile,
-                                                s.userResources, s.tracker, s.errorPopup);
+                                                s.userResources, s.tracker, s.errorPopup, *s.fillProgressBar);
     _currentState->Reset();  // the first event of the visit is taken, whoever sends it
     Connect(s.startPickAPrize);
 }

@@ -7,10 +7,11 @@ HexGameplayFlow::HexGameplayFlow(Ref<IGameplayView> view, std::shared_ptr<Hex::I
                                  std::shared_ptr<Hex::ICoreGameplayCreateUnfinishedGridGateway> createUnfinishedGrid,
                                  std::shared_ptr<DashboardBanner> banner, std::shared_ptr<ICurrentTileService> currentTile,
                                  std::shared_ptr<FlowUserResourceGateway> userResources, std::shared_ptr<IGameplayTracker> tracker,
-                                 std::shared_ptr<Shell::IErrorPopupProvider> errorPopup)
+                                 std::shared_ptr<Shell::IErrorPopupProvider> errorPopup, Subject<Unit> fillProgressBar)
     : _view(std::move(view)), _navigation(std::move(navigation)), _createGrid(std::move(createGrid)),
       _createUnfinishedGrid(std::move(createUnfinishedGrid)), _banner(std::move(banner)), _currentTile(std::move(currentTile)),
-      _userResources(std::move(userResources)), _tracker(std::move(tracker)), _errorPopup(std::move(errorPopup)) {}
+      _userResources(std::move(userResources)), _tracker(std::move(tracker)), _errorPopup(std::move(errorPopup)),
+      _fillProgressBar(std::move(fillProgressBar)) {}
 
 void HexGameplayFlow::Present(bool showLoading) { Open(_createGrid->Do(), showLoading, true); }
 void HexGameplayFlow::PresentUnfinished() { Open(_createUnfinishedGrid->Do(), true, false); }
@@ -31,6 +32,7 @@ void HexGameplayFlow::Open(const Observable<Unit>& grid, bool showLoading, bool 
 
 void HexGameplayFlow::HandleGameFinished(const Hex::CoreGameplayGameResult& result) {
     if (!result.IsGameWon) return Emit<LevelLost>();
+    _fillProgressBar.OnNext();
     Trivia::LevelResult won;
     won.Success = true;
     won.StarsCollected = result.Stars;

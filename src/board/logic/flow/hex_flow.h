@@ -12,7 +12,7 @@ public:
                     std::shared_ptr<Hex::ICoreGameplayCreateGridGateway> createGrid,
                     std::shared_ptr<Hex::ICoreGameplayCreateUnfinishedGridGateway> createUnfinishedGrid, std::shared_ptr<DashboardBanner> banner,
                     std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<FlowUserResourceGateway> userResources,
-                    std::shared_ptr<IGameplayTracker> tracker, std::shared_ptr<Shell::IErrorPopupProvider> errorPopup);
+                    std::shared_ptr<IGameplayTracker> tracker, std::shared_ptr<Shell::IErrorPopupProvider> errorPopup, Subject<Unit> fillProgressBar);
     void Present(bool showLoading);
     void PresentUnfinished();  // paid for when it was first entered
 
@@ -30,6 +30,7 @@ private:
     std::shared_ptr<FlowUserResourceGateway> _userResources;
     std::shared_ptr<IGameplayTracker> _tracker;
     std::shared_ptr<Shell::IErrorPopupProvider> _errorPopup;
+    Subject<Unit> _fillProgressBar;  // that leads to the next chest
     Lifetime _life;
 };
 

@@ -53,7 +53,7 @@ struct HexGame::Around final : Handled,
     }
     Observable<CoreGameplayGameResult> OnGameFinished() override { return finished; }
     Observable<Unit> OnAppear() override { return appeared; }
-    void DrawMap(const HexSubLevelConfiguration&, int) override {}
+    void DrawMap(const HexSubLevelConfiguration&, int, float) override {}
     void FinishGame(const CoreGameplayGameResult& result) override {
         touchable.clear();
         finished.OnNext(result);

@@ -7,10 +7,10 @@
 namespace Vandrel::Hex {
 namespace {
 
-constexpr Vec2 Step{147, 152};      // to the next column, and to the next row
-constexpr Vec2 Lowest{135, -1752};  // of the first column, from the map's upper left corner
-constexpr float Middle = -112;      // of all tiles, from the middle of the screen
-constexpr float CurtainOpens = 0.45f, BetweenRows = 0.04f, ZoomDelay = 2, ZoomDuration = 2, FlightDuration = 0.6f;  // seconds
+constexpr Vec2 Step{147, 152};                                                     // to the next column, and to the next row
+constexpr Vec2 Lowest{135, -1752};                                                 // of the first column, from the map's upper left corner
+constexpr float Middle = -112;                                                     // of all tiles, from the middle of the screen
+constexpr float CurtainOpens = 0.45f, BetweenRows = 0.04f, FlightDuration = 0.6f;  // seconds
 
 // Lower tiles lie in front; odd columns stand half a tile higher.
 int HeightOf(Coordinates at) { return 2 * at.Y + (at.HasColumnEven() ? 0 : 1); }
@@ -33,7 +33,7 @@ Ref<SceneObject> UnityHexagonGrid::TileAt(Coordinates at) const {
     return tile ? tile->Tappable() : Ref<SceneObject>();
 }
 
-void UnityHexagonGrid::GrowGround(const HexWorld& world, const std::vector<Coordinates>& visible) {
+void UnityHexagonGrid::Prepare(const HexWorld& world, const std::vector<Coordinates>& visible, float zoom) {
     std::vector<Vec2> places;
     for (const Coordinates at : visible) places.push_back(PlaceOf(at));
     _ground->Grow(world, places, Step);
@@ -43,14 +43,11 @@ void UnityHexagonGrid::GrowGround(const HexWorld& world, const std::vector<Coord
         low = {std::min(low.x, place.x), std::min(low.y, place.y)};
         high = {std::max(high.x, place.x), std::max(high.y, place.y)};
     }
-    _middle = (low + high) * 0.5f - Vec2{Object()->Size().x, -Object()->Size().y} * 0.5f;
-    Place(1);
-}
-
-void UnityHexagonGrid::Place(float zoom) {
-    const float scale = _scale * zoom;
+    const Vec2 middle = (low + high) * 0.5f - Vec2{Object()->Size().x, -Object()->Size().y} * 0.5f;
+    // At once: growing before the player's eyes would take longer to draw than a frame lasts.
+    const float scale = Object()->Scale().x * zoom;
     Object()->SetScale({scale, scale});
-    Object()->SetAnchoredPosition(Vec2{0, Middle} - _middle * scale);
+    Object()->SetAnchoredPosition(Vec2{0, Middle} - middle * scale);
 }
 
 // The first time that it is seen, the tiles rise from behind to the front, and the cat drops in.
@@ -60,10 +57,6 @@ void UnityHexagonGrid::OnEnabled() {
     for (const auto& [at, tile] : _tiles) highest = std::max(highest, HeightOf(at));
     for (const auto& [at, tile] : _tiles) tile->Rise(CurtainOpens + BetweenRows * float(highest - HeightOf(at)) / 2);
     _character->DropIn();
-    if (_zoom == 1) return;
-    Timer(TimeSpan::FromSeconds(ZoomDelay))
-        .SelectMany([this] { return RxTween::Make(1, _zoom, ZoomDuration, Easings::ExpoInOut); })
-        .Subscribe(*this, [this](float zoom) { Place(zoom); });
 }
 
 void UnityHexagonGrid::DrawTile(Coordinates at, const Tile& tile) {

@@ -11,9 +11,7 @@ namespace Vandrel::Hex {
 // The tiles of a level and the cat on them. Invisible tiles have no object.
 class UnityHexagonGrid final : public Component, public IHexagonGridView, public ITilesView {
 public:
-    void GrowGround(const HexWorld& world, const std::vector<Coordinates>& visible);
-    void SetZoom(float zoom) { _zoom = zoom; }  // to which it grows once it has been looked at
-    void OnCreated() override { _scale = Object()->Scale().x; }
+    void Prepare(const HexWorld& world, const std::vector<Coordinates>& visible, float zoom);  // the ground below the tiles to come
     void OnEnabled() override;
 
     void DrawTile(Coordinates at, const Tile& tile) override;
@@ -37,7 +35,6 @@ private:
     static Vec2 PlaceOf(Coordinates at);
     int TilesBehind(Coordinates at) const;
     Ref<UnityGridTile> Find(Coordinates at) const;
-    void Place(float zoom);
     void Fly(const Sprite& picture, Coordinates from, const Ref<SceneObject>& to);
 
     Ref<SceneObject> _places = Field("tiles", &_places);
@@ -49,8 +46,6 @@ private:
     TemplateRef _reward = Field("reward", &_reward);
     Ref<SceneObject> _starsPlace = Field("stars", &_starsPlace);
     std::map<Coordinates, Ref<UnityGridTile>> _tiles;
-    Vec2 _middle;  // of the tiles, from the pivot
-    float _scale = 1, _zoom = 1;
     bool _hasRisen = false;
     Subject<Coordinates> _clicks;
     bool _categoryOnFog = false;

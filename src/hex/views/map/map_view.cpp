@@ -5,7 +5,7 @@
 
 namespace Vandrel::Hex {
 
-void UnityHexagonMapContent::DrawMap(const HexSubLevelConfiguration& configuration, int board) {
+void UnityHexagonMapContent::DrawMap(const HexSubLevelConfiguration& configuration, int board, float zoom) {
     const HexWorld& world = *_worlds.at(std::size_t(std::max(board, 1) - 1) % _worlds.size());
     _back->SetPicture(world.Back);
     _head->SetPicture(world.Head);
@@ -13,8 +13,7 @@ void UnityHexagonMapContent::DrawMap(const HexSubLevelConfiguration& configurati
     if (world.Scenery) Instantiate(world.Scenery, _scenery);
     std::vector<Coordinates> visible;
     for (const TileConfigurationDTO& tile : configuration.Tiles) visible.push_back(tile.coordinates);
-    _grid->GrowGround(world, visible);
-    _grid->SetZoom(configuration.MapZoom);
+    _grid->Prepare(world, visible, zoom);
 }
 
 void UnityHexagonMapContent::FinishGame(const CoreGameplayGameResult& result) {

@@ -12,7 +12,7 @@ class UnityHexagonMapContent final : public Shell::UnityView, public IHexGamepla
 public:
     Observable<CoreGameplayGameResult> OnGameFinished() override { return _finished.AsObservable(); }
     Observable<Unit> OnAppear() override { return _appeared.AsObservable(); }
-    void DrawMap(const HexSubLevelConfiguration& configuration, int board) override;
+    void DrawMap(const HexSubLevelConfiguration& configuration, int board, float zoom) override;
     void FinishGame(const CoreGameplayGameResult& result) override;
 
     const Ref<UnityHexagonGrid>& Grid() const { return _grid; }

@@ -5,7 +5,10 @@ namespace Vandrel::Hex {
 HexGameplayPresenter::HexGameplayPresenter(Ref<IHexGameplayView> view, std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config,
                                            std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<FinishCurrentLevel> finishLevel,
                                            std::shared_ptr<ShowRulesPopup> showRules) {
-    eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [=] { view->DrawMap(level->Configuration(), level->MapNumber()); });
+    eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [=] {
+        const HexSubLevelConfiguration& configuration = level->Configuration();
+        view->DrawMap(configuration, level->MapNumber(), config->IsLevelMapZoomEnabled() ? configuration.MapZoom : 1);
+    });
     view->OnAppear().Take(1).Subscribe(_life, [=, this] {
         if (!config->IsOnboardingEnabled()) showRules->Execute(true).OrLog().Subscribe(_life);
         eventBus->Publish(SubLevelStartEvent{level->Number()});
