@@ -1,7 +1,74 @@
 #include "lucky_spin/register.h"
 
-namespace Vandrel::LuckySpin {
+#include "ads/ads_provider.h"
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "backend/platform_services.h"
+#include "backend/settings.h"
+#include "economy/user_resources.h"
+#include "engine/scene.h"
+#include "foundation/wiring.h"
+#include "localisation_audio_ui/audio.h"
+#include "shell/error_popup.h"
+#include "shell/global_objects.h"
+#include "shell/view_providers.h"
+#include "store/mini_shop.h"
+#include "ui/default_popup.h"
+#include "users/user_account.h"
+#include "views/lucky_spin_view.h"
+#include "views/spin_button.h"
 
-void RegisterLuckySpin() {}
+namespace Vandrel::LuckySpin {
+namespace {
+
+using std::make_shared;
+
+// A preview of a screen has none.
+bool HasBackend() { return !QlvSettings::GetStringOrDefault("BackendUrl").empty(); }
+
+std::shared_ptr<SpinVideos> Videos() { return make_shared<SpinVideos>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::Feature()); }
+
+void TellThatThereIsNoVideo() {
+    ServiceProvider::MessagePopup()
+        ->Show({"video_reward_unavailable_title", "video_reward_noavailable", "", "TID_accept", nullptr})
+        .Subscribe(ForTheProcess);
+}
+
+// All that lasts of it is on disk, so each screen has one of its own.
+std::shared_ptr<LuckySpinService> Service() {
+    return make_shared<LuckySpinService>(LuckySpinService::Parts{
+        Videos(), make_shared<LuckySpinGateway>(ServiceProvider::PlatformServices(), ServiceProvider::PlatformUserAccountServiceAdapter()),
+        ServiceProvider::UserResources(), ServiceProvider::AdsProvider(), ServiceProvider::UserPlayerPrefs(), EventsProvider::NotifyEvent(),
+        [] { return Store::NotEnoughCoins("lucky_spin").AsUnit(); }, TellThatThereIsNoVideo});
+}
+
+Observable<Unit> Open() {
+    const auto back = make_shared<ReplaySubject<Unit>>();
+    const auto view = Shell::NavigationService::GetOrCreateInstance<LuckySpinView>();
+    view->DoOnUnLoad([back](const Ref<Shell::View>&) { back->OnNext(), back->OnCompleted(); });
+    Shell::Navigate(view, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), {.type = Shell::NavigationType::OVERLAY, .destroyOnUnload = true});
+    return back->AsObservable();
+}
+
+}  // namespace
+
+void RegisterLuckySpin() {
+    Singleton<SpinVideos>(ServiceProvider::SpinRemainingTimeService, Videos);
+    Classes::Component<LuckySpinRewardsPopup>("LuckySpinRewardsPopup");
+    Classes::Component<LuckySpinView>("LuckySpinView");
+    Classes::Presenter<LuckySpinView>([](Ref<LuckySpinView> view) -> std::shared_ptr<void> {
+        if (HasBackend()) {
+            view->Provide({Service(), ServiceProvider::AdsProvider(), ServiceProvider::AudioContext(), ServiceProvider::ErrorPopupProvider(),
+                           EventsProvider::NotifyEvent()});
+        }
+        return nullptr;
+    });
+    Shell::AddView<LuckySpinView>("LuckySpinView");
+    Classes::Component<LuckySpinButtonView>("LuckySpinButtonView");
+    Classes::Presenter<LuckySpinButtonView>([](Ref<LuckySpinButtonView> button) -> std::shared_ptr<void> {
+        if (HasBackend()) button->Provide(ServiceProvider::Feature(), Service(), Open);
+        return nullptr;
+    });
+}
 
 }  // namespace Vandrel::LuckySpin

@@ -13,16 +13,6 @@ constexpr float SwayDuration = 4;
 
 }  // namespace
 
-int WheelAngles::SlotAt(float angle, int slots) {
-    const int slot = int(std::floor(angle * float(slots) / 360)) % slots;
-    return slot < 0 ? slot + slots : slot;
-}
-
-float WheelAngles::Landing(int slot, int slots, SpinDirection direction, int revolutions) {
-    const float third = 120 / float(slots), turns = float(revolutions) * 360;
-    return MiddleOf(slot, slots) + Random::Real(-third, third) + (direction == SpinDirection::Clockwise ? -turns : turns);
-}
-
 float Spinable::Angle() { return _angle - 360 * std::floor(_angle / 360); }
 
 void Spinable::SetAngle(float degrees) {

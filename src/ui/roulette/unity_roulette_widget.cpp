@@ -1,5 +1,6 @@
 #include "roulette/unity_roulette_widget.h"
 
+#include "engine/application.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/audio.h"
 #include "register_parts.h"
@@ -7,12 +8,12 @@
 namespace Vandrel::Ui::Roulette {
 namespace {
 
-constexpr float DegreesPerFrame = 18;  // of a spin without an aim
+constexpr float DegreesPerSecond = 1080;  // of a spin without an aim; one with an aim begins as fast
 
 }  // namespace
 
-void RouletteSlotWidget::SetImage(const std::string& name) {
-    if (_changeRawImage) _image->SetPicture({"Roulette/" + name});
+void RouletteSlotWidget::SetImage(const Sprite& picture) {
+    if (_changeRawImage) _image->SetPicture(picture);
 }
 
 void RouletteSlotWidget::SetAmount(int value) {
@@ -39,16 +40,18 @@ void UnityRouletteWidget::Play(const std::string& clip) {
 }
 
 void UnityRouletteWidget::SetSpinButtonEnabled(bool value) {
-    _button->SetInteractable(value);
-    _text->Object()->SetActive(value);  // a locked button says nothing, unless it's told to
+    if (_button) _button->SetInteractable(value);
+    if (_text) _text->Object()->SetActive(value);  // a locked button says nothing, unless it's told to
 }
 
 void UnityRouletteWidget::SetSpinText(bool value) {
+    if (!_text) return;
     _text->Object()->SetActive(true);
     _text->RefreshByPositionWithKey(value ? "TID_spin" : "TID_waiting", {});
 }
 
 Observable<SpinDirection> UnityRouletteWidget::OnSpinInput() {
+    if (!_button) return _wheel->OnSwipe();
     return Merge(_wheel->OnSwipe(), _button->Clicked().Select([] { return SpinDirection::Clockwise; })).Where([button = _button] {
         return button->Interactable();
     });
@@ -74,7 +77,7 @@ Observable<Unit> UnityRouletteWidget::SpinTo(int slotIndex, float landingAngle, 
 Observable<Unit> UnityRouletteWidget::StartSpin() {
     return EveryUpdate()
         .DoOnSubscribe([this] { BeginSpin(true); })
-        .Do([this] { _wheel->SetAngle(_wheel->Angle() - DegreesPerFrame); })
+        .Do([this] { _wheel->SetAngle(_wheel->Angle() - DegreesPerSecond * Application::DeltaTime()); })
         .Where([] { return false; })
         .AsUnit()
         .BoundTo(*this);

@@ -10,7 +10,7 @@ namespace Vandrel::Ui::Roulette {
 
 class RouletteSlotWidget final : public Component {
 public:
-    void SetImage(const std::string& name);
+    void SetImage(const Sprite& picture);
     void SetAmount(int value);
     const std::string& GetSound() const { return _sound; }
     Observable<Unit> PlaySelectAnimation();
@@ -30,11 +30,11 @@ public:
     void SetSpinButtonEnabled(bool value) override;
     void SetSpinText(bool value) override;
     void SetIconsAlpha(bool value) override { _rouletteIcons->SetAlpha(value ? 1 : _disabledIconsAlpha); }
-    void SetSlotImage(int slotIndex, const std::string& imageName) override { _slots.at(std::size_t(slotIndex))->SetImage(imageName); }
+    void SetSlotImage(int slotIndex, const Sprite& picture) override { _slots.at(std::size_t(slotIndex))->SetImage(picture); }
     void SetSlotAmount(int slotIndex, int amount) override { _slots.at(std::size_t(slotIndex))->SetAmount(amount); }
     void ResetRotation() override { _wheel->SetAngle(0); }
     void ConfigureRotation(std::function<bool()> rotable) override { _wheel->SetRotable(std::move(rotable)); }
-    Ref<SceneObject> GetSpinButton() override { return _button->Object(); }
+    Ref<SceneObject> GetSpinButton() override { return _button ? _button->Object() : Ref<SceneObject>(); }
     Ref<SceneObject> GetSpinButtonSpotlight() override { return _buttonSpotlight; }
     Observable<SpinDirection> OnSpinInput() override;
     Observable<Unit> SpinTo(int slotIndex, float landingAngle, TimeSpan duration, bool playSpinSound) override;
@@ -51,10 +51,10 @@ private:
     Ref<Animator> _animator = Field("animator", &_animator, Ref<Animator>());
     std::string _spinSound = Field("spinSound", &_spinSound, "SpinSound");
     std::string _tickSound = Field("tickSound", &_tickSound, "Roulette_Tick");
-    Ref<Button> _button = Field("button", &_button);
+    Ref<Button> _button = Field("button", &_button, Ref<Button>());  // none: the screen has its own
     Ref<INeedle> _ticker = Field("ticker", &_ticker, Ref<INeedle>());  // none: the screen has one
     Ref<SceneObject> _buttonSpotlight = Field("buttonSpotlight", &_buttonSpotlight, Ref<SceneObject>());
-    Ref<Translation::ParameterizedLocalizedText> _text = Field("text", &_text);
+    Ref<Translation::ParameterizedLocalizedText> _text = Field("text", &_text, Ref<Translation::ParameterizedLocalizedText>());
     std::shared_ptr<Audio::IAudioContext> _soundPlayer;
     Disposer _ticking;
 };

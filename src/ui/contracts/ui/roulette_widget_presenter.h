@@ -8,8 +8,9 @@ namespace Vandrel::Ui::Roulette {
 struct RouletteSlot {
     int Id = 0;
     int Index = 0;     // on the wheel
-    std::string Name;  // and that of its picture
+    std::string Name;  // of its kind; several slots may have the same
     int Amount = 0;    // shown on the slot, unless it is 0
+    Sprite Picture;
     bool operator==(const RouletteSlot&) const = default;
 };
 

@@ -1,5 +1,6 @@
-#include "roulette/roulette_widget_presenter.h"
+#include "ui/roulette_widget_presenter.h"
 
+#include "engine/application.h"
 #include "engine/button.h"
 
 namespace Vandrel::Ui::Roulette {
@@ -13,6 +14,16 @@ const RouletteSlot& Find(const std::vector<RouletteSlot>& slots, F fits) {
 }
 
 }  // namespace
+
+int WheelAngles::SlotAt(float angle, int slots) {
+    const int slot = int(std::floor(angle * float(slots) / 360)) % slots;
+    return slot < 0 ? slot + slots : slot;
+}
+
+float WheelAngles::Landing(int slot, int slots, SpinDirection direction, int revolutions) {
+    const float third = 120 / float(slots), turns = float(revolutions) * 360;
+    return MiddleOf(slot, slots) + Random::Real(-third, third) + (direction == SpinDirection::Clockwise ? -turns : turns);
+}
 
 const RouletteSlot& RouletteSlotsConfiguration::GetByName(const std::string& name) const {
     return Find(_slots, [&](const RouletteSlot& slot) { return slot.Name == name; });
@@ -28,7 +39,7 @@ RouletteWidgetPresenter::RouletteWidgetPresenter(Ref<RouletteWidget> widget, std
 void RouletteWidgetPresenter::Configure(const RouletteConfiguration& configuration) {
     _configuration = configuration;
     for (const RouletteSlot& slot : configuration.Slots.GetAll()) {
-        _widget->SetSlotImage(slot.Index, slot.Name);
+        _widget->SetSlotImage(slot.Index, slot.Picture);
         _widget->SetSlotAmount(slot.Index, slot.Amount);
     }
     _widget->ResetRotation();
@@ -55,7 +66,7 @@ RouletteSlotsConfiguration RouletteFactory::CreateCategoryCollection() {
     std::vector<RouletteSlot> slots;
     for (const char* name : {"Crown", "Geography", "Science", "History", "Sports", "Arts", "Entertainment"}) {
         const int index = int(slots.size());
-        slots.push_back({index, index, name, 0});
+        slots.push_back({index, index, name, 0, {std::string("Roulette/") + name}});
     }
     return RouletteSlotsConfiguration(std::move(slots));
 }

@@ -1,0 +1,48 @@
+#include "core/spin_videos.h"
+
+#include "ads/ads_provider.h"
+#include "backend/feature.h"
+#include "backend/player_prefs.h"
+#include "foundation/json_record.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::LuckySpin {
+namespace {
+
+constexpr int SecondsToNextVideo = 1810;
+
+std::string KeyOf(int video) { return "luckySpinPref" + std::to_string(video); }
+
+struct SpinDTO {
+    DateTime LastSpinDate;
+    void Fields(JsonFields& f) { f("LastSpinDate", LastSpinDate); }
+};
+
+}  // namespace
+
+const char* SpinVideos::SpaceOf(int video) { return video == 0 ? Ads::AdsSpaceId::LuckySpinVideoRewardA : Ads::AdsSpaceId::LuckySpinVideoRewardB; }
+
+int SpinVideos::RemainingSeconds(int video) const {
+    const std::string kept = _kept->GetString(KeyOf(video), "");
+    if (kept.empty()) return 0;
+    try {
+        const DateTime again = FromJson<SpinDTO>(kept).LastSpinDate + TimeSpan::FromSeconds(SecondsToNextVideo);
+        // A clock that was set back keeps nobody waiting for longer than the whole time.
+        return std::clamp(int(std::nearbyint(std::clamp((again - Clock::UtcNow()).TotalSeconds(), -1.0, 1e6))), 0, SecondsToNextVideo);
+    } catch (const std::exception&) {
+        return 0;  // a damaged date counts as none
+    }
+}
+
+int SpinVideos::GetRemainingSeconds() {
+    const int first = RemainingSeconds(0);
+    return _feature->IsSecondVideoLuckySpinEnabled() ? std::min(first, RemainingSeconds(1)) : first;
+}
+
+int SpinVideos::Next() const { return _feature->IsSecondVideoLuckySpinEnabled() && RemainingSeconds(0) > 0 ? 1 : 0; }
+
+void SpinVideos::Watched(int video) { _kept->ForceSet(KeyOf(video), ToJson(SpinDTO{Clock::UtcNow()}).ToText()); }
+
+void SpinVideos::GiveBack(int video) { _kept->Delete(KeyOf(video)); }
+
+}  // namespace Vandrel::LuckySpin

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "board/home_button.h"
+#include "core/lucky_spin.h"
+#include "engine/component.h"
+#include "ui/bay.h"
+
+namespace Vandrel::LuckySpin {
+
+// The wheel beside the board: says what the next spin costs, and leads there.
+class LuckySpinButtonView final : public Component, public Board::IHomeButton {
+public:
+    // `open` shows the wheel; one item when the player is back.
+    void Provide(std::shared_ptr<IFeature> feature, std::shared_ptr<LuckySpinService> service, std::function<Observable<Unit>()> open);
+    Observable<bool> ShouldShow() override;
+    void Hide() override { _waiting.Clear(); }
+
+private:
+    void Refresh();
+    Ref<Ui::IBay> _bay = Field("bay", &_bay);
+    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<LuckySpinService> _service;
+    Disposer _waiting;
+};
+
+}  // namespace Vandrel::LuckySpin
