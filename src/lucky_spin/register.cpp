@@ -43,6 +43,7 @@ std::shared_ptr<LuckySpinService> Service() {
 }
 
 Observable<Unit> Open() {
+    if (Shell::NavigationService::IsActive<LuckySpinView>()) return Observable<Unit>::Empty();
     const auto back = make_shared<ReplaySubject<Unit>>();
     const auto view = Shell::NavigationService::GetOrCreateInstance<LuckySpinView>();
     view->DoOnUnLoad([back](const Ref<Shell::View>&) { back->OnNext(), back->OnCompleted(); });

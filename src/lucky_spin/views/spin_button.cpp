@@ -8,13 +8,22 @@ void LuckySpinButtonView::Provide(std::shared_ptr<IFeature> feature, std::shared
                                   std::function<Observable<Unit>()> open) {
     _feature = std::move(feature);
     _service = std::move(service);
-    _bay->Tapped().SelectMany([open] { return open().OrLog(); }).Subscribe(*this, [this] { Refresh(); });
+    _bay->Tapped()
+        .Where([this] { return _isShown; })
+        .SelectMany([open] { return open().OrLog(); })
+        .Where([this] { return _isShown; })
+        .Subscribe(*this, [this] { Refresh(); });
 }
 
 Observable<bool> LuckySpinButtonView::ShouldShow() {
-    if (!_feature || !_feature->IsLuckySpinEnabled()) return Observable<bool>::Return(false);
-    Refresh();
-    return Observable<bool>::Return(true);
+    _isShown = _feature && _feature->IsLuckySpinEnabled();
+    if (_isShown) Refresh();
+    return Observable<bool>::Return(_isShown);
+}
+
+void LuckySpinButtonView::Hide() {
+    _isShown = false;
+    _waiting.Clear();
 }
 
 void LuckySpinButtonView::Refresh() {

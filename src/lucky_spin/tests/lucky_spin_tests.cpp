@@ -1,0 +1,111 @@
+#include "core/lucky_spin.h"
+
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "backend/platform_services.h"
+#include "backend/player_prefs.h"
+#include "logged_in_player.h"
+#include "stand_ins/ads.h"
+#include "stand_ins/purse.h"
+#include "users/user_account.h"
+
+namespace Vandrel::LuckySpin {
+namespace {
+
+struct SpinGame : LoggedInPlayer {
+    std::shared_ptr<Economy::Purse> purse = std::make_shared<Economy::Purse>();
+    std::shared_ptr<Ads::Videos> videos = std::make_shared<Ads::Videos>();
+    std::shared_ptr<OverrideableGameSettings> settings = std::make_shared<OverrideableGameSettings>(nullptr);
+    std::string path;  // to a server that knows no wheel
+    int shops = 0, messages = 0;
+
+    // As each visit makes it anew.
+    std::shared_ptr<LuckySpinService> Visit() {
+        const auto platform = ServiceProvider::PlatformServices();
+        const auto prefs = ServiceProvider::UserPlayerPrefs();
+        return std::make_shared<LuckySpinService>(LuckySpinService::Parts{
+            std::make_shared<SpinVideos>(prefs, std::make_shared<Feature>(settings)),
+            std::make_shared<LuckySpinGateway>(
+                std::make_shared<PlatformServices>(platform->ApiUrl() + path, platform->GameId(), platform->WebClient()),
+                ServiceProvider::PlatformUserAccountServiceAdapter()),
+            purse, videos, prefs, EventsProvider::NotifyEvent(), [this] { return ++shops, Observable<Unit>::Return({}); }, [this] { ++messages; }});
+    }
+    void Second(bool enabled) { settings->OverrideFeature("is_second_video_lucky_spin_enabled", enabled ? "true" : "false"); }
+};
+
+TEST_F(SpinGame, ASpinThatWasPaidForBringsItsPrizeWhateverComesBetween) {
+    purse->coins = 400;
+    EXPECT_TRUE(Get(Visit()->Pay(PaymentMethod::Coins)));
+    EXPECT_EQ(purse->coins, 50);
+    server.reset();
+    Get(Visit()->Claim(), 20);
+    EXPECT_NE(error, "");
+    SwitchOnServer();
+
+    const auto first = Visit(), next = Visit();
+    EXPECT_EQ(first->Next(), PaymentMethod::Free);
+    const RewardObtained drawn = Get(first->Claim()), again = Get(next->Claim());  // killed before the wheel stood still
+    ASSERT_EQ(again.Rewards.size(), 1u);
+    EXPECT_EQ(again.Rewards, drawn.Rewards);
+    EXPECT_EQ(again.SlotId, drawn.SlotId);
+    const std::int64_t before = purse->owned[again.Rewards[0].Type];
+    next->Settle(again);
+    EXPECT_EQ(purse->owned[again.Rewards[0].Type], before + again.Rewards[0].Amount);
+    EXPECT_EQ(Visit()->Next(), PaymentMethod::Video);
+}
+
+TEST_F(SpinGame, WhatIsRefusedForGoodIsPaidBack) {
+    path = "/nowhere";
+    purse->coins = 350;
+    for (const PaymentMethod method : {PaymentMethod::Coins, PaymentMethod::Video}) {
+        EXPECT_TRUE(Get(Visit()->Pay(method)));
+        EXPECT_EQ(Visit()->Next(), PaymentMethod::Free);
+        Get(Visit()->Claim());
+        EXPECT_NE(error, "");
+        EXPECT_EQ(purse->coins, 350);
+        EXPECT_EQ(Visit()->Next(), PaymentMethod::Video);
+    }
+}
+
+TEST_F(SpinGame, WhoHasNotPaidDoesNotSpin) {
+    purse->coins = 349;
+    EXPECT_FALSE(Get(Visit()->Pay(PaymentMethod::Coins)));
+    EXPECT_EQ(shops, 1);
+    videos->answer = Observable<bool>::Return(false);
+    EXPECT_FALSE(Get(Visit()->Pay(PaymentMethod::Video)));
+    videos->available = false;
+    EXPECT_FALSE(Get(Visit()->Pay(PaymentMethod::Video)));
+    EXPECT_EQ(messages, 1);
+    EXPECT_EQ(purse->coins, 349);
+    EXPECT_EQ(Visit()->Next(), PaymentMethod::Video);
+}
+
+TEST_F(SpinGame, EachVideoComesBackAfterHalfAnHour) {
+    SpinVideos spins(ServiceProvider::UserPlayerPrefs(), std::make_shared<Feature>(settings));
+    Second(true);
+    EXPECT_EQ(spins.Next(), 0);
+    spins.Watched(0);
+    Pass(100);
+    EXPECT_EQ(spins.Next(), 1);
+    EXPECT_TRUE(spins.IsReady());
+    Second(false);
+    EXPECT_EQ(spins.GetRemainingSeconds(), 1710);
+    Second(true);
+    spins.Watched(1);
+    Pass(50);
+    EXPECT_EQ(spins.GetRemainingSeconds(), 1660);
+    Pass(1661);
+    EXPECT_TRUE(spins.IsReady());
+    EXPECT_EQ(spins.Next(), 0);
+
+    const auto prefs = ServiceProvider::UserPlayerPrefs();
+    Second(false);
+    prefs->Set("luckySpinPref0", R"({"LastSpinDate":"2999-01-01T00:00:00Z"})");
+    EXPECT_EQ(spins.GetRemainingSeconds(), 1810) << "a clock that was set back";
+    prefs->Set("luckySpinPref0", "damaged");
+    EXPECT_TRUE(spins.IsReady());
+}
+
+}  // namespace
+}  // namespace Vandrel::LuckySpin
