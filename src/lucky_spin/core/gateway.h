@@ -5,7 +5,7 @@
 namespace Vandrel {
 class HttpWebRequest;
 class PlatformServices;
-}
+}  // namespace Vandrel
 namespace Vandrel::Users {
 class IUserAccountService;
 }

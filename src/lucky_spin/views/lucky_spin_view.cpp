@@ -16,9 +16,7 @@ using Ui::Roulette::SpinDirection;
 
 constexpr int Slots = 10;
 
-const char* LookOf(PaymentMethod method) {
-    return method == PaymentMethod::Free ? "Free" : method == PaymentMethod::Video ? "Video" : "Coins";
-}
+const char* LookOf(PaymentMethod method) { return method == PaymentMethod::Free ? "Free" : method == PaymentMethod::Video ? "Video" : "Coins"; }
 
 }  // namespace
 
@@ -84,7 +82,8 @@ void LuckySpinView::OfferSpin() {
     if (method != PaymentMethod::Coins) return;
     Timing::StartCount(TimeSpan::FromSeconds(_parts.service->SecondsToNextVideo()), true)
         .Subscribe(
-            _waiting, [this](TimeSpan left) { _countdown->RefreshByPosition({Timing::StringTimeFormatter::FormatToHoursMinutesAndSeconds(left, true)}); },
+            _waiting,
+            [this](TimeSpan left) { _countdown->RefreshByPosition({Timing::StringTimeFormatter::FormatToHoursMinutesAndSeconds(left, true)}); },
             [] {}, [this] { OfferSpin(); });
 }
 

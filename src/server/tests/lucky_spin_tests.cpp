@@ -10,9 +10,11 @@ namespace {
 
 TEST(LuckySpin, ASpinThatIsAskedForAgainStopsWhereItDidAlsoAfterAKill) {
     ServerProcess server;
-    const auto login = server.Send("POST", "/platform/games/any/users/login",
-                                   R"({"provider":"email","providerUserId":"a@b.c","userId":"","credentials":{"email":"a@b.c","password":""},"userMetadata":{}})")
-                           .Json();
+    const auto login =
+        server
+            .Send("POST", "/platform/games/any/users/login",
+                  R"({"provider":"email","providerUserId":"a@b.c","userId":"","credentials":{"email":"a@b.c","password":""},"userMetadata":{}})")
+            .Json();
     const std::string token = login.String("accessToken"), me = "/platform/games/any/users/" + login.At("user").String("id");
     const JsonValue slots = server.Send("GET", me + "/lucky-spin/v1/roulette-config", "", token).Json().At("rewards");
     ASSERT_EQ(slots.Size(), 10u);

@@ -51,7 +51,7 @@ private:
     Ref<Animator> _animator = Field("animator", &_animator, Ref<Animator>());
     std::string _spinSound = Field("spinSound", &_spinSound, "SpinSound");
     std::string _tickSound = Field("tickSound", &_tickSound, "Roulette_Tick");
-    Ref<Button> _button = Field("button", &_button, Ref<Button>());  // none: the screen has its own
+    Ref<Button> _button = Field("button", &_button, Ref<Button>());    // none: the screen has its own
     Ref<INeedle> _ticker = Field("ticker", &_ticker, Ref<INeedle>());  // none: the screen has one
     Ref<SceneObject> _buttonSpotlight = Field("buttonSpotlight", &_buttonSpotlight, Ref<SceneObject>());
     Ref<Translation::ParameterizedLocalizedText> _text = Field("text", &_text, Ref<Translation::ParameterizedLocalizedText>());

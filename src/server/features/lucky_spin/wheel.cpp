@@ -8,7 +8,8 @@ PrizeWheel::PrizeWheel(const JsonValue& data) {
         const JsonValue& prize = row.At("prize");
         if (prize.Size() != 1) throw std::runtime_error("Server/lucky_spin.json: each slot has one prize");
         _slots.push_back({ResourceNamed(prize.Members()[0].key), prize.Members()[0].value.AsInteger(), row.Integer("chance")});
-        if (_slots.back().amount < 1 || _slots.back().chance < 0) throw std::runtime_error("Server/lucky_spin.json: no amount is below 1, no chance below 0");
+        if (_slots.back().amount < 1 || _slots.back().chance < 0)
+            throw std::runtime_error("Server/lucky_spin.json: no amount is below 1, no chance below 0");
         chances += _slots.back().chance;
     }
     if (_slots.size() != 10 || chances != 100) throw std::runtime_error("Server/lucky_spin.json: ten slots share a hundred chances");
