@@ -104,7 +104,18 @@ void PickAPrizeWrapperPresenter::Failed(const std::exception_ptr& error) {
     _parts.NotifyEvent->Execute(Analytics::AnalyticsEventsProvider::Exception(_referral, error));
     const std::weak_ptr<LifetimeState> life = OwnerOf(_life);
     _parts.ErrorPopup->OpenInAppErrorPopUp(error, "PickAPrizeError", "TID_error", "TID_exception_fallback", "TID_accept", [this, life] {
-        if (const auto still = life.lock(); still && !still->Ended()) Leave(false);
+        if (const auto still = life.lock(); !still || still->Ended()) return;
+        ReadWalletAnew();
+        Leave(false);
+    });
+}
+
+// What failed may have been booked all the same.
+void PickAPrizeWrapperPresenter::ReadWalletAnew() {
+    _parts.UserResources->ResetCache();
+    _parts.Wallet->SynchronizeInventory().OrLog().Subscribe(_life, [] {
+        Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
+        Shell::UnityGlobalObjectsProvider::OnLivesChanged().Invoke();
     });
 }
 

@@ -46,6 +46,7 @@ private:
     void Withdraw(const Resource& price, const char* source);
     void Reached(int stageNumber);
     void Failed(const std::exception_ptr& error);
+    void ReadWalletAnew();
     void NotifyExit(const char* result, int totalStages, int stageId, const std::string& stageType, int totalRetries);
     void Leave(bool hasFinishedCorrectly);
 

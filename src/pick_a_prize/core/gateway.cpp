@@ -20,6 +20,7 @@ constexpr const char* stageIsUnlocked = "PAP_103";
 constexpr const char* isUnderWay = "PAP_106";
 constexpr const char* noAttempt = "PAP_107";
 constexpr const char* noGame = "PAP_109";
+constexpr const char* noPayment = "ATM_100";
 
 // A refusal that names its reason.
 std::exception_ptr ReasonOf(const HttpWebResponseError& error) {
@@ -140,12 +141,17 @@ Observable<std::vector<FeaturedReward>> PickAPrizeGateway::RetrieveFeaturedRewar
     }));
 }
 
-Observable<Unit> PickAPrizeGateway::PayForAttempt() {
-    return RetrieveAvailability().SelectMany([this](const Availability& availability) {
-        return AsStep(Observable<Unit>::Defer([this] { return Answer(Post(payment)->Send()).AsUnit(); }).Do([this, price = availability.Price] {
-            _availability = Nothing;
-            Publish(AttemptPayed{price});
-        }));
+Observable<bool> PickAPrizeGateway::PayForAttempt() {
+    return RetrieveAvailability().SelectMany([this](const Availability& before) {
+        const auto pay = Observable<bool>::Defer([this] { return Answer(Post(payment)->Send()).Select([] { return true; }); });
+        return AsStep(pay.Do([this, price = before.Price] {
+                             _availability = Nothing;
+                             Publish(AttemptPayed{price});
+                         })
+                          .Catch<PickAPrizeException>(On(noPayment, [this] {
+                              _availability = Nothing;
+                              return RetrieveAvailability().Select([](const Availability& now) { return now.CanPlay(); });
+                          })));
     });
 }
 

@@ -37,7 +37,7 @@ public:
     Observable<Availability> RetrieveAvailability();  // likewise from memory
     Observable<std::vector<FeaturedReward>> RetrieveFeaturedRewards();
 
-    Observable<Unit> PayForAttempt();
+    Observable<bool> PayForAttempt();  // false: it can't be had; true also when a game has become free meanwhile
     Observable<bool> StartNewGame();  // false: there is no attempt left; one that is under way already is taken up
     Observable<Unit> AdvanceToNextStage();
     Observable<bool> UnlockCurrentStage();  // false: there are too few coins

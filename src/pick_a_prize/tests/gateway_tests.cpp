@@ -122,6 +122,21 @@ TEST_F(GameOverABadLine, WhoGivesUpAStageThatIsPaidForFindsItWon) {
     EXPECT_TRUE(Get(gateway->RetrieveCurrentStage())->IsWinner);
 }
 
+TEST_F(GameOverABadLine, NobodyPaysForAGameThatHasBecomeFree) {
+    server->SetLuck({"lose", "lose"});
+    Get(gateway->StartNewGame());
+    Get(gateway->ResignGame());
+    EXPECT_EQ(Get(gateway->RetrieveAvailability())->Price, (Resource{"coins", 100}));
+    loop.SetUtc(Clock::UtcNow() + TimeSpan::FromSeconds(10800));
+    EXPECT_EQ(Get(gateway->PayForAttempt()), Maybe<bool>(true));
+    EXPECT_EQ(Coins(), 300);
+    EXPECT_EQ(Get(gateway->StartNewGame()), Maybe<bool>(true));
+    Get(gateway->ResignGame());
+    EXPECT_EQ(Get(gateway->PayForAttempt()), Maybe<bool>(true));
+    EXPECT_EQ(Coins(), 200);
+    EXPECT_EQ(failures, 0);
+}
+
 TEST_F(GameOverABadLine, AGameThatCantBeReadIsntTakenForNone) {
     EXPECT_FALSE(Get(gateway->RetrieveGame())->HasValue());
     Get(gateway->StartNewGame());

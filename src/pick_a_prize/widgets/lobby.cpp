@@ -93,7 +93,7 @@ void PickAPrizeLobbyWidgetPresenter::Pay() {
         .SelectMany([this](const Availability& availability) { return _canAfford(availability.Price); })
         .Subscribe(_shown, [this](bool canAfford) {
             if (!canAfford) return EnableButtons();
-            _gateway->PayForAttempt().Subscribe(_shown, [this] { Start(true); });
+            _gateway->PayForAttempt().Subscribe(_shown, [this](bool isPaid) { isPaid ? Start(true) : EnableButtons(); });
         });
 }
 
