@@ -8,7 +8,12 @@ namespace Vandrel::PickAPrize {
 
 void UnityPickAPrizeBadLuckPopUp::SetRetryCost(const Resource& cost) { _resourceQuantityText->SetValue(std::to_string(cost.Quantity)); }
 void UnityPickAPrizeBadLuckPopUp::SetAccumulatedRewards(const std::vector<Resource>& accumulatedRewards) {
+    _words->RefreshByPositionWithKey("TID_gifts_lost_text", {});
     ShowRewards(accumulatedRewards, _resourceItemWidgetPrefab, _rewardItemWidgetContainer);
+}
+void UnityPickAPrizeBadLuckPopUp::SetReward(const Resource& reward) {
+    _words->RefreshByPositionWithKey("TID_gifts_lost_first", {});
+    ShowRewards({reward}, _resourceItemWidgetPrefab, _rewardItemWidgetContainer);
 }
 void UnityPickAPrizeBadLuckPopUp::EnableButtons(bool isEnabled) {
     for (const Ref<Button>& button : {_payWithGoldButton, _cancelButton}) button->SetEnabled(isEnabled);
@@ -25,7 +30,8 @@ void PickAPrizeBadLuckPopUpPresenter::Present(const Disposer& disposer) {
         if (!known) return;
         const Game game = *known;
         _view->SetRetryCost(game.ExtraChancePrice);
-        _view->SetAccumulatedRewards(Flat(game.AccumulatedRewards));
+        if (game.AccumulatedRewards.empty()) _view->SetReward(game.CurrentStage.ObtainableReward);
+        else _view->SetAccumulatedRewards(Flat(game.AccumulatedRewards));
         _view->OnPayForRetryButtonClicked().Subscribe(_shown, [this, game] { Pay(game); });
         _view->OnCancelRetryButtonClicked().Subscribe(_shown, [this, game] { GiveUp(game); });
     });

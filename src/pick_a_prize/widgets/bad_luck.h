@@ -4,6 +4,7 @@
 #include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
+#include "localisation_audio_ui/localized_text.h"
 #include "widgets/life_cycle.h"
 
 namespace Vandrel::PickAPrize {
@@ -17,6 +18,7 @@ public:
     Observable<Unit> OnCancelRetryButtonClicked() const { return _cancelButton->Clicked(); }
     void SetRetryCost(const Resource& cost);
     void SetAccumulatedRewards(const std::vector<Resource>& accumulatedRewards);
+    void SetReward(const Resource& reward);  // of who has nothing to lose yet: what a further chance brings
     void EnableButtons(bool isEnabled);
     Observable<Unit> DropPrizes();  // done when they are out of sight
 
@@ -26,6 +28,7 @@ private:
     Ref<Text> _resourceQuantityText = Field("resourceQuantityText", &_resourceQuantityText);
     Ref<SceneObject> _rewardItemWidgetContainer = Field("rewardItemWidgetContainer", &_rewardItemWidgetContainer);
     TemplateRef _resourceItemWidgetPrefab = Field("resourceItemWidgetPrefab", &_resourceItemWidgetPrefab);
+    Ref<Translation::ParameterizedLocalizedTextMeshPro> _words = Field("words", &_words);
     Ref<Animator> _prizes = Field("prizes", &_prizes);
     AwaitedStates _awaited{this, &_prizes, {"Drop"}};
 };
