@@ -38,7 +38,7 @@ public:
     Observable<std::vector<FeaturedReward>> RetrieveFeaturedRewards();
 
     Observable<bool> PayForAttempt();  // false: it can't be had; true also when a game has become free meanwhile
-    Observable<bool> StartNewGame();  // false: there is no attempt left; one that is under way already is taken up
+    Observable<bool> StartNewGame();   // false: there is no attempt left; one that is under way already is taken up
     Observable<Unit> AdvanceToNextStage();
     Observable<bool> UnlockCurrentStage();  // false: there are too few coins
     Observable<bool> ResignGame();          // false: the stage is won after all, for its chance has been paid
