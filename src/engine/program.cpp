@@ -12,6 +12,7 @@
 #include "scene/internals.h"
 #include "streams/observable.h"
 #include "streams/scheduler.h"
+#include "system/data_lock.h"
 #include "system/sounds.h"
 #include "system/system.h"
 #include "system/transfers.h"
@@ -21,6 +22,8 @@
 namespace Vandrel {
 
 struct Program::Inside {
+    explicit Inside(const std::string& data) : lock(data) {}
+    DataLock lock;
     MainLoop loop;
 };
 
@@ -48,11 +51,10 @@ Program::Options started;
 
 const Program::Options& Program::Started() { return started; }
 
-Program::Program(const Options& options) : _inside(std::make_unique<Inside>()) {
+Program::Program(const Options& options) : _inside(std::make_unique<Inside>(options.data)) {
     started = options;
     started.baked = BakedFolder(options);
     AssetFiles::SetFolder(options.assets);
-    if (!options.data.empty()) std::filesystem::create_directories(options.data);
     Preferences::Open(options.data);
     if (options.utc != DateTime()) _inside->loop.SetUtc(options.utc);
     if (options.seed) Random::Seed(options.seed);  // else it has one that nobody can guess
@@ -106,6 +108,7 @@ void Program::Run() {
     using Steady = std::chrono::steady_clock;
     auto next = Steady::now();
     while (!QuitAsked()) {
+        if (_inside->lock.SomebodyKnocked()) Drawing::RaiseWindow();
         // A game that nobody sees rests until its window is touched, once the server has answered all it was asked: else
         // that would have taken too long on coming back. The time away counts in the frame after it.
         if (System::IsPaused() && !MainLoop::Busy() && !Hands::WaitForWindow(250)) continue;

@@ -175,6 +175,12 @@ void Drawing::Close() {
 }
 
 bool Drawing::HasWindow() { return Screen::The().window; }
+void Drawing::RaiseWindow() {
+    SDL_Window* window = Screen::The().window;
+    if (!window) return;
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
+    SDL_RaiseWindow(window);
+}
 
 void Drawing::Frame(bool patient) {
     Screen& screen = Screen::The();

@@ -41,8 +41,8 @@ void Preferences::Save() {
 }
 
 void Preferences::Open(const std::string& folder) {
-    Values().Open(folder.empty() ? "" : folder + "/preferences", 0644);
-    Hidden().Open(folder.empty() ? "" : folder + "/secrets", 0600);
+    Values().Open(folder.empty() ? "" : folder + "/preferences", StoredValues::Keep::Once);
+    Hidden().Open(folder.empty() ? "" : folder + "/secrets", StoredValues::Keep::Twice);
 }
 
 std::string Secrets::Get(const std::string& key) { return Read(Hidden(), key, std::string()); }

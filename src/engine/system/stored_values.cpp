@@ -3,6 +3,7 @@
 #include <cerrno>
 #include <charconv>
 #include <fcntl.h>
+#include <fstream>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -67,7 +68,7 @@ std::string FolderOf(const std::string& path) {
 
 void MakeFolders(const std::string& path) {
     for (std::size_t at = path.find('/', 1);; at = path.find('/', at + 1)) {
-        ::mkdir(path.substr(0, at).c_str(), 0755);  // those that exist stay as they are
+        ::mkdir(path.substr(0, at).c_str(), 0700);  // those that exist stay as they are
         if (at == std::string::npos) return;
     }
 }
@@ -77,6 +78,33 @@ void KeepAside(const std::string& path) {
     const std::string aside = path + ".unreadable";
     ::unlink(aside.c_str());
     if (::link(path.c_str(), aside.c_str()) != 0) ::rename(path.c_str(), aside.c_str());
+}
+
+// The last line of a file that is kept twice.
+const char* const Seal = "=\t\t";
+std::string Sealed(const std::string& text) { return text + Seal + Digits(std::hash<std::string>()(text)) + "\n"; }
+bool IsSealed(const std::string& text) {
+    const std::size_t seal = text.rfind(Seal);
+    return seal != std::string::npos && Sealed(text.substr(0, seal)) == text;
+}
+
+// Whole or not at all. The reason if it failed.
+std::string WriteFile(const std::string& path, std::string_view text) {
+    const std::string next = path + ".new";
+    ::unlink(next.c_str());  // a leftover may have other permissions
+    int file = ::open(next.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600);
+    bool whole = file >= 0 && WriteAll(file, text);
+    int fault = errno;
+    if (file >= 0) {
+        // Only tells the disk to begin: waiting for it has taken a fifth of a second, in the middle of a frame. What is
+        // written here outlives this process all the same.
+        ::sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE);
+        ::close(file);
+    }
+    if (whole && ::rename(next.c_str(), path.c_str()) == 0) return "";
+    if (whole) fault = errno;
+    ::unlink(next.c_str());  // a full disk needs the room
+    return std::strerror(fault);
 }
 
 std::string ReadFile(int file) {
@@ -91,30 +119,39 @@ std::string ReadFile(int file) {
 
 }  // namespace
 
-void StoredValues::Open(const std::string& path, int mode) {
+void StoredValues::Open(const std::string& path, Keep keep) {
     Flush(true);
     _values.clear();
     _path = path;
-    _mode = mode;
+    _keep = keep;
     _changed = _owed = false;
     if (path.empty()) return;
     MakeFolders(FolderOf(path));
     int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
     if (file < 0 && errno == ENOENT) return;
-    if (file < 0) {
-        Log(Severity::Error, "can't read " + path + ": " + std::strerror(errno));
-        return KeepAside(path);
-    }
-    ::fchmod(file, static_cast<mode_t>(mode));
     std::string text;
     try {
+        if (file < 0) throw std::runtime_error(std::strerror(errno));
+        ::fchmod(file, 0600);  // earlier versions let others read
         text = ReadFile(file);
     } catch (const std::exception& fault) {
         Log(Severity::Error, "can't read " + path + ": " + fault.what());
         KeepAside(path);
     }
-    ::close(file);
-    Read(text);
+    if (file >= 0) ::close(file);
+    Read(_keep == Keep::Twice ? ReadSound(text) : text);
+}
+
+// The copy in place of what was damaged. Earlier versions wrote neither seal nor copy.
+std::string StoredValues::ReadSound(const std::string& text) {
+    if (IsSealed(text)) return text;
+    std::ifstream file(_path + ".copy", std::ios::binary);
+    const std::string copy(std::istreambuf_iterator<char>(file), {});
+    if (!IsSealed(copy)) return text;
+    Log(Severity::Error, _path + " is damaged; its copy takes its place");
+    KeepAside(_path);
+    _changed = true;
+    return copy;
 }
 
 void StoredValues::Read(const std::string& text) {
@@ -124,7 +161,7 @@ void StoredValues::Read(const std::string& text) {
         std::string_view line = std::string_view(text).substr(from, end - from);
         from = end + 1;
         std::size_t first = line.find('\t'), second = line.find('\t', first + 1);
-        if (line.empty()) continue;
+        if (line.empty() || line.starts_with(Seal)) continue;
         if (first != 1 || second == std::string_view::npos || end == text.size()) {  // or cut short
             ++faults;
             continue;
@@ -159,22 +196,12 @@ std::string StoredValues::Written() const {
 void StoredValues::Flush(bool owedToo) {
     if (_path.empty() || !(_changed || (owedToo && _owed))) return;
     _changed = _owed = false;
-    std::string next = _path + ".new";
-    ::unlink(next.c_str());  // a leftover may have other permissions
-    int file = ::open(next.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, static_cast<mode_t>(_mode));
-    bool whole = file >= 0 && WriteAll(file, Written());
-    int fault = errno;
-    if (file >= 0) {
-        // Only tells the disk to begin: waiting for it has taken a fifth of a second, in the middle of a frame. What is
-        // written here outlives this process all the same.
-        ::sync_file_range(file, 0, 0, SYNC_FILE_RANGE_WRITE);
-        ::close(file);
-    }
-    if (whole && ::rename(next.c_str(), _path.c_str()) == 0) return;
-    if (whole) fault = errno;
-    ::unlink(next.c_str());  // a full disk needs the room
+    const std::string text = _keep == Keep::Twice ? Sealed(Written()) : Written();
+    std::string fault = WriteFile(_path, text);
+    if (fault.empty() && _keep == Keep::Twice) fault = WriteFile(_path + ".copy", text);
+    if (fault.empty()) return;
     _owed = true;
-    Log(Severity::Error, "can't write " + _path + ": " + std::strerror(fault));
+    Log(Severity::Error, "can't write " + _path + ": " + fault);
 }
 
 const StoredValues::Value* StoredValues::Find(const std::string& key) const {

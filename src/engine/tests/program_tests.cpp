@@ -1,5 +1,8 @@
 #include "engine/program.h"
 
+#include <unistd.h>
+
+#include <filesystem>
 #include <thread>
 
 #include "streams/observable.h"
@@ -53,6 +56,18 @@ TEST_F(ProgramTest, KeepsTheOrderOfAFrame) {
 }
 
 // A handler that waits by running frames must find itself alive when it goes on.
+TEST_F(ProgramTest, RunsOnceOnTheSameData) {
+    Program::Options options = Small();
+    options.data = testing::TempDir() + "one-game-" + std::to_string(::getpid());
+    {
+        Program program(options);
+        EXPECT_THROW(Program{options}, std::runtime_error);
+        program.Step(TimeSpan::FromMilliseconds(50));  // the first one plays on
+    }
+    Program later(options);
+    std::filesystem::remove_all(options.data);
+}
+
 TEST_F(ProgramTest, KeepsMemoryForHandlersThatRunFrames) {
     Program program(Small());
     Ref<SceneObject> a = Make("a");

@@ -57,9 +57,25 @@ TEST_F(Stored, ValuesAndTokensComeBack) {
     EXPECT_FALSE(Preferences::Has("coins"));
     EXPECT_FALSE(Preferences::Has("token"));
     EXPECT_EQ(Secrets::Get("token"), "sesame");
-    struct stat file {};
-    ASSERT_EQ(::stat((folder + "/new/place/secrets").c_str(), &file), 0);
-    EXPECT_EQ(file.st_mode & 0777, 0600u);
+    for (const auto& [path, mode] : {std::pair("/new/place", 0700u), {"/new/place/preferences", 0600u}, {"/new/place/secrets", 0600u}}) {
+        struct stat file {};
+        ASSERT_EQ(::stat((folder + path).c_str(), &file), 0);
+        EXPECT_EQ(file.st_mode & 0777, mode) << path;
+    }
+}
+
+TEST_F(Stored, TokensOutliveDamageToAnyByteOfTheirFile) {
+    Preferences::Open(folder);
+    Secrets::Set("guest", "a secret address");
+    Secrets::Set("token", "sesame");
+    System::KeepPreferences();
+    const auto size = std::filesystem::file_size(folder + "/secrets");
+    for (std::size_t at = 0; at < size; ++at) {
+        std::fstream(folder + "/secrets", std::ios::in | std::ios::out).seekp(std::streamoff(at)).put('#');
+        Preferences::Open(folder);
+        ASSERT_EQ(Secrets::Get("guest") + ", " + Secrets::Get("token"), "a secret address, sesame") << "byte " << at;
+        System::KeepPreferences();
+    }
 }
 
 // A file that can't be read is no reason to lose what it holds, nor what comes after it.

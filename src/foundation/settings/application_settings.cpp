@@ -20,9 +20,13 @@ Environment CurrentEnvironment::Value() { return currentEnvironment.ValueOr(Envi
 void CurrentEnvironment::SetValue(Environment environment) { currentEnvironment = environment; }
 
 ScriptableUnitySettings ScriptableUnitySettings::FromText(const std::string& json) {
-    ScriptableUnitySettings settings;
-    for (const JsonMember& member : JsonValue::ParseWithComments(json).Members()) settings.Add(member.key, member.value);
-    return settings;
+    try {
+        ScriptableUnitySettings settings;
+        for (const JsonMember& member : JsonValue::ParseWithComments(json).Members()) settings.Add(member.key, member.value);
+        return settings;
+    } catch (const JsonError& fault) {
+        throw std::runtime_error(std::string(SettingsPath) + ": " + fault.what());
+    }
 }
 
 void ScriptableUnitySettings::Replace(const std::string& id, JsonValue value) {

@@ -59,6 +59,14 @@ TEST(Helpers, SettingsKeepTheirKindsAndFollowTheEnvironment) {
         EXPECT_EQ(settings.Get<std::string>("where"), value);
     }
     CurrentEnvironment::SetValue(Environment::PRODUCTION);
+
+    std::string mistake;
+    try {
+        ScriptableUnitySettings::FromText("{\n\"BackendUrl\" \"http://127.0.0.1\"}");
+    } catch (const std::exception& error) {
+        mistake = error.what();
+    }
+    EXPECT_TRUE(mistake.starts_with("Settings/ApplicationSettings.json: ")) << mistake;
 }
 
 TEST(Helpers, TuplesHashAsPairsOfPairs) {
