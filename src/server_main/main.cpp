@@ -1,6 +1,7 @@
 // The local server as a program of its own: vandrel_server --port N --data DIR --assets DIR --pictures DIR
 #include "server/local_server.h"
 
+#include <charconv>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -17,7 +18,12 @@ int main(int count, char** arguments) {
         const char* name = arguments[i];
         const char* value = i + 1 < count ? arguments[i + 1] : nullptr;
         if (value && !std::strcmp(name, "--port")) {
-            settings.port = std::atoi(value);
+            const char* const end = value + std::strlen(value);
+            const auto [read, fault] = std::from_chars(value, end, settings.port);
+            if (fault != std::errc() || read != end || settings.port < 0 || settings.port > 65535) {
+                std::fprintf(stderr, "--port %s: a port is a number up to 65535, and 0 any free one\n", value);
+                return 2;
+            }
         } else if (value && !std::strcmp(name, "--data")) {
             settings.data = value;
         } else if (value && !std::strcmp(name, "--assets")) {

@@ -28,12 +28,11 @@ Observable<Reward> PlatformRewardsService::PublishEvent(const std::string& userI
         .SelectMany(ParseWith(ReadReward));
 }
 
-Observable<Reward> PlatformRewardsService::GetEventReward(const std::string& eventId) const {
-    return _webClient->Get(_apiUrl + "/games/:gameId/event-reward/:event")
-        ->ReplacePathParam("gameId", _gameId)
-        ->ReplacePathParam("event", eventId)
-        ->Send()
-        .SelectMany(ParseWith(ReadReward));
+Observable<Reward> PlatformRewardsService::GetEventReward(const std::string& eventId, const Maybe<int>& level) const {
+    const auto request = _webClient->Get(_apiUrl + "/games/:gameId/event-reward/:event");
+    request->ReplacePathParam("gameId", _gameId)->ReplacePathParam("event", eventId);
+    if (level) request->AddQueryParam("level", std::to_string(*level));
+    return request->Send().SelectMany(ParseWith(ReadReward));
 }
 
 Observable<Reward> RewardsService::AddRewardObservable(const std::string& eventId) {

@@ -17,7 +17,7 @@ class PlatformRewardsService {
 public:
     explicit PlatformRewardsService(const PlatformServices& platform);
     Observable<Reward> PublishEvent(const std::string& userId, const std::string& eventId) const;
-    Observable<Reward> GetEventReward(const std::string& eventId) const;
+    Observable<Reward> GetEventReward(const std::string& eventId, const Maybe<int>& level) const;
 
 private:
     std::string _apiUrl, _gameId;
@@ -29,7 +29,9 @@ public:
     RewardsService(PlatformRewardsService platform, std::shared_ptr<Users::IUserAccountService> account)
         : _platform(std::move(platform)), _account(std::move(account)) {}
     Observable<Reward> AddRewardObservable(const std::string& eventId) override;
-    Observable<Reward> GetEventRewardsObservable(const std::string& eventId) override { return _platform.GetEventReward(eventId); }
+    Observable<Reward> GetEventRewardsObservable(const std::string& eventId, const Maybe<int>& level) override {
+        return _platform.GetEventReward(eventId, level);
+    }
 
 private:
     PlatformRewardsService _platform;

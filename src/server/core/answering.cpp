@@ -1,5 +1,6 @@
 #include "core/answering.h"
 
+#include "core/player_data.h"
 #include "core/secrets.h"
 
 #include <fstream>
@@ -9,6 +10,7 @@ namespace Vandrel::Server {
 
 namespace {
 
+constexpr int RequestsToRemember = 300;  // of each player, whatever their age
 constexpr std::int64_t TicksToRememberRequests = 30 * 24 * 3600 * TicksPerSecond;
 
 const char* const RequestTables = R"(
@@ -16,6 +18,7 @@ const char* const RequestTables = R"(
         user TEXT NOT NULL, id TEXT NOT NULL, path TEXT NOT NULL, time INTEGER NOT NULL,
         type TEXT NOT NULL, body TEXT NOT NULL, PRIMARY KEY (user, id, path)) WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS requests_by_time ON requests (time);
+    CREATE INDEX IF NOT EXISTS requests_of_player ON requests (user, time);
 )";
 
 std::vector<std::string_view> Parts(std::string_view path) {
@@ -103,6 +106,12 @@ std::string Call::Luck() const {
     return next;
 }
 
+const std::string& Call::Aside(const std::string& name, std::function<std::string()> work) const {
+    const auto found = done.find(name);
+    if (found == done.end()) throw Postponed{name, std::move(work)};
+    return found->second;
+}
+
 const JsonValue& Call::Body() const {
     if (!_body) {
         _body = JsonValue::Parse(request.body);
@@ -150,14 +159,15 @@ private:
 };
 
 Answering::Answering(Folders folders, std::function<std::int64_t()> now, std::uint64_t seed, const std::vector<Feature>& features)
-    : _folders(std::move(folders)), _now(std::move(now)), _seed(seed ? seed : std::random_device()()), _database(_folders.data + "/players.sqlite") {
+    : _folders(std::move(folders)), _now(std::move(now)), _seed(seed ? seed : std::random_device()()),
+      _goesOnWithCopy(MendPlayerData(_folders.data + "/players.sqlite")), _database(_folders.data + "/players.sqlite") {
     Registrar registrar(*this);
     _economy = Economy::From(registrar.ReadAsset("Server/economy.json"));
 
     Transaction transaction(_database, true);
     _database.Script(RequestTables);
     _database.Script(Tokens::Tables);
-    _database.Script(Ledger::Tables);
+    Ledger::MakeTables(_database);
     for (Feature feature : features) feature(registrar);
     ForgetOldRequests();
     transaction.Commit();
@@ -196,6 +206,9 @@ Reply Answering::Answer(const Request& request) {
         return ErrorReply(refusal.status, refusal.what(), refusal.code);
     } catch (const JsonError& error) {
         return ErrorReply(400, error.what());
+    } catch (const CannotKeepData& error) {
+        std::fprintf(stderr, "server: %s\n", error.what());
+        return ErrorReply(507, "the server can't keep anything; its log says why");
     } catch (const std::exception& error) {
         std::fprintf(stderr, "server: %s %s failed: %s\n", request.method.c_str(), request.path.c_str(), error.what());
         return ErrorReply(500, "the server failed; its log says why");
@@ -210,16 +223,26 @@ void Answering::SetLuck(const std::vector<std::string>& ofTheNextDraws) {
 Reply Answering::Work(const Request& request) {
     Call::PathParts path;
     const Endpoint& endpoint = *Find(request, path);
-    std::lock_guard lock(_mutex);
-    try {
-        // Some answers to a GET are drawn by chance: its client names the request, too, and gets the same one again.
-        return WorkOnce(request, endpoint, path, request.method != "GET" || !request.requestId.empty());
-    } catch (const DatabaseBusy&) {
-        return WorkOnce(request, endpoint, path, true);  // another process wrote between our reading and writing
+    // Some answers to a GET are drawn by chance: its client names the request, too, and gets the same one again.
+    const bool writes = request.method != "GET" || !request.requestId.empty();
+    std::map<std::string, std::string> done;
+    while (true) {
+        try {
+            std::lock_guard lock(_mutex);
+            try {
+                return WorkOnce(request, endpoint, path, done, writes);
+            } catch (const DatabaseBusy&) {
+                return WorkOnce(request, endpoint, path, done, true);  // another process wrote between our reading and writing
+            }
+        } catch (const Call::Postponed& work) {
+            std::lock_guard oneByOne(_aside);  // the same machine draws the game
+            done[work.name] = work.work();
+        }
     }
 }
 
-Reply Answering::WorkOnce(const Request& request, const Endpoint& endpoint, const Call::PathParts& path, bool writes) {
+Reply Answering::WorkOnce(const Request& request, const Endpoint& endpoint, const Call::PathParts& path,
+                          const std::map<std::string, std::string>& done, bool writes) {
     const std::int64_t now = _now();
     Transaction transaction(_database, writes);
     std::string user;
@@ -228,6 +251,7 @@ Reply Answering::WorkOnce(const Request& request, const Endpoint& endpoint, cons
         if (user.empty()) throw Refusal(401, "the access token is missing or not valid");
     }
     Call call(request, _database, _economy, now, user, path, _seed, _luck);
+    call.done = done;
     if (endpoint.access == Access::Owner && call.Path("user") != user) throw Refusal(403, "the access token belongs to another player");
 
     const bool repeatable = writes && !user.empty() && !request.requestId.empty();
@@ -247,9 +271,13 @@ Reply Answering::WorkOnce(const Request& request, const Endpoint& endpoint, cons
     return reply;
 }
 
-// But not those of players who have been away: the first thing their game does is to send again what it was unsure of.
+// But never a player's last ones, however old: after months away a game still sends again what it was unsure of, perhaps
+// only at its second start.
 void Answering::ForgetOldRequests() {
-    _database.Run("DELETE FROM requests WHERE time < ?1 AND user IN (SELECT user FROM requests WHERE time >= ?1)", _now() - TicksToRememberRequests);
+    _database.Run(
+        "DELETE FROM requests WHERE time < ? AND time < (SELECT time FROM requests AS own WHERE own.user = requests.user ORDER BY time DESC LIMIT 1 "
+        "OFFSET ?)",
+        _now() - TicksToRememberRequests, RequestsToRemember - 1);
 }
 
 }  // namespace Vandrel::Server

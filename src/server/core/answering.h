@@ -21,6 +21,7 @@ public:
 
     Reply Answer(const Request& request);  // never throws
     void SetLuck(const std::vector<std::string>& ofTheNextDraws);
+    bool GoesOnWithCopy() const { return _goesOnWithCopy; }
 
 private:
     struct Endpoint;
@@ -28,18 +29,21 @@ private:
 
     const Endpoint* Find(const Request& request, Call::PathParts& path) const;
     Reply Work(const Request& request);
-    Reply WorkOnce(const Request& request, const Endpoint& endpoint, const Call::PathParts& path, bool writes);
+    Reply WorkOnce(const Request& request, const Endpoint& endpoint, const Call::PathParts& path, const std::map<std::string, std::string>& done,
+                   bool writes);
     void ForgetOldRequests();
 
     Folders _folders;
     std::function<std::int64_t()> _now;
     const std::uint64_t _seed;
     Economy _economy;
+    const bool _goesOnWithCopy;
     Database _database;
     std::vector<Endpoint> _endpoints;
     std::deque<std::string> _luck;
     int _remembered = 0;
     std::mutex _mutex;
+    std::mutex _aside;
 };
 
 }  // namespace Vandrel::Server

@@ -5,17 +5,13 @@
 
 namespace Vandrel::Server {
 
-Database::Database(const std::string& file) {
+Database::Database(const std::string& file) : _file(file) {
     int code = sqlite3_open_v2(file.c_str(), &_database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_NOMUTEX, nullptr);
-    if (code != SQLITE_OK) {
-        std::string why = _database ? sqlite3_errmsg(_database) : "out of memory";
-        sqlite3_close(_database);
-        throw std::runtime_error("can't open the player data in " + file + ": " + why);
-    }
-    sqlite3_busy_timeout(_database, 5000);
-    chmod(file.c_str(), S_IRUSR | S_IWUSR);  // the files beside it take over its rights
-    // With a write-ahead log, what was committed outlives the death of the process without waiting for the disk each time.
     try {
+        if (code != SQLITE_OK) Fail(code, "opening it");
+        sqlite3_busy_timeout(_database, 5000);
+        chmod(file.c_str(), S_IRUSR | S_IWUSR);  // the files beside it take over its rights
+        // With a write-ahead log, what was committed outlives the death of the process without waiting for the disk each time.
         Script("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;");
     } catch (...) {
         sqlite3_close(_database);
@@ -88,9 +84,23 @@ std::vector<DatabaseRow> Database::Execute(const char* text, std::initializer_li
 int Database::Changes() const { return sqlite3_changes(_database); }
 
 void Database::Fail(int code, const char* statement) const {
-    std::string message = std::string(sqlite3_errmsg(_database)) + " in: " + statement;
-    if ((code & 0xff) == SQLITE_BUSY) throw DatabaseBusy(message);
-    throw std::runtime_error(message);
+    const int kind = code & 0xff;
+    std::string why = std::string(sqlite3_errmsg(_database)) + " in: " + statement;
+    if (kind == SQLITE_READONLY) why = "it is write-protected";
+    if (kind == SQLITE_FULL) why = "the disk is full";
+    const int fault = sqlite3_system_errno(_database);
+    if ((kind == SQLITE_IOERR || kind == SQLITE_CANTOPEN) && fault != 0) why = std::strerror(fault);
+    const std::string message = "the player data in " + _file + ": " + why;
+    switch (kind) {
+        case SQLITE_BUSY: throw DatabaseBusy(message);
+        case SQLITE_NOTADB:
+        case SQLITE_CORRUPT: throw DatabaseDamaged(message);
+        case SQLITE_READONLY:
+        case SQLITE_FULL:
+        case SQLITE_IOERR:
+        case SQLITE_CANTOPEN: throw CannotKeepData(message);
+        default: throw std::runtime_error(message);
+    }
 }
 
 Transaction::Transaction(Database& database, bool writes) : _database(database) {

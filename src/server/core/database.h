@@ -1,5 +1,7 @@
 #pragma once
 
+#include "server/local_server.h"
+
 #include <cstdint>
 #include <optional>
 #include <stdexcept>
@@ -16,6 +18,12 @@ namespace Vandrel::Server {
 
 // Another process holds the database: the request may be tried again.
 class DatabaseBusy : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+// The file isn't what it was when it was written.
+class DatabaseDamaged : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
@@ -79,6 +87,7 @@ private:
     int Changes() const;
     [[noreturn]] void Fail(int code, const char* statement) const;
 
+    std::string _file;
     sqlite3* _database = nullptr;
     std::unordered_map<const char*, sqlite3_stmt*> _compiled;
 };

@@ -34,18 +34,25 @@ Economy Economy::From(const JsonValue& data) {
     return economy;
 }
 
-const char* const Ledger::Tables = R"(
-    CREATE TABLE IF NOT EXISTS balances (
-        user TEXT PRIMARY KEY, coins INTEGER NOT NULL, lives INTEGER NOT NULL, bombs INTEGER NOT NULL,
-        right_answers INTEGER NOT NULL, ad_free_until INTEGER NOT NULL, next_life INTEGER NOT NULL) WITHOUT ROWID;
-)";
+void Ledger::MakeTables(Database& database) {
+    database.Script(R"(
+        CREATE TABLE IF NOT EXISTS balances (
+            user TEXT PRIMARY KEY, coins INTEGER NOT NULL, lives INTEGER NOT NULL, bombs INTEGER NOT NULL,
+            right_answers INTEGER NOT NULL, ad_free_until INTEGER NOT NULL, next_life INTEGER NOT NULL) WITHOUT ROWID;
+    )");
+    // Older data lacks it.
+    if (!database.Row("SELECT 1 FROM pragma_table_info('balances') WHERE name = 'written'"))
+        database.Script("ALTER TABLE balances ADD COLUMN written INTEGER NOT NULL DEFAULT 0");
+}
 
 Ledger::Ledger(Database& database, const Economy& economy, std::string user, std::int64_t now)
     : _database(database), _economy(economy), _user(std::move(user)), _now(now) {
-    auto row = _database.Row("SELECT coins, lives, bombs, right_answers, ad_free_until, next_life FROM balances WHERE user = ?", _user);
+    auto row = _database.Row("SELECT coins, lives, bombs, right_answers, ad_free_until, next_life, written FROM balances WHERE user = ?", _user);
     if (!row) return;
     for (int i = 0; i < ResourceCount; ++i) _amounts[i] = row->Integer(i);
     _nextLife = row->Integer(ResourceCount);
+    // Written in the future: the clock was put back since, and the time without advertisements with it.
+    if (const std::int64_t back = row->Integer(ResourceCount + 1) - _now; back > 0) _amounts[static_cast<int>(Resource::NoAds)] -= back;
     Refill();
 }
 
@@ -88,10 +95,10 @@ void Ledger::Apply(const std::vector<Change>& changes) {
         if (change.amount > LargestAmount || change.amount < -LargestAmount) throw BadInput("amount out of range");
         const std::int64_t amount = Amount(change.resource) + change.amount;
         if (amount < 0) throw Refusal(409, std::string("not enough ") + NameOf(change.resource));
-        if (amount > LargestAmount) throw Refusal(409, std::string("too many ") + NameOf(change.resource));
+        if (amount > LargestAmount && change.resource != Resource::NoAds) throw Refusal(409, std::string("too many ") + NameOf(change.resource));
         auto& stored = _amounts[static_cast<int>(change.resource)];
         if (change.resource == Resource::NoAds) {
-            stored = std::max(stored, _now) + change.amount * TicksPerSecond;
+            stored = std::min(std::max(stored, _now) + change.amount * TicksPerSecond, _now + LargestAmount * TicksPerSecond);
         } else {
             stored = amount;
         }
@@ -108,8 +115,9 @@ void Ledger::GiveLifeBack() {
 }
 
 void Ledger::Save() const {
-    _database.Run("INSERT OR REPLACE INTO balances (user, coins, lives, bombs, right_answers, ad_free_until, next_life) VALUES (?, ?, ?, ?, ?, ?, ?)",
-                  _user, _amounts[0], _amounts[1], _amounts[2], _amounts[3], _amounts[4], _nextLife);
+    _database.Run(
+        "INSERT OR REPLACE INTO balances (user, coins, lives, bombs, right_answers, ad_free_until, next_life, written) VALUES (?, ?, ?, ?, ?, ?, ?, ?)",
+        _user, _amounts[0], _amounts[1], _amounts[2], _amounts[3], _amounts[4], _nextLife, _now);
 }
 
 }  // namespace Vandrel::Server

@@ -38,7 +38,7 @@ class Ledger {
 public:
     Ledger(Database& database, const Economy& economy, std::string user, std::int64_t now);
 
-    static const char* const Tables;
+    static void MakeTables(Database& database);
 
     void Open();  // gives a new player the initial amounts
 

@@ -37,6 +37,15 @@ public:
 
     Ledger Balances() const { return {database, economy, user, now}; }
 
+    // For work that takes long and needs no data, like hashing a password: others are answered meanwhile, then this request
+    // begins again and finds the result under its name. So nothing but the database may have been changed before.
+    const std::string& Aside(const std::string& name, std::function<std::string()> work) const;
+    struct Postponed {
+        std::string name;
+        std::function<std::string()> work;
+    };
+    std::map<std::string, std::string> done;
+
 private:
     PathParts _path;
     std::uint64_t _seed;

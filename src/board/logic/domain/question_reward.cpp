@@ -1,11 +1,12 @@
 #include "logic/domain/question_reward.h"
 
 #include "backend/feature.h"
+#include "foundation/numbers.h"
 #include "shell/global_objects.h"
 
 namespace Vandrel::Board {
 namespace {
-constexpr const char* OwedKey = "chest_not_opened";  // its event
+constexpr const char* OwedKey = "chest_not_opened";  // its event and level: "QUESTION_REWARD 6"
 constexpr const char* BonusLevelSource = "bonus_level";
 constexpr const char* MatchWonSource = "match_won";
 }  // namespace
@@ -24,9 +25,9 @@ std::string QuestionRewardService::GetQuestionRewardEvent() const {
 }
 
 Observable<bool> QuestionRewardService::ShowChestReward() {
-    return Observable<bool>::Defer([rewards = _rewardsService, event = GetQuestionRewardEvent(), hideSpinner = _hideSpinner, show = _showReward,
-                                    prefs = _prefs, bonus = IsBonusLevel()] {
-        return rewards->GetEventRewardsObservable(event)
+    return Observable<bool>::Defer([rewards = _rewardsService, event = GetQuestionRewardEvent(), level = CurrentLevel(), hideSpinner = _hideSpinner,
+                                    show = _showReward, prefs = _prefs, bonus = IsBonusLevel()] {
+        return rewards->GetEventRewardsObservable(event, level)
             .DoOnTerminate(hideSpinner)  // also when there is none
             .SelectMany([=](const Economy::Reward& reward) {
                 hideSpinner();
@@ -38,14 +39,15 @@ Observable<bool> QuestionRewardService::ShowChestReward() {
 }
 
 void QuestionRewardService::OweChest() {
-    if (CurrentTileHasReward()) _prefs->Set(OwedKey, GetQuestionRewardEvent());
+    if (CurrentTileHasReward()) _prefs->Set(OwedKey, GetQuestionRewardEvent() + " " + std::to_string(CurrentLevel()));
 }
 
 Observable<Unit> QuestionRewardService::GiveWhatIsOwed() {
     return Observable<Unit>::Defer([rewards = _rewardsService, prefs = _prefs, resources = _resources] {
-        const std::string event = prefs->GetString(OwedKey, "");
-        if (event.empty()) return Observable<Unit>::Return(Unit());
-        return rewards->GetEventRewardsObservable(event)
+        const std::vector<std::string> owed = Split(prefs->GetString(OwedKey, ""), ' ');
+        if (owed[0].empty()) return Observable<Unit>::Return(Unit());
+        const Maybe<int> level = owed.size() > 1 ? Maybe<int>(std::atoi(owed[1].c_str())) : Nothing;  // earlier versions kept none
+        return rewards->GetEventRewardsObservable(owed[0], level)
             .Do([=](const Economy::Reward& reward) {
                 prefs->Delete(OwedKey);
                 Economy::ModifyResourceEvent owed{{}, Economy::ResourceEventOperation::Increment, MatchWonSource, "gameplay"};

@@ -20,8 +20,9 @@ struct Reward {
 class IRewardsService {
 public:
     virtual ~IRewardsService() = default;
-    virtual Observable<Reward> AddRewardObservable(const std::string& eventId) = 0;        // also granted by it; none for nobody
-    virtual Observable<Reward> GetEventRewardsObservable(const std::string& eventId) = 0;  // only told
+    virtual Observable<Reward> AddRewardObservable(const std::string& eventId) = 0;  // also granted by it; none for nobody
+    // Only told. For the chest of a level it names the level: the report of its win may not have arrived yet.
+    virtual Observable<Reward> GetEventRewardsObservable(const std::string& eventId, const Maybe<int>& level = Nothing) = 0;
 };
 
 // The popup in which a reward comes out of its chest:

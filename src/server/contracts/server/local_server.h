@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -18,10 +19,18 @@ struct LocalServerSettings {
     // Of questions, answers' places and players' numbers: with the same one, the same requests at the same times get the
     // same answers. 0: another one each time.
     std::uint64_t seed = 0;
+    // Starts also when nothing can be written, and answers 507 until it can. For players who see no log.
+    bool waitsForRoom = false;
+};
+
+// The player data can't be written: the disk is full or write-protected, or the folder belongs to somebody else.
+class CannotKeepData : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
 };
 
 // Answers for both backends over HTTP on the loopback interface, on threads of its own, from construction until
-// destruction. Throws std::runtime_error with a readable message when it can't start.
+// destruction. Throws std::runtime_error with a readable message when it can't start, for want of room CannotKeepData.
 class LocalServer {
 public:
     explicit LocalServer(LocalServerSettings settings);
@@ -39,6 +48,9 @@ public:
     // What comes of the next draws, one word each, in place of chance: "win" or "lose" where gifts are picked, an amount on
     // the lucky spin's wheel.
     void SetLuck(const std::vector<std::string>& ofTheNextDraws);
+
+    // It was damaged, and what the last good start had found took its place.
+    bool PlayerDataWasRestored() const;
 
     int RequestsInWork() const;  // received and not yet answered
 

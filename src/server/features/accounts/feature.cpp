@@ -41,8 +41,13 @@ std::string NameFrom(const std::string& email) {
 
 void SetPassword(Call& call, const std::string& user, const std::string& password) {
     if (password.size() > LongestPassword) throw BadInput("the password is too long");
-    call.database.Run("INSERT OR REPLACE INTO passwords (user, hash) VALUES (?, ?)", user, HashPassword(password));
+    call.database.Run("INSERT OR REPLACE INTO passwords (user, hash) VALUES (?, ?)", user,
+                      call.Aside("new password", [password] { return HashPassword(password); }));
     call.database.Run("DELETE FROM reset_passwords WHERE user = ?", user);
+}
+
+bool Matches(Call& call, const std::string& password, const std::string& hash) {
+    return call.Aside("try " + hash, [=] { return PasswordMatches(password, hash) ? "yes" : "no"; }) == "yes";
 }
 
 // An account that was made without a password stays open to its e-mail alone, which is how guests come back.
@@ -50,9 +55,9 @@ void CheckPassword(Call& call, const std::string& user, const std::string& passw
     auto row = call.database.Row("SELECT hash FROM passwords WHERE user = ?", user);
     if (!row && password.empty()) return;
     if (password.empty() || password.size() > LongestPassword) throw Refusal(401, "Invalid Credentials");
-    if (row && PasswordMatches(password, row->Text(0))) return;
+    if (row && Matches(call, password, row->Text(0))) return;
     row = call.database.Row("SELECT hash FROM reset_passwords WHERE user = ? AND until > ?", user, call.now);
-    if (!row || !PasswordMatches(password, row->Text(0))) throw Refusal(401, "Invalid Credentials");
+    if (!row || !Matches(call, password, row->Text(0))) throw Refusal(401, "Invalid Credentials");
 }
 
 Reply Secret(const JsonValue& value) {
@@ -143,9 +148,9 @@ Reply ResetPassword(Call& call, const std::filesystem::path& letters) {
     const std::string email = ReadEmail(call.Body().String("email"));
     const std::string user = Accounts(call).OwnerOf("email", email);
     if (user.empty()) throw Refusal(404, "nobody has this e-mail");
-    const std::string password = RandomToken().substr(0, 10);
-    call.database.Run("INSERT OR REPLACE INTO reset_passwords (user, hash, until) VALUES (?, ?, ?)", user, HashPassword(password),
-                      call.now + TicksOfResetPassword);
+    const std::string password = call.Aside("password", [] { return RandomToken().substr(0, 10); });
+    call.database.Run("INSERT OR REPLACE INTO reset_passwords (user, hash, until) VALUES (?, ?, ?)", user,
+                      call.Aside("hash", [password] { return HashPassword(password); }), call.now + TicksOfResetPassword);
     if (std::filesystem::create_directories(letters)) std::filesystem::permissions(letters, std::filesystem::perms::owner_all);
     std::ofstream letter(letters / (RandomDigits(8) + ".txt"));
     letter << "To: " << email << "\nSubject: Your password\n\nFor one hour you can log in with this password: " << password

@@ -2,6 +2,8 @@
 // Publishing the event credits the reward here.
 #include "features/levels/levels.h"
 
+#include <charconv>
+
 namespace Vandrel::Server {
 
 namespace {
@@ -25,13 +27,19 @@ public:
     std::string NameFor(Call& call, const std::string& event) const {
         if (event == "BONUS_LEVEL") return "BONUS_LEVEL_CHEST";
         if (event != "QUESTION_REWARD") throw Refusal(404, "nothing is paid for this event");
-        // The chest of the level that was just won. Its report may still be on the way, so the next one counts too.
-        const std::int64_t won = Progress::LastReported(call);
-        for (std::int64_t level : {won, won + 1}) {
-            const LevelRow* row = _levels.Find(level);
-            if (row && _rewards.Has(row->chest)) return row->chest;
+        if (const std::string text = call.Query("level"); !text.empty()) {
+            std::int64_t level = 0;  // also of what is no number
+            std::from_chars(text.data(), text.data() + text.size(), level);
+            return ChestOf(level).value_or("CHEST_S");
         }
-        return "CHEST_S";
+        // Older clients don't name the level: it is the one that was just won, or the next if that report is still on the way.
+        const std::int64_t won = Progress::LastReported(call);
+        return ChestOf(won).value_or(ChestOf(won + 1).value_or("CHEST_S"));
+    }
+
+    std::optional<std::string> ChestOf(std::int64_t level) const {
+        const LevelRow* row = _levels.Find(level);
+        return row && _rewards.Has(row->chest) ? std::optional(row->chest) : std::nullopt;
     }
 
     Reply Describe(const std::string& name) const {
