@@ -1,1 +1,1 @@
-house_library(users USES shell contracts TEST_USES server)
+house_library(users USES shell contracts TEST_USES server PkgConfig::HTTPLIB)

@@ -1,5 +1,6 @@
 #include "users/register.h"
 
+#include "account_ui/begin_anew.h"
 #include "analytics/user_properties.h"
 #include "backend/accessors.h"
 #include "backend/kept_requests.h"
@@ -18,6 +19,7 @@
 #include "tracking/tracking_prompt.h"
 #include "trivia/question_service.h"
 #include "tutorial/tutorials.h"
+#include "ui/default_popup.h"
 #include "users/avatar.h"
 
 namespace Vandrel::Users {
@@ -42,7 +44,8 @@ void ProvideAccount() {
         };
         return make_shared<PlatformUserAccountServiceAdapter>(
             ServiceProvider::UsersService(),
-            LogoutEffects{isSocial, ActionsProvider::FacebookLogout(), [] { RepositoryProvider::UserPropertiesRepository()->Clear(); }});
+            LogoutEffects{isSocial, ActionsProvider::FacebookLogout(), [] { RepositoryProvider::UserPropertiesRepository()->Clear(); }},
+            [] { return AskWhetherToBeginAnew(ServiceProvider::MessagePopup(), "TID_journey_not_found", "TID_retry"); });
     });
 }
 

@@ -83,6 +83,8 @@ public:
         }
         if (atHome > 0) _untilHome = atHome;
         const std::string said = ReadWhole(log);
+        IsAtTheEnd = said.find("That was the last island") != std::string::npos;
+        if (IsAtTheEnd) return "";
         if (!WIFSIGNALED(status) || WTERMSIG(status) != SIGKILL) return "it ended by itself:\n" + said;
         if (atHome == 0) return "";
         int levels = 0;
@@ -94,6 +96,7 @@ public:
         return "";
     }
     int LevelsWon = -1;
+    bool IsAtTheEnd = false;  // on a quick machine: there is nothing left to play
 
 private:
     pid_t Start(const std::string& log) const {
@@ -124,7 +127,7 @@ TEST(Kills, AtAnyMomentLoseNothingAndDoubleNothing) {
     for (int number = 0; number < Players; ++number)
         players.emplace_back([&, number] {
             UnluckyPlayer player{unsigned(number)};
-            for (int visit = 0; visit < KillsForEach && faults[std::size_t(number)].empty(); ++visit) {
+            for (int visit = 0; visit < KillsForEach && faults[std::size_t(number)].empty() && !player.IsAtTheEnd; ++visit) {
                 faults[std::size_t(number)] = player.PlayUntilKilled(visit);
                 if (!faults[std::size_t(number)].empty())
                     faults[std::size_t(number)] = "visit " + std::to_string(visit) + ": " + faults[std::size_t(number)];

@@ -14,12 +14,14 @@ public:
     std::vector<std::pair<std::string, std::string>> Get() override {
         using Device::DeviceInformation;
         const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
+        // Whoever knows a guest's address has the journey; the user id says enough.
+        const Users::UserEmail email = account->GetUserEmail();
         return {{"version", Application::Version()},
                 {"os", DeviceInformation::Platform()},
                 {"device", DeviceInformation::DeviceModel()},
                 {"osversion", DeviceInformation::OsVersion()},
                 {"language", ServiceProvider::TranslatorService()->GetLanguage()},
-                {"email", account->GetUserEmail().Value},
+                {"email", email.IsGuest() ? "" : email.Value},
                 {"userid", account->GetUserId().Value}};
     }
 };

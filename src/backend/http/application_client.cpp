@@ -27,7 +27,8 @@ bool WantsNewerVersion(const HttpWebResponse& response) {
 
 bool MayBeSentAgain(const HttpWebResponse& response) {
     const int status = response.StatusCode;
-    return (status == 408 || status == 429 || (status >= 500 && status < 600)) && !WantsNewerVersion(response);
+    const bool full = status == 507;  // only the player can make room
+    return (status == 408 || status == 429 || (status >= 500 && status < 600)) && !full && !WantsNewerVersion(response);
 }
 
 Observable<HttpWebResponse> Decide(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response, int tries) {

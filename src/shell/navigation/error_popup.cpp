@@ -34,6 +34,15 @@ Told Look(const std::exception_ptr& error) {
     return told;
 }
 
+bool IsForWantOfRoom(const std::exception_ptr& error) {
+    try {
+        if (error) std::rethrow_exception(error);
+    } catch (const HttpWebResponseError& answer) {
+        return answer.StatusCode == 507;
+    } catch (...) {}
+    return false;
+}
+
 struct Report {
     std::string key = "in_app", placement;
     std::exception_ptr error, source;
@@ -65,7 +74,8 @@ void ErrorPopupProvider::OpenErrorPopUp(std::exception_ptr exception, const std:
 
     if (onRetry) _retries.push_back(std::move(onRetry));
     if (_open) return;
-    Ui::Message popup{title, report.placement == "Network" ? "TID_connection_problem" : message, buttonLabel, "", {}};
+    const bool full = IsForWantOfRoom(report.error);
+    Ui::Message popup{title, full ? "TID_nothing_kept" : report.placement == "Network" ? "TID_connection_problem" : message, buttonLabel, "", {}};
     popup.onClose = [this](bool) { RunRetries(); };
     const auto messages = ServiceProvider::MessagePopup();
     messages->Show(popup).Subscribe(ForTheProcess);

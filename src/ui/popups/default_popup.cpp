@@ -16,7 +16,8 @@ void Write(const Ref<SceneObject>& element, const Ref<Text>& label, const std::s
 
 const char* HostOf(const Message& message) {
     if (message.message == "TID_connection_problem") return "Plug";
-    return message.title == "TID_error" || message.message == "logout_popup_guest" ? "Sorry" : "Cat";
+    const bool sad = message.title == "TID_error" || message.message == "logout_popup_guest" || message.message == "TID_journey_not_found";
+    return sad ? "Sorry" : "Cat";
 }
 
 }  // namespace
@@ -27,7 +28,8 @@ void DefaultPopupView::WithParameters(const Message& message, std::function<void
 }
 
 void DefaultPopupView::DidLoad() {
-    _accept = _closing = false;
+    _accept = _message.backAccepts;
+    _closing = false;
     Write(_title, _titleText, _message.title);
     Write(_messageText->Object(), _messageText, _message.message);
     Write(_positiveButton->Object(), _positiveButtonText, _message.positiveLabel);

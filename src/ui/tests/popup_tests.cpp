@@ -8,6 +8,7 @@
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
 #include "localisation_audio_ui/classes.h"
+#include "localisation_audio_ui/translator.h"
 #include "popups/message_popups.h"
 #include "popups/spinner.h"
 #include "register_parts.h"
@@ -127,6 +128,10 @@ TEST_F(PopupTests, ErrorsThatComeTogetherShareAPopupAndAreAllTriedAgain) {
     EXPECT_NE(say(), connection);
     Tap("Positive");
     EXPECT_EQ(told, Told{"c"});
+
+    fail(std::make_exception_ptr(HttpWebResponseError("http://127.0.0.1/backend", {507, "", {}})), "d");
+    program.Advance(TimeSpan::FromSeconds(0.6));
+    EXPECT_EQ(say(), Translation::TranslatorProvider::GetTranslator()->Translate("TID_nothing_kept")) << "a full disk isn't a matter of the connection";
 }
 
 TEST_F(PopupTests, ASpinnerThatIsAskedForTwiceGoesAtOnce) {

@@ -61,11 +61,26 @@ void LoginViewPresenter::OnViewStarts() {
 std::string LoginViewPresenter::LastEmail() const { return _with.devicePrefs->GetString(LastEmailKey, ""); }
 
 void LoginViewPresenter::OnContinueAsGuest() {
+    if (std::exchange(_asking, true)) return;
+    _view->ShowSpinnerLoading();
+    _with.knownGuest()
+        .DoOnTerminate([view = _view] { view->CloseSpinnerLoading(); })
+        .SelectMany([ask = _with.mayBeginAnew](const std::string& known) {
+            if (known.empty()) return Observable<std::string>::Return("");
+            return ask().Select([known](bool anew) { return anew ? "" : known; });
+        })
+        .Finally([this] { _asking = false; })
+        .Subscribe(
+            _life, [this](const std::string& known) { _view->LoginWithEmail(known.empty() ? NewGuest() : known); },
+            [this](std::exception_ptr error) { OnLoginError(IdentityProviders::Email, error); });
+}
+
+std::string LoginViewPresenter::NewGuest() const {
     const std::string name = RemoveSpecialCharacters(Lowered(_with.translate("guest")));
     const std::string domain = QlvSettings::GetStringOrDefault("GuestEmailDomain", "guests.example");
     // Who knows the address has the account: nobody may guess it. The first digits are seen in the player's name.
     const std::string number = std::to_string(Random::Between(1000, 10000)) + ReplacedAll(Random::Guid(), "-", "");
-    _view->LoginWithEmail(name + "@guest-" + number + "." + domain);
+    return name + "@guest-" + number + "." + domain;
 }
 
 void LoginViewPresenter::OnLoginSuccessful(const std::string& identityProvider, const User& user) {

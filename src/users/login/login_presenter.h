@@ -1,6 +1,7 @@
 #pragma once
 
 #include "login/login_screen.h"
+#include "streams/lifetime.h"
 
 namespace Vandrel {
 class IFeature;
@@ -32,6 +33,8 @@ public:
         std::shared_ptr<IFeature> feature;
         std::function<std::string(const std::string& key)> translate;
         std::function<bool(const std::string& service)> isServiceOn;
+        std::function<Observable<std::string>()> knownGuest;  // the address of one whose journey can go on; else empty
+        std::function<Observable<bool>()> mayBeginAnew;       // asks the player
     };
     LoginViewPresenter(Ref<ILoginView> view, Services services) : _view(std::move(view)), _with(std::move(services)) {}
 
@@ -42,8 +45,14 @@ public:
     void OnLoginError(const std::string& identityProvider, std::exception_ptr error);
 
 private:
+    std::string NewGuest() const;
+
     Ref<ILoginView> _view;
     Services _with;
+    bool _asking = false;
+    Lifetime _life;
 };
+
+LoginViewPresenter::Services LoginServices();  // what the game has for it
 
 }  // namespace Vandrel::Users

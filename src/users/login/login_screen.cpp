@@ -1,19 +1,12 @@
 #include "login/login_screen.h"
 
 #include "account_ui/bind_facebook.h"
-#include "analytics/event_tagger.h"
-#include "analytics/user_properties.h"
-#include "backend/accessors.h"
-#include "backend/game_settings.h"
 #include "backend/links.h"
-#include "backend/player_prefs.h"
 #include "engine/application.h"
-#include "foundation/event.h"
 #include "localisation_audio_ui/translator.h"
 #include "login/login_presenter.h"
 #include "platform/users_service.h"
 #include "register_parts.h"
-#include "shell/error_popup.h"
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 
@@ -27,21 +20,6 @@ constexpr TimeSpan LinkSilence = TimeSpan::FromSeconds(1);
 std::string Translated(const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }
 
 void OpenLink(const std::string& key) { Application::OpenUrl(WholeLink(Translated(key))); }
-
-LoginViewPresenter::Services PresenterServices() {
-    return {std::make_shared<NotifyEventAdapter>(EventsProvider::NotifyEvent()),
-            ServiceProvider::GetEventTagger(),
-            RepositoryProvider::UserPropertiesRepository(),
-            RepositoryProvider::LoggedUserInfoRepository(),
-            ServiceProvider::ErrorPopupProvider(),
-            ServiceProvider::UserPlayerPrefs(),
-            ServiceProvider::LocalPlayerPrefs(),
-            ServiceProvider::Feature(),
-            Translated,
-            [settings = ServiceProvider::ProvideOverrideableGameSettings()](const std::string& service) {
-                return settings->GetBool("users_ui_" + service + "_on", true);
-            }};
-}
 
 }  // namespace
 
@@ -58,7 +36,7 @@ Ref<LoginView> LoginScreen::WithParameters(std::function<void()> onLogged) {
     return Ref<LoginView>(this);
 }
 
-void LoginScreen::DidLoad() { _presenter = std::make_shared<LoginViewPresenter>(Ref<ILoginView>(this, PulseMark()), PresenterServices()); }
+void LoginScreen::DidLoad() { _presenter = std::make_shared<LoginViewPresenter>(Ref<ILoginView>(this, PulseMark()), LoginServices()); }
 
 void LoginScreen::DidAppear() {
     _presenter->OnViewStarts();

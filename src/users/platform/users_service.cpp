@@ -125,6 +125,16 @@ Observable<User> UsersService::ReLoginWithPreviousUser() const {
         .DoOnError([session = _session](std::exception_ptr error) { session->ReLoginError(error); });
 }
 
+Observable<std::string> UsersService::KnownGuest() const {
+    return Observable<std::string>::Defer([api = _api, session = _session] {
+        const std::string address = session->LastGuest();
+        if (address.empty()) return Observable<std::string>::Return("");
+        return api.UserIdOf(IdentityProviders::Email, address)
+            .Select([address] { return address; })
+            .Catch<Errors::IdentityNotFoundException>([](auto&) { return Observable<std::string>::Return(""); });
+    });
+}
+
 Observable<std::string> UsersService::GetUserIdFromIdentity(const std::string& provider, const std::string& providerUserId) const {
     if (provider == IdentityProviders::Application || provider == IdentityProviders::RecentInteractions)
         return Observable<std::string>::Return(providerUserId);

@@ -13,16 +13,19 @@ struct LogoutEffects {
     std::function<void()> forgetProperties;  // what analytics keeps of the user
 };
 
+using MayBeginAnew = std::function<Observable<bool>()>;  // asks the player
+
 class PlatformUserAccountServiceAdapter final : public IUserAccountService {
 public:
-    PlatformUserAccountServiceAdapter(std::shared_ptr<UsersService> users, LogoutEffects logout);
+    PlatformUserAccountServiceAdapter(std::shared_ptr<UsersService> users, LogoutEffects logout, MayBeginAnew mayBeginAnew);
 
     Maybe<User> Get() override;
     Observable<UserId> GetUserIdAsync() override;
     Observable<Unit> Logout() override;
     UserId GetUserId() override;
-    // New tokens for the stored user, or a guest. A user whom the platform refuses makes way for a guest too; one who
-    // plays without an account comes back by the made-up address.
+    // New tokens for the stored user, or a guest. A user whom the platform refuses makes way for a guest too, and can log in
+    // again. One who plays without an account comes back by the made-up address; if that is refused, only the player can
+    // give up the journey.
     Observable<Unit> InitUser() override;
     bool HasIdentityWithProvider(const std::string& provider) override;
     UserEmail GetUserEmail() override;
@@ -35,6 +38,7 @@ public:
 private:
     std::shared_ptr<UsersService> _users;
     LogoutEffects _logout;
+    MayBeginAnew _mayBeginAnew;
 };
 
 class LoggedUserInfoRepository final : public ILoggedUserInfoRepository {

@@ -1,5 +1,6 @@
 #include "users/session_manager.h"
 
+#include "backend/settings.h"
 #include "session/user_repository.h"
 
 namespace Vandrel::Users {
@@ -31,7 +32,11 @@ SessionManager::SessionManager(std::shared_ptr<IUserRepository> repository) : _i
 SessionManager::~SessionManager() = default;
 
 std::shared_ptr<SessionManager> SessionManager::Default() {
-    static const auto session = std::make_shared<SessionManager>(std::make_shared<PlayerPrefsUserRepository>());
+    const auto make = [] {
+        const bool own = !QlvSettings::GetStringOrDefault("ServerInside").empty();
+        return std::make_shared<PlayerPrefsUserRepository>(own ? "" : QlvSettings::GetStringOrDefault("UrlPrefix"));
+    };
+    static const auto session = std::make_shared<SessionManager>(make());
     return session;
 }
 
@@ -40,6 +45,7 @@ std::string SessionManager::UserId() const { return User()->Id; }
 std::string SessionManager::AccessToken() const { return User()->Credentials.AccessToken; }
 std::string SessionManager::RefreshToken() const { return User()->Credentials.RefreshToken; }
 Maybe<User> SessionManager::PreviousUser() const { return _inside->repository->GetPreviousUser(); }
+std::string SessionManager::LastGuest() const { return _inside->repository->LastGuest(); }
 bool SessionManager::HasUser() const { return User().HasValue(); }
 bool SessionManager::HasPreviousUser() const { return PreviousUser().HasValue(); }
 bool SessionManager::IsAuthenticated() const {

@@ -3,12 +3,26 @@
 #include "engine/log.h"
 #include "engine/preferences.h"
 #include "foundation/json_record.h"
+#include "users/user_account.h"
 
 namespace Vandrel::Users {
 namespace {
 
 const char* const UserKey = "Vandrel.Platform.User";
 const char* const PreviousUserKey = "Vandrel.Platform.PreviousUser";
+const char* const GuestKey = "Vandrel.Platform.Guest";
+const char* const SeparateKey = "Vandrel.Platform.SeparateServers";
+
+std::string KeyOf(const char* key, const std::string& server) { return server.empty() ? key : key + (" " + server); }
+
+// Earlier versions had one record for all servers. Nobody knows whose it was, so the first server that is met keeps it, and
+// so does the one inside the program.
+void SeparateServers(const std::string& server) {
+    if (!Secrets::Get(SeparateKey).empty()) return;
+    Secrets::Set(SeparateKey, "yes");
+    if (server.empty()) return;
+    for (const char* key : {UserKey, PreviousUserKey}) Secrets::Set(KeyOf(key, server), Secrets::Get(key));
+}
 
 struct StoredCredentials {
     std::string accessToken, refreshToken;
@@ -65,35 +79,49 @@ User Read(const std::string& text) {
     return user;
 }
 
-Maybe<User> Load(const char* key) {
-    // Earlier versions kept the record in clear among the preferences.
-    if (Preferences::Has(key)) {
+// Earlier versions kept the records in clear among the preferences.
+void Hide() {
+    for (const char* key : {UserKey, PreviousUserKey}) {
+        if (!Preferences::Has(key)) continue;
         if (Secrets::Get(key).empty()) Secrets::Set(key, Preferences::GetString(key));
         Preferences::Delete(key);
     }
+}
+
+Maybe<User> Load(const std::string& key) {
     const std::string text = Secrets::Get(key);
     if (text.empty()) return Nothing;
     try {
         return Read(text);
     } catch (const std::exception&) {
         // Neither the text nor the error, which may quote it: there are tokens in it.
-        Log(Severity::Error, std::string("The stored record ") + key + " can't be read and counts as absent");
+        Log(Severity::Error, "The stored record " + key + " can't be read and counts as absent");
+        Secrets::Set(key + ".unreadable", text);  // the next player's takes its place
         return Nothing;
     }
 }
 
 }  // namespace
 
-PlayerPrefsUserRepository::PlayerPrefsUserRepository() : _user(Load(UserKey)), _previousUser(Load(PreviousUserKey)) {}
+PlayerPrefsUserRepository::PlayerPrefsUserRepository(const std::string& server) : _server(server) {
+    Hide();
+    SeparateServers(server);
+    _user = Load(KeyOf(UserKey, server));
+    _previousUser = Load(KeyOf(PreviousUserKey, server));
+}
 
 void PlayerPrefsUserRepository::Put(const User& user) {
     _user = user;
-    Secrets::Set(UserKey, Written(user));
+    Secrets::Set(KeyOf(UserKey, _server), Written(user));
+    const auto email = user.GetIdentityFor(IdentityProviders::Email);
+    if (email && UserEmail{email->Id}.IsGuest()) Secrets::Set(KeyOf(GuestKey, _server), email->Id);
 }
 
 void PlayerPrefsUserRepository::PutPreviousUser(const User& user) {
     _previousUser = user;
-    Secrets::Set(PreviousUserKey, Written(user));
+    Secrets::Set(KeyOf(PreviousUserKey, _server), Written(user));
 }
+
+std::string PlayerPrefsUserRepository::LastGuest() { return Secrets::Get(KeyOf(GuestKey, _server)); }
 
 }  // namespace Vandrel::Users

@@ -1,3 +1,8 @@
+#include <httplib.h>
+
+#include <filesystem>
+#include <thread>
+
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
 #include "backend/player_prefs.h"
@@ -90,6 +95,63 @@ TEST_F(AccountTests, WhoPlaysWithoutAnAccountOutlivesARefusedToken) {
     }
 }
 
+TEST_F(AccountTests, AGuestOutlivesAStartWithAnotherServer) {
+    Outcome(account->InitUser());
+    Login("guest@guest-1234ab.example.org");
+    const std::string guest = account->GetUserId().Value;
+
+    Server::LocalServer other({.data = folder + "-other", .assets = HOUSE_ASSETS});
+    platform = other.UrlPrefix();
+    StartGame();
+    EXPECT_EQ(Outcome(account->InitUser()), "done");
+    EXPECT_TRUE(account->GetUserId().IsEmpty());
+    Login("ana@example.org");
+    const std::string ana = account->GetUserId().Value;
+    platform = "";
+    StartGame();
+    EXPECT_EQ(Outcome(account->InitUser()), "done");
+    EXPECT_EQ(account->GetUserId().Value, guest);
+    platform = other.UrlPrefix();
+    StartGame();
+    EXPECT_EQ(account->GetUserId().Value, ana);
+    EXPECT_EQ(asked, 0);
+    std::filesystem::remove_all(folder + "-other");
+}
+
+TEST_F(AccountTests, OnlyTheServersOwnWordAndThePlayersEndAGuestsJourney) {
+    Outcome(account->InitUser());
+    Login("guest@guest-1234ab.example.org");
+    const std::string guest = account->GetUserId().Value;
+
+    httplib::Server between;  // somebody on the way, who knows no such page
+    const int port = between.bind_to_any_port("127.0.0.1");
+    std::thread listening([&] { between.listen_after_bind(); });
+    const std::string own = server->UrlPrefix();
+    platform = "http://127.0.0.1:" + std::to_string(port) + "/platform/games/";
+    Secrets::Delete("Vandrel.Platform.SeparateServers");  // as an earlier version left it: one record for all
+    StartGame();
+    EXPECT_NE(Outcome(account->InitUser()), "done");
+    EXPECT_EQ(account->GetUserId().Value, guest);
+    between.stop();
+    listening.join();
+
+    platform = "";
+    ForgetServer();
+    StartServer();
+    StartGame();
+    EXPECT_EQ(asked, 0);
+    EXPECT_EQ(Outcome(account->InitUser()), "nothing");
+    EXPECT_EQ(asked, 1);
+    answer.OnNext(false);
+    loop.Advance(TimeSpan::FromSeconds(1));
+    EXPECT_EQ(asked, 2) << "who doesn't want to begin anew tries again";
+    EXPECT_EQ(account->GetUserId().Value, guest);
+    answer.OnNext(true);
+    loop.Advance(TimeSpan::FromSeconds(1));
+    EXPECT_TRUE(account->GetUserId().IsEmpty());
+    EXPECT_EQ(session->LastGuest(), "guest@guest-1234ab.example.org");
+}
+
 TEST_F(AccountTests, TokensLieAmongTheSecretsAndUnreadableRecordsCountAsAbsent) {
     const char* const key = "Vandrel.Platform.User";
     Preferences::SetString(key, R"({"ID":"7","credentials":{"accessToken":"a","refreshToken":"r"},"more":1})");
@@ -128,7 +190,7 @@ TEST_F(AccountTests, WhoCameInWithFacebookLeavesItToo) {
     };
     const auto facebook = std::make_shared<Step>();
     const auto social = [this] { return session->IsAuthenticated(); };  // as a fact about whoever plays now
-    PlatformUserAccountServiceAdapter leaving(users, LogoutEffects{social, facebook, [] {}});
+    PlatformUserAccountServiceAdapter leaving(users, LogoutEffects{social, facebook, [] {}}, nullptr);
     Outcome(account->InitUser());
     Login("ana@example.org");
     EXPECT_EQ(Outcome(leaving.Logout()), "done");

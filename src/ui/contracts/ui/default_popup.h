@@ -11,6 +11,7 @@ struct Message {
     std::function<void(bool accepted)> onClose;  // once, when it has left
     bool goBackWhenOutAnim = false;              // then also leave the screen beneath
     bool useOverlay = true;                      // with the dimmed background
+    bool backAccepts = false;                    // only the neutral button declines
 };
 
 // The one message popup of the game.

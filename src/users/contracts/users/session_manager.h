@@ -12,6 +12,7 @@ public:
     virtual Maybe<User> GetPreviousUser() = 0;
     virtual void Put(const User& user) = 0;
     virtual void PutPreviousUser(const User& user) = 0;
+    virtual std::string LastGuest() = 0;
 };
 
 struct CreateUserEvent {
@@ -63,6 +64,8 @@ public:
     std::string AccessToken() const;
     std::string RefreshToken() const;
     Maybe<Users::User> PreviousUser() const;
+    // The made-up address of whoever last played here without an account, also if others came after; empty: nobody.
+    std::string LastGuest() const;
     bool HasUser() const;
     bool HasPreviousUser() const;
     bool IsAuthenticated() const;

@@ -13,7 +13,7 @@
 namespace Vandrel::Users {
 Accounts::Accounts() : folder(std::filesystem::temp_directory_path() / ("accounts-test-" + std::to_string(::getpid()))) {
     Preferences::Open("");
-    for (const char* key : {"Vandrel.Platform.User", "Vandrel.Platform.PreviousUser"}) Secrets::Delete(key);
+    for (const char* key : {"User", "PreviousUser", "Guest", "SeparateServers"}) Secrets::Delete(std::string("Vandrel.Platform.") + key);
     StartServer();
     StartGame();
 }
@@ -27,13 +27,16 @@ void Accounts::ForgetServer() {
 }
 
 void Accounts::StartGame() {
-    session = std::make_shared<SessionManager>(std::make_shared<PlayerPrefsUserRepository>());
+    session = std::make_shared<SessionManager>(std::make_shared<PlayerPrefsUserRepository>(platform));
     client = MakeApplicationWebClient(std::make_shared<PlayerIdentity>(session, std::make_shared<LoggedUserInfoRepository>()),
                                       std::make_shared<FixedRegion>(), nullptr);
-    const std::string prefix = server->UrlPrefix();
+    const std::string prefix = platform.empty() ? server->UrlPrefix() : platform;
     users = std::make_shared<UsersService>(AccountsApi(prefix.substr(0, prefix.rfind("/games/")), "vandrel", client), "vandrel", session,
                                            std::make_shared<SharedAccountsService>(shared));
-    account = std::make_shared<PlatformUserAccountServiceAdapter>(users, LogoutEffects{[] { return false; }, nullptr, [] {}});
+    account = std::make_shared<PlatformUserAccountServiceAdapter>(users, LogoutEffects{[] { return false; }, nullptr, [] {}}, [this] {
+        ++asked;
+        return answer.Take(1);
+    });
 }
 
 }  // namespace Vandrel::Users

@@ -4,6 +4,7 @@
 
 #include "profile/account_adapter.h"
 #include "server/local_server.h"
+#include "streams/subject.h"
 
 namespace Vandrel::Users {
 
@@ -16,6 +17,9 @@ struct Accounts {
     std::shared_ptr<IWebClient> client;
     std::shared_ptr<UsersService> users;
     std::shared_ptr<IUserAccountService> account;
+    std::string platform;  // another server's address; empty: the game's own
+    int asked = 0;         // whether to begin anew
+    Subject<bool> answer;
 
     Accounts();
     ~Accounts();

@@ -1,0 +1,33 @@
+#include "account_ui/begin_anew.h"
+#include "analytics/event_tagger.h"
+#include "analytics/user_properties.h"
+#include "backend/accessors.h"
+#include "backend/game_settings.h"
+#include "backend/player_prefs.h"
+#include "foundation/event.h"
+#include "localisation_audio_ui/translator.h"
+#include "login/login_presenter.h"
+#include "platform/users_service.h"
+#include "shell/error_popup.h"
+#include "ui/default_popup.h"
+
+namespace Vandrel::Users {
+
+LoginViewPresenter::Services LoginServices() {
+    return {std::make_shared<NotifyEventAdapter>(EventsProvider::NotifyEvent()),
+            ServiceProvider::GetEventTagger(),
+            RepositoryProvider::UserPropertiesRepository(),
+            RepositoryProvider::LoggedUserInfoRepository(),
+            ServiceProvider::ErrorPopupProvider(),
+            ServiceProvider::UserPlayerPrefs(),
+            ServiceProvider::LocalPlayerPrefs(),
+            ServiceProvider::Feature(),
+            [](const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); },
+            [settings = ServiceProvider::ProvideOverrideableGameSettings()](const std::string& service) {
+                return settings->GetBool("users_ui_" + service + "_on", true);
+            },
+            [users = ServiceProvider::UsersService()] { return users->KnownGuest(); },
+            [messages = ServiceProvider::MessagePopup()] { return AskWhetherToBeginAnew(messages, "TID_journey_waits", "TID_continue_"); }};
+}
+
+}  // namespace Vandrel::Users
