@@ -42,9 +42,7 @@ TEST(BackendWiring, AGameWithoutASettledServerIsConfiguredByItsOwn) {
 
     // Whoever knows the address of a guest has the journey, so the help centre gets everything but that.
     const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
-    account->InitUser()
-        .ContinueWith([] { return Users::LoginWithEmail("guest@guest-12ab.example.org"); })
-        .Subscribe(life);
+    account->InitUser().ContinueWith([] { return Users::LoginWithEmail("guest@guest-12ab.example.org"); }).Subscribe(life);
     program.Advance(TimeSpan::FromSeconds(1));
     EXPECT_TRUE(account->GetUserEmail().IsGuest());
     for (const auto& [name, value] : ServiceProvider::SupportInfo()->Get()) EXPECT_EQ(value.find("@guest-"), std::string::npos) << name;

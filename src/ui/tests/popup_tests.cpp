@@ -131,7 +131,8 @@ TEST_F(PopupTests, ErrorsThatComeTogetherShareAPopupAndAreAllTriedAgain) {
 
     fail(std::make_exception_ptr(HttpWebResponseError("http://127.0.0.1/backend", {507, "", {}})), "d");
     program.Advance(TimeSpan::FromSeconds(0.6));
-    EXPECT_EQ(say(), Translation::TranslatorProvider::GetTranslator()->Translate("TID_nothing_kept")) << "a full disk isn't a matter of the connection";
+    EXPECT_EQ(say(), Translation::TranslatorProvider::GetTranslator()->Translate("TID_nothing_kept"))
+        << "a full disk isn't a matter of the connection";
 }
 
 TEST_F(PopupTests, ASpinnerThatIsAskedForTwiceGoesAtOnce) {
