@@ -4,6 +4,7 @@
 #include "engine/scene.h"
 #include "foundation/dependency_manager.h"
 #include "shell/view_providers.h"
+#include "views/hud/hud.h"
 #include "views/hud/stars_bar.h"
 #include "views/map/presenters.h"
 #include "views/popups/dont_block_tile.h"
@@ -40,6 +41,10 @@ void RegisterMap() {
     Classes::Component<UnityHexagonGrid>("UnityHexagonGrid");
     Classes::Component<UnityHexagonMapContent>("UnityHexagonMapContent");
     Classes::Component<StarsProgressBarView>("StarsProgressBarView");
+    Classes::Component<UnityHexHudView>("UnityHexHudView");
+    Classes::Component<UnityHexHudTargetView>("UnityHexHudTargetView");
+    Classes::Component<UnityHexChainedLevelTaskWidget>("UnityHexChainedLevelTaskWidget");
+    Classes::Component<HexAttemptsWidgetView>("HexAttemptsWidgetView");
     Shell::AddView<UnityHexagonMapContent>("HexagonMapContent");
 
     // In this order the map is drawn before its tiles hear of changes.
@@ -48,9 +53,11 @@ void RegisterMap() {
             std::shared_ptr<HexGameplayPresenter> gameplay;
             std::shared_ptr<HexagonGridPresenter> grid;
             std::shared_ptr<TilesPresenter> tiles;
+            std::shared_ptr<HexHudViewPresenter> hud;
             Lifetime life;
         };
         const auto made = std::make_shared<Presenters>();
+        made->hud = D::CreateWith<HexHudViewPresenter>(view->Hud());
         made->gameplay = D::CreateWith<HexGameplayPresenter>(Ref<IHexGameplayView>(view));
         made->grid = D::CreateWith<HexagonGridPresenter>(Ref<IHexagonGridView>(view->Grid()));
         made->tiles = D::CreateWith<TilesPresenter>(Ref<ITilesView>(view->Grid()));

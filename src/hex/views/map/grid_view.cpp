@@ -7,10 +7,10 @@
 namespace Vandrel::Hex {
 namespace {
 
-constexpr Vec2 Step{147, 152};                                                     // to the next column, and to the next row
-constexpr Vec2 Lowest{135, -1752};                                                 // of the first column, from the map's upper left corner
-constexpr float Middle = -112;                                                     // of all tiles, from the middle of the screen
-constexpr float CurtainOpens = 0.45f, BetweenRows = 0.04f, FlightDuration = 0.6f;  // seconds
+constexpr Vec2 Step{147, 152};      // to the next column, and to the next row
+constexpr Vec2 Lowest{135, -1752};  // of the first column, from the map's upper left corner
+constexpr float Middle = -112;      // of all tiles, from the middle of the screen
+constexpr float CurtainOpens = 0.45f, BetweenLinks = 0.25f, BetweenRows = 0.04f, FlightDuration = 0.6f;  // seconds
 
 // Lower tiles lie in front; odd columns stand half a tile higher.
 int HeightOf(Coordinates at) { return 2 * at.Y + (at.HasColumnEven() ? 0 : 1); }
@@ -78,6 +78,16 @@ void UnityHexagonGrid::SetTileInteractable(Coordinates at, bool interactable) {
 
 void UnityHexagonGrid::UpdateTile(Coordinates at, const Tile& tile) {
     if (const Ref<UnityGridTile> drawn = Find(at)) drawn->Show(tile);
+}
+
+void UnityHexagonGrid::ShowChain(const std::vector<std::pair<Coordinates, Tile>>& completed, const std::vector<int>& steps) {
+    for (std::size_t i = 0; i < completed.size(); ++i)
+        Timer(TimeSpan::FromSeconds(BetweenLinks * float(steps.at(i)))).Subscribe(*this, [this, at = completed[i].first, tile = completed[i].second] {
+            const Ref<UnityGridTile> drawn = Find(at);
+            if (!drawn) return;
+            Fly(drawn->Drawing(), at, _objectives->PlaceOf(tile.GetTypeTile()));
+            drawn->Show(tile);
+        });
 }
 
 void UnityHexagonGrid::ShowWithinReach(const std::vector<Coordinates>& reachable) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "streams/subject.h"
+#include "views/hud/tasks.h"
 #include "views/interfaces.h"
 #include "views/map/character_view.h"
 #include "views/map/ground.h"
@@ -24,6 +25,7 @@ public:
     void UpdateTile(Coordinates at, const Tile& tile) override;
     void ShowWithinReach(const std::vector<Coordinates>& at) override;
     void ShowEnlightened(const Maybe<Coordinates>& at) override;
+    void ShowChain(const std::vector<std::pair<Coordinates, Tile>>& completed, const std::vector<int>& steps) override;
     void ShowFuse(Coordinates bomb) override;
     void ShowStarTaken(Coordinates from) override;
     void ShowKeyTaken(Coordinates from, const Maybe<Coordinates>& padlock) override;
@@ -44,6 +46,7 @@ private:
     Ref<SceneObject> _above = Field("above", &_above);  // for what flies
     TemplateRef _flying = Field("flying", &_flying);
     TemplateRef _reward = Field("reward", &_reward);
+    Ref<UnityHexHudTargetView> _objectives = Field("objectives", &_objectives);
     Ref<SceneObject> _starsPlace = Field("stars", &_starsPlace);
     std::map<Coordinates, Ref<UnityGridTile>> _tiles;
     bool _hasRisen = false;

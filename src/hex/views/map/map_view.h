@@ -3,6 +3,7 @@
 #include "engine/back_behaviour.h"
 #include "engine/button.h"
 #include "shell/view.h"
+#include "views/hud/hud.h"
 #include "views/map/grid_view.h"
 
 namespace Vandrel::Hex {
@@ -16,6 +17,7 @@ public:
     void FinishGame(const CoreGameplayGameResult& result) override;
 
     const Ref<UnityHexagonGrid>& Grid() const { return _grid; }
+    const Ref<UnityHexHudView>& Hud() const { return _hud; }
     const Ref<SceneObject>& QuestionsParent() const { return _questions; }
     void SetCovered(bool covered) { _scene->SetActive(!covered); }       // by a question: nothing of it is drawn then
     Observable<Unit> LeaveClicked() const { return _leave->Clicked(); }  // also by the back key
@@ -25,6 +27,7 @@ private:
     void DidAppear() override { _appeared.OnNext(); }
 
     Ref<UnityHexagonGrid> _grid = Field("grid", &_grid);
+    Ref<UnityHexHudView> _hud = Field("hud", &_hud);
     std::vector<std::shared_ptr<HexWorld>> _worlds = Field("worlds", &_worlds);  // one a board
     Ref<Image> _back = Field("back", &_back);
     Ref<Image> _head = Field("head", &_head);

@@ -35,6 +35,19 @@ void UnityWinPopUpView::ShowWith(int stars, int level) {
     });
 }
 
+void UnityWinPopUpView::ShowChainedWon(int level) {
+    const auto translator = Translation::TranslatorProvider::GetTranslator();
+    _animator->SetController("Animators/HexChainedWon");
+    _title->SetValue(translator->Translate("TID_hex_won_title_tasks"));
+    _level->RefreshByPosition({std::to_string(level)});
+    _content->SetValue(translator->Translate("TID_hex_won_tasks"));
+    _character->SetPicture(_characters.back());
+    _starsPlace->SetActive(false);
+    _confetti.back()->SetActive(true);
+    _continue->Object()->SetActive(false);
+    _animator->WaitPlayed("LevelCompletedStars").Subscribe(*this, [this] { Close(0); });
+}
+
 void UnityGoalPopUpView::ShowWith(int stars, int level, bool canClose) {
     _title->RefreshByPosition({std::to_string(level)});
     _close->Object()->SetActive(canClose);

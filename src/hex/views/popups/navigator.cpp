@@ -23,9 +23,10 @@ Observable<Unit> HexGameplayNavigator::NavigateToRulesPopUp() {
     return Observable<Unit>::Defer([] { return OpenPopup<UnityHexRulesPopup>()->Show(); });
 }
 Observable<Unit> HexGameplayNavigator::NavigateToWinPopUp(int starsAmount) {
-    return Observable<Unit>::Defer([starsAmount, level = _level->Number()] {
+    return Observable<Unit>::Defer([starsAmount, level = _level->Number(), isChained = _config->IsHexChainedEnabled()] {
         const auto popup = OpenPopup<UnityWinPopUpView>();
-        popup->ShowWith(starsAmount, level);
+        if (isChained) popup->ShowChainedWon(level);
+        else popup->ShowWith(starsAmount, level);
         return popup->Answer().Select(whenGone);
     });
 }

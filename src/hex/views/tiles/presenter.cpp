@@ -3,14 +3,43 @@
 namespace Vandrel::Hex {
 namespace {
 const TimeSpan TimeToThink = TimeSpan::FromSeconds(3);  // before the hint
+
+// What was completed together, with its steps from the tile that was played.
+std::map<Coordinates, int> ChainFrom(Coordinates played, const GridUpdatedEvent& updated) {
+    std::map<Coordinates, int> steps;
+    const auto take = [&](Coordinates at, int step) {
+        const Tile* const tile = updated.TryToGetTile(at);
+        return tile && tile->IsCompleted() && !tile->GetTypeTile().empty() && steps.emplace(at, step).second;
+    };
+    std::vector<Coordinates> reached;
+    if (take(played, 0)) reached.push_back(played);
+    for (std::size_t i = 0; i < reached.size(); ++i)
+        for (const Coordinates next : Coordinates(reached[i]).Neighbours())
+            if (take(next, steps[reached[i]] + 1)) reached.push_back(next);
+    return steps;
 }
+
+}  // namespace
 
 TilesPresenter::TilesPresenter(Ref<ITilesView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexGameConfig> config,
                                std::shared_ptr<LevelInPlay> level)
     : _view(std::move(view)) {
     _view->SetCategoryOnFog(config->IsCategoryOnFogEnabled());
-    eventBus->Receive<GridUpdatedEvent>().Subscribe(_life, [this](const GridUpdatedEvent& updated) {
-        for (const auto& [at, tile] : updated.UpdatedTiles) _view->UpdateTile(at, tile);
+    eventBus->Receive<GridUpdatedEvent>().Subscribe(_life, [this, config, level](const GridUpdatedEvent& updated) {
+        const std::map<Coordinates, int> chain =
+            config->IsHexChainedEnabled() ? ChainFrom(level->Character.LoadSelected(), updated) : std::map<Coordinates, int>();
+        std::vector<std::pair<Coordinates, Tile>> completed;
+        std::vector<int> steps;
+        for (const auto& [at, tile] : updated.UpdatedTiles) {
+            const auto link = chain.find(at);
+            if (link == chain.end()) {
+                _view->UpdateTile(at, tile);
+                continue;
+            }
+            completed.emplace_back(at, tile);
+            steps.push_back(link->second);
+        }
+        if (!completed.empty()) _view->ShowChain(completed, steps);
     });
     eventBus->Receive<GridCreatedEvent>().Subscribe(_life,
                                                     [this](const GridCreatedEvent& created) { LeaveStart(created.Grid, created.StartCoordinates); });

@@ -19,6 +19,7 @@ public:
     void Play(const char* clip);  // a motion that changes nothing
     void Rise(float delay);       // out of the ground, seconds from now
     Observable<Unit> Clicked();   // one that takes no touch trembles
+    Sprite Drawing() const { return _drawing->Picture(); }
     Ref<SceneObject> Tappable() const { return _isInteractable ? _touch->Object() : Ref<SceneObject>(); }
 
 private:

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "logic/features/attempts.h"
+#include "logic/state/level_in_play.h"
+#include "views/hud/tasks.h"
+
+namespace Vandrel::Hex {
+
+// The shields that are left.
+class HexAttemptsWidgetView final : public Component {
+public:
+    void ShowAttemptsBy(int attempts) { _attemptsLeftText->SetValue(std::to_string(attempts)); }
+    void LoseAttempt(int attemptsLeft);
+
+private:
+    Ref<Animator> _attemptAnimator = Field("attemptAnimator", &_attemptAnimator);
+    AwaitedStates _awaited{this, &_attemptAnimator, {"ShieldTransitioning"}};
+    Ref<Text> _attemptsLeftText = Field("attemptsLeftText", &_attemptsLeftText);
+};
+
+// What stands above the map. Chained levels have tasks and shields in place of stars and rules.
+class UnityHexHudView final : public Component {
+public:
+    void Initialize(bool showStars, bool showObjectives, bool showAttempts);
+    const Ref<UnityHexHudTargetView>& Objectives() const { return _objectives; }
+    const Ref<HexAttemptsWidgetView>& Attempts() const { return _attempts; }
+
+private:
+    Ref<SceneObject> _stars = Field("stars", &_stars);
+    Ref<UnityHexHudTargetView> _objectives = Field("objectives", &_objectives);
+    Ref<HexAttemptsWidgetView> _attempts = Field("attempts", &_attempts);
+    Ref<SceneObject> _rules = Field("rules", &_rules);
+    Ref<SceneObject> _coins = Field("coins", &_coins);
+    float _coinsAlone = Field("coinsAlone", &_coinsAlone);  // where they stand without stars
+};
+
+class HexHudViewPresenter {
+public:
+    HexHudViewPresenter(Ref<UnityHexHudView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<LevelInPlay> level,
+                        std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexAttempts> attempts);
+
+private:
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Hex

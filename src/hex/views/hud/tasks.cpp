@@ -1,0 +1,57 @@
+#include "views/hud/tasks.h"
+
+#include "engine/scene.h"
+#include "streams/time.h"
+
+namespace Vandrel::Hex {
+namespace {
+
+const TimeSpan Flight = TimeSpan::FromSeconds(0.6);
+
+// Hidden items have drawings of their own.
+Sprite PictureOf(const std::string& type) {
+    static const std::set<std::string> tiles = {"star", "reward", "topic", "sport", "history", "art", "geography", "entertainment", "science"};
+    return {(tiles.contains(type) ? "art/hex-task-" : "art/") + type};
+}
+
+}  // namespace
+
+void UnityHexChainedLevelTaskWidget::Initialize(const TaskDTO& task) {
+    _type = task.type;
+    _missing = task.amount;
+    _taskIcon->SetPicture(PictureOf(_type));
+    _taskDescriptionText->SetValue(std::to_string(_missing));
+}
+
+void UnityHexChainedLevelTaskWidget::ShowMissing(int amount) {
+    if (amount == _missing) return;
+    _missing = amount;
+    _taskDescriptionText->SetValue(std::to_string(amount));
+    _taskCompleted->SetTrigger(amount == 0 ? "taskCompleted" : "progress");
+}
+
+void UnityHexHudTargetView::UpdateTarget(const std::vector<TaskDTO>& tasks) {
+    _container->DestroyChildren();
+    _widgets.clear();
+    for (const TaskDTO& task : tasks) {
+        const auto widget = InstantiateAs<UnityHexChainedLevelTaskWidget>(_template.path, _container);
+        widget->Initialize(task);
+        _widgets.push_back(widget);
+    }
+}
+
+void UnityHexHudTargetView::ShowMissing(const std::string& type, int amount) {
+    for (const auto& widget : _widgets) {
+        if (widget->Type() != type) continue;
+        if (!Object()->ActiveInScene()) widget->Initialize({amount, type});
+        else Timer(Flight).Subscribe(*this, [widget, amount] { widget->ShowMissing(amount); });
+    }
+}
+
+Ref<SceneObject> UnityHexHudTargetView::PlaceOf(const std::string& type) const {
+    for (const auto& widget : _widgets)
+        if (widget->Type() == type) return widget->Icon()->Object();
+    return {};
+}
+
+}  // namespace Vandrel::Hex
