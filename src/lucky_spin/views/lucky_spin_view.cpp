@@ -27,6 +27,7 @@ void LuckySpinView::OnCreated() {
 void LuckySpinView::Provide(LuckySpinViewParts parts) {
     _parts = std::move(parts);
     _presenter = std::make_shared<Ui::Roulette::RouletteWidgetPresenter>(_roulette, _parts.audio);
+    _roulette->ConfigureRotation([] { return false; });  // not by the finger
     _price->SetValue("x" + std::to_string(LuckySpinService::Price));
     _backButton->Clicked().Subscribe(this, [this] { Leave(); });
     _freeButton->Clicked().Subscribe(this, [this] { Spin(PaymentMethod::Free); });
@@ -80,11 +81,11 @@ void LuckySpinView::OfferSpin() {
     }
     _backButton->SetEnabled(true);
     if (method != PaymentMethod::Coins) return;
-    Timing::StartCount(TimeSpan::FromSeconds(_parts.service->SecondsToNextVideo()), true)
-        .Subscribe(
-            _waiting,
-            [this](TimeSpan left) { _countdown->RefreshByPosition({Timing::StringTimeFormatter::FormatToHoursMinutesAndSeconds(left, true)}); },
-            [] {}, [this] { OfferSpin(); });
+    Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1)).Subscribe(_waiting, [this] {
+        const int left = _parts.service->SecondsToNextVideo();
+        if (left == 0) return OfferSpin();
+        _countdown->RefreshByPosition({Timing::StringTimeFormatter::FormatToHoursMinutesAndSeconds(TimeSpan::FromSeconds(left), true)});
+    });
 }
 
 void LuckySpinView::TakeButtons() {

@@ -1,0 +1,91 @@
+#include "economy/user_resources.h"
+#include "engine/scene.h"
+#include "engine/tour.h"
+#include "foundation/tweeners.h"
+#include "localisation_audio_ui/audio.h"
+#include "localisation_audio_ui/classes.h"
+#include "localisation_audio_ui/translator.h"
+#include "lucky_spin/register.h"
+#include "shell/error_popup.h"
+#include "stand_ins/errors.h"
+#include "stand_ins/silence.h"
+#include "tests/support/spin_game.h"
+#include "ui/register.h"
+#include "views/lucky_spin_view.h"
+
+namespace Vandrel::LuckySpin {
+namespace {
+
+// The wheel's screen as the program joins it.
+struct SpinScreen : SpinGame {
+    std::shared_ptr<Shell::Errors> errors = std::make_shared<Shell::Errors>();
+    Ref<LuckySpinView> view;
+
+    SpinScreen() {
+        RegisterLocalisationAndAudio();
+        RegisterTweeners();
+        Ui::RegisterWidgets();
+        RegisterLuckySpin();
+        Translation::TranslatorProvider::InitTranslator("en");
+        ServiceProvider::AudioContext.Provide([] { return std::make_shared<Audio::Silence>(); });
+        ServiceProvider::ErrorPopupProvider.Provide([this] { return errors; });
+        ServiceProvider::AdsProvider.Provide([this] { return videos; });
+        ServiceProvider::UserResources.Provide([this] { return purse; });
+        ServiceProvider::Feature.Provide([this] { return std::make_shared<Feature>(settings); });
+        const Ref<SceneObject> canvas = SceneObject::Create("Screen");
+        canvas->StretchOverParent();
+        canvas->Add<Canvas>();
+        view = InstantiateAs<LuckySpinView>("Views/LuckySpinView", canvas);
+        view->DoLoad();
+        view->DoAppear();
+        Settle();
+        Pass(1);
+    }
+    void Tap(const std::string& path) {
+        EXPECT_TRUE(Tour::Tap(view->Object()->Find(path))) << path;
+        Settle();
+    }
+    // The amount on the slot that the flap points at, as the player sees it.
+    std::string UnderTheFlap() {
+        const Vec2 flap = view->Object()->Find("Wheel/Flap")->WorldPosition();
+        std::string nearest;
+        float distance = 1000;
+        for (int slot = 1; slot <= 10; ++slot) {
+            const Ref<SceneObject> amount = view->Object()->Find("Wheel/Turn/S" + std::to_string(slot) + "/Amount");
+            const float to = (amount->WorldPosition() - flap).Length();
+            if (to < distance) distance = to, nearest = amount->Get<Text>()->Value();
+        }
+        return nearest;
+    }
+};
+
+TEST_F(SpinScreen, TheWheelStopsAtWhatWasWonAndEachPressCostsWhatItsButtonSays) {
+    Second(true);
+    purse->coins = 1000;
+    for (const auto& [button, amount, coins] : {std::tuple("Video", "500", 1500), {"Video", "25", 1525}, {"Coins", "100", 1275}, {"Coins", "50", 975}}) {
+        SCOPED_TRACE(amount);
+        server->SetLuck({amount});
+        Tap(std::string("Spin/") + button);
+        EXPECT_FALSE(Tour::Tap(view->Object()->Find("Back"))) << "left while the wheel turned";
+        Pass(7);
+        EXPECT_EQ(UnderTheFlap(), amount);
+        EXPECT_EQ(purse->coins, coins);
+        Tap("Won/Box/Thanks");
+        Pass(1);
+    }
+    EXPECT_EQ(errors->shown, 0);
+}
+
+TEST_F(SpinScreen, WithoutAnAnswerTheWheelComesToRestAndSaysSo) {
+    server.reset();
+    Tap("Spin/Video");
+    Pass(20);
+    EXPECT_EQ(errors->shown, 1);
+    const float angle = view->Object()->Find("Wheel/Turn")->Rotation();
+    Pass(1);
+    EXPECT_EQ(view->Object()->Find("Wheel/Turn")->Rotation(), angle);
+    EXPECT_FALSE(view->Object()->Find("Won")->ActiveSelf());
+}
+
+}  // namespace
+}  // namespace Vandrel::LuckySpin
