@@ -6,10 +6,11 @@
 #include "shell/view_providers.h"
 #include "views/hud/hud.h"
 #include "views/hud/stars_bar.h"
+#include "views/lava/lava_view.h"
 #include "views/map/presenters.h"
-#include "views/popups/dont_block_tile.h"
 #include "views/popups/level_popups.h"
 #include "views/popups/navigator.h"
+#include "views/popups/offers.h"
 #include "views/questions.h"
 #include "views/rewards.h"
 #include "views/tiles/presenter.h"
@@ -41,6 +42,7 @@ void RegisterMap() {
     Classes::Component<UnityHexagonGrid>("UnityHexagonGrid");
     Classes::Component<UnityHexagonMapContent>("UnityHexagonMapContent");
     Classes::Component<StarsProgressBarView>("StarsProgressBarView");
+    Classes::Component<UnityHexLevelTimerView>("UnityHexLevelTimerView");
     Classes::Component<UnityHexHudView>("UnityHexHudView");
     Classes::Component<UnityHexHudTargetView>("UnityHexHudTargetView");
     Classes::Component<UnityHexChainedLevelTaskWidget>("UnityHexChainedLevelTaskWidget");
@@ -81,6 +83,7 @@ void RegisterViews() {
     AddPopup<UnityResignPopupView>("UnityResignPopupView", "HexResignPopUpView");
     AddPopup<UnityNoEnoughStarsView>("UnityNoEnoughStarsView", "HexEndNoStarPopUp");
     AddPopup<UnitySelectCategoryPopup>("UnitySelectCategoryPopup", "HexCategorySelection");
+    AddPopup<UnityHexTimerAnotherChanceView>("UnityHexTimerAnotherChanceView", "HexTimerAnotherChance");
     AddPopup<DontBlockTileView>("DontBlockTileView", "DontBlockTileView");
     AddPopup<UnityPadlockLockedTooltipView>("UnityPadlockLockedTooltipView", "HexPadlockLockedTooltipView");
     AddPopup<UnityPadlockUnlockView>("UnityPadlockUnlockView", "HexPadlockUnlockView");

@@ -10,6 +10,7 @@ public:
     Sprite Back = Field("back", &Back);
     Sprite Head = Field("head", &Head);
     Sprite Foot = Field("foot", &Foot);
+    Sprite Lava = Field("lava", &Lava);
     TemplateRef Scenery = Field("scenery", &Scenery, TemplateRef());  // between the head and the tiles
     // The island below the tiles grows in the shape of the level, in layers, the lowest first: each as large as this around
     // the middle of a tile, and so far below it.

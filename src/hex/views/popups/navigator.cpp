@@ -1,7 +1,7 @@
 #include "views/popups/navigator.h"
 
-#include "views/popups/dont_block_tile.h"
 #include "views/popups/level_popups.h"
+#include "views/popups/offers.h"
 
 namespace Vandrel::Hex {
 namespace {
@@ -49,14 +49,28 @@ Observable<Category> HexGameplayNavigator::NavigateToSelectCategoryPopup() {
     return Observable<Category>::Defer(
         [] { return OpenPopup<UnitySelectCategoryPopup>()->Answer().Select([](int answer) { return Category(answer); }); });
 }
+Observable<bool> HexGameplayNavigator::Sell(const Ref<OfferView>& popup, int price, bool wasAutomaticallyOpened) {
+    const auto presenter =
+        std::make_shared<OfferPresenter>(popup, OfferParts{_level, _metrics, _resources, _ads}, price, Board::NameOf(_config->CurrentLevelType()));
+    popup->Keep(presenter);
+    presenter->Show(wasAutomaticallyOpened);
+    return popup->Answer().Select([](int answer) { return answer <= OfferView::Video; });
+}
 Observable<DontBlockTileChoice> HexGameplayNavigator::NavigateToDontBlockTile(const std::string& skin, bool wasAutomaticallyOpened) {
     return Observable<DontBlockTileChoice>::Defer([=, this] {
         const auto popup = OpenPopup<DontBlockTileView>();
-        const auto presenter = std::make_shared<DontBlockTilePresenter>(popup, _level, _config, _metrics, _resources, _ads);
-        popup->Keep(presenter);
-        presenter->Show(skin, wasAutomaticallyOpened);
-        return popup->Answer().Select(
-            [](int answer) { return answer <= DontBlockTileView::Video ? DontBlockTileChoice::Accepted : DontBlockTileChoice::Refused; });
+        popup->ShowSkin(skin);
+        return Sell(popup, _config->GetDontBlockTilePrice(_level->Offers.UsedTimes), wasAutomaticallyOpened).Select([](bool sold) {
+            return sold ? DontBlockTileChoice::Accepted : DontBlockTileChoice::Refused;
+        });
+    });
+}
+Observable<HexTimerAnotherChanceOption> HexGameplayNavigator::NavigateToHexTimerAnotherChancePopup() {
+    return Observable<HexTimerAnotherChanceOption>::Defer([this] {
+        const auto popup = OpenPopup<UnityHexTimerAnotherChanceView>();
+        return Sell(popup, _config->GetHexTimerAnotherChanceCoins(), true).Select([](bool sold) {
+            return sold ? HexTimerAnotherChanceOption::Accepted : HexTimerAnotherChanceOption::Refused;
+        });
     });
 }
 Observable<Unit> HexGameplayNavigator::NavigateToPadlockUnlock() {
@@ -66,10 +80,7 @@ Observable<Unit> HexGameplayNavigator::NavigateToPadlockLockedTooltip() {
     return Observable<Unit>::Defer([] { return OpenPopup<UnityPadlockLockedTooltipView>()->Answer().Select(whenGone); });
 }
 
-// Still to come: whoever would be asked refuses, and what would be told isn't.
-Observable<HexTimerAnotherChanceOption> HexGameplayNavigator::NavigateToHexTimerAnotherChancePopup() {
-    return Observable<HexTimerAnotherChanceOption>::Return(HexTimerAnotherChanceOption::Refused);
-}
+// Still to come: nothing is told.
 Observable<Unit> HexGameplayNavigator::NavigateToPaywallFailedFeedback(const std::string&) { return Done(); }
 Observable<Unit> HexGameplayNavigator::NavigateToPaywallCompletedFeedback() { return Done(); }
 

@@ -6,6 +6,8 @@
 
 namespace Vandrel::Hex {
 
+class OfferView;
+
 // Opens the popups of the map.
 class HexGameplayNavigator final : public IHexGameplayNavigator {
 public:
@@ -28,6 +30,8 @@ public:
     Observable<Unit> NavigateToPaywallCompletedFeedback() override;
 
 private:
+    Observable<bool> Sell(const Ref<OfferView>& popup, int price, bool wasAutomaticallyOpened);
+
     std::shared_ptr<LevelInPlay> _level;
     std::shared_ptr<HexGameConfig> _config;
     std::shared_ptr<HexMetrics> _metrics;
