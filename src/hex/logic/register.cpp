@@ -1,6 +1,8 @@
 #include "logic/register.h"
 
 #include "foundation/dependency_manager.h"
+#include "logic/features/attempts.h"
+#include "logic/features/chained_target.h"
 #include "logic/features/dont_block_tile.h"
 #include "logic/game/daemons.h"
 #include "logic/game/navigation.h"
@@ -53,6 +55,8 @@ void StartRules() {
     Start<DontBlockTileOffer>();
     Start<EnlightenTileDaemon>();
     Start<GameFinishedDaemon>();
+    Start<HexChainedTarget>();
+    Start<HexAttemptsDaemon>();
 }
 
 }  // namespace Vandrel::Hex

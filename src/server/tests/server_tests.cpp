@@ -164,6 +164,8 @@ TEST(LocalServer, OnlyTheOwnerGetsIn) {
     EXPECT_EQ(server.Send("POST", Games + "/change-password", change, open.token).status, 403);
     const Player intruder = LogIn(server, "ana@example.org", "first one");
     EXPECT_EQ(server.Send("POST", Games + "/change-password", change, ana.token).status, 200);
+    EXPECT_EQ(server.Send("GET", Backend + "/paywallConfig", "", "").status, 401);
+    EXPECT_EQ(server.Send("GET", Backend + "/paywallConfig", "", ana.token).Json().At("paywalls").Items().size(), 3u);
     const auto isIn = [&](const Player& player) {
         return server.Send("GET", player.On(Games, "/resources"), "", player.token).status == 200 &&
                server.Send("POST", player.On(Games, "/tokens"), "", player.refreshToken).status == 200;

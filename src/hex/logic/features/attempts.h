@@ -1,7 +1,9 @@
 #pragma once
 
 #include "board/levels.h"
-#include "logic/game_config.h"
+#include "hex/gateways.h"
+#include "logic/turn/tiles_interactability.h"
+#include "logic/state/level_in_play.h"
 
 namespace Vandrel::Hex {
 
@@ -15,6 +17,7 @@ public:
         return _config->IsHexChainedRetriesEnabled() ? _levels->GetRetriesForLevel(_player->Get().Level) + _obtained->Get() + 1 : 0;
     }
     int GetUsedAttempts() const { return _used; }
+    int GetAttemptsLeft() const { return std::max(0, GetTotalAttempts() - _used); }
     void Consume() { ++_used; }
     void ClearAttempts() {
         _used = 0;
@@ -27,6 +30,16 @@ private:
     std::shared_ptr<Board::IPlayerGateway> _player;
     std::shared_ptr<Board::IInMemoryObtainedAttempts> _obtained;
     int _used = 0;
+};
+
+// A wrong answer breaks a shield. Without any the player may pay to go on, each time anew.
+class HexAttemptsDaemon {
+public:
+    HexAttemptsDaemon(std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<TilesInteractabilityService> touches,
+                      std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexAttempts> attempts, std::shared_ptr<IHexGameplayNavigator> navigator);
+
+private:
+    Lifetime _life;
 };
 
 }  // namespace Vandrel::Hex

@@ -102,7 +102,9 @@ void GameFinishedDaemon::Finish(const GameFinishedEvent& end) {
     if (std::exchange(_finished, true)) return;
     _touches->Disable();  // until the map has gone
     const auto won = [this, end] { return _navigator->NavigateToWinPopUp(end.StarsCount); };
-    const Observable<Unit> popup = end.Result ? Timer(TimeSpan::FromSeconds(1)).SelectMany(won) : _navigator->NavigateToLosePopUp();
+    // A moment of calm; the last tiles of a chain fly to their tasks before.
+    const TimeSpan calm = TimeSpan::FromSeconds(end.FinishTargetStatus.empty() ? 1 : 2.3);
+    const Observable<Unit> popup = end.Result ? Timer(calm).SelectMany(won) : _navigator->NavigateToLosePopUp();
     // Also when the popup fails: the result counts.
     Run(popup.OrLog().TakeLast().DefaultIfEmpty().Do([bus = _eventBus, end] {
         bus->Publish(CloseGameEvent{end.Result, end.Result ? end.StarsCount : 0, end.FinishTargetStatus});

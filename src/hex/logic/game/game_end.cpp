@@ -1,6 +1,7 @@
 #include "logic/game/game_end.h"
 
 #include "logic/domain/pathfinding.h"
+#include "logic/features/chained_target.h"
 
 namespace Vandrel::Hex {
 namespace {
@@ -14,7 +15,7 @@ HexagonalGrid WithWaysToCome(const HexagonalGrid& grid, Coordinates character) {
 
 bool CanStillBeDone(const TaskDTO& task, const HexagonalGrid& grid, Coordinates character) {
     const auto counts = [&](Coordinates at, const Tile& tile) {
-        if (tile.GetTypeTile() != task.type && tile.GetItemIfHas() != task.type) return false;
+        if (!IsWantedBy(task, tile)) return false;
         if (tile.IsCompleted()) return true;
         const std::vector<Coordinates> chain = grid.GetChain(at);
         return std::any_of(chain.begin(), chain.end(), [&](Coordinates link) { return PathfindingService::HasPath(grid, character, link); });

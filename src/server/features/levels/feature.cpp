@@ -62,6 +62,31 @@ void Check(const JsonValue& level) {
     }
 }
 
+// The gates that ask for stars, as the clients get them. Nobody may stand before one that can't be opened.
+std::string Gates(const Registration& server, const LevelTable& table) {
+    const JsonValue gates = server.ReadAsset("Levels/gates.json");
+    std::int64_t closedUpTo = 0;
+    for (const JsonValue& gate : gates.At("paywalls").Items()) {
+        const std::int64_t from = gate.Integer("fromLevel"), at = gate.Integer("atLevel"), required = gate.Integer("requiredStars");
+        const auto fail = [at](const std::string& what) {
+            throw std::runtime_error("Levels/gates.json: the gate at level " + std::to_string(at) + " " + what);
+        };
+        if (!table.Find(from) || !table.Find(at) || from > at) fail("counts levels that aren't there");
+        if (from <= closedUpTo) fail("shares levels with the one before");
+        closedUpTo = at;
+        // The gate's own level can't be played before it opens.
+        std::int64_t least = 0, most = 0;
+        for (std::int64_t level = from; level < at; ++level) {
+            const bool isMap = table.Find(level)->type == "HexLevel";
+            least += isMap ? 1 : MostStars;
+            most += table.Find(level)->type == "HexChained" ? 1 : MostStars;
+        }
+        if (required < 1 || required > most) fail("asks for " + std::to_string(required) + " stars of " + std::to_string(most));
+        if (required <= least) fail("is always open");
+    }
+    return gates.ToText();
+}
+
 }  // namespace
 
 LevelTable::LevelTable(const Registration& server) {
@@ -103,6 +128,9 @@ void LevelsFeature(Registration& server) {
 
     server.Get("/backend/users/:user/maps/configuration", Access::Owner, [table](Call&) {
         return Reply{200, "application/json", table->Text(), false};
+    });
+    server.Get("/backend/paywallConfig", Access::Player, [gates = Gates(server, *table)](Call&) {
+        return Reply{200, "application/json", gates, false};
     });
     server.Get("/backend/users/:user/getUserLevel", Access::Owner, [](Call& call) {
         const std::int64_t highest = Progress::HighestWon(call);
