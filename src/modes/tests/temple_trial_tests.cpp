@@ -104,7 +104,7 @@ TEST_F(TempleTrialTests, WhatIsPaidForWhenTheDayEndsIsNotTaken) {
     EXPECT_EQ(purse->charges, 1);
     EXPECT_TRUE(purse->answer.HasObservers());
     MainLoop::SetUtc(DateTime(2026, 5, 8, 10));
-    Pass(1.5);
+    Pass(2.5);
     EXPECT_FALSE(purse->answer.HasObservers()) << "who doesn't wait any more has nothing taken";
     EXPECT_EQ(visit->Levels->Get(0).State, LevelState::Unlock);
     EXPECT_TRUE(ways.boards.empty());
@@ -126,8 +126,10 @@ TEST_F(TempleTrialTests, AnOfferStaysUntilItIsPaidForAndThenCostsTwiceAsMuch) {
     Pass(0.5);
     EXPECT_TRUE(answers.empty());
     EXPECT_EQ(visit->Levels->Get(0).SecondChancePrice, 500);
+    visit->Levels->MarkAsLost(0);
     Tap("Buy");
     purse->answer.OnNext();
+    EXPECT_EQ(visit->Levels->Get(0).State, LevelState::Unlock) << "what is paid for is open, even if the game ends now";
     Pass(0.5);
     EXPECT_EQ(answers, std::vector<PayLevelAction>{PayLevelAction::Coins});
     EXPECT_EQ(visit->Levels->Get(0).SecondChancePrice, 1000);

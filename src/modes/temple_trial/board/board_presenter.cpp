@@ -186,14 +186,10 @@ void BoardPresenter::ShowSecondChance() {
 }
 
 void BoardPresenter::GoOn() {
-    _visit->Levels->MarkAsUnlock(_levelId);
-    _view->ShowBoard(int(GetCode().size()));
     _currentRow = 0;
     Row lastInput;
     for (const AnswerResult& answer : _lastAnswers) lastInput.push_back(answer.Category);
-    _view->RowAt(0)->ShowRow(lastInput);
-    const std::vector<AnswerResult> answers = _lastAnswers;
-    OnQuestionsAnswered(answers);
+    _view->ResetRowsAfterSecondChance(lastInput).Subscribe(_view, [this, answers = _lastAnswers] { OnQuestionsAnswered(answers); });
 }
 
 void BoardPresenter::ShowEndGame() {

@@ -32,6 +32,21 @@ void BoardView::ShowBoard(int codeLength) {
     for (const Ref<RowView>& row : _rows) row->Init(codeLength);
 }
 
+Observable<Unit> BoardView::ResetRowsAfterSecondChance(const Row& lastInput) {
+    ShowBoard(int(lastInput.size()));
+    RowAt(0)->ShowRow(lastInput);
+    UpdateViewRowSelected(1, -1);
+    const Ref<SceneObject> top = RowAt(0)->Object();
+    const int order = top->SiblingIndex();
+    top->SetSiblingIndex(_rows.back()->Object()->SiblingIndex());  // over the sockets on its way
+    return RxTween::Make(_rows.back()->Object()->AnchoredPosition(), top->AnchoredPosition(), 0.4f, Easings::CubicInOut)
+        .Do([top](Vec2 at) { top->SetAnchoredPosition(at); })
+        .TakeLast()
+        .AsUnit()
+        .Do([top, order] { top->SetSiblingIndex(order); })
+        .BoundTo(*this);
+}
+
 void BoardView::UpdateViewRowSelected(int row, int next) {
     for (int i = 0; i < int(_rows.size()); ++i)
         if (i != row) RowAt(i)->Unselected();

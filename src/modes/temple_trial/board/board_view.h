@@ -26,6 +26,7 @@ private:
     friend class BoardPresenter;
     const Ref<RowView>& RowAt(int row) const { return _rows.at(std::size_t(row)); }
     void ShowBoard(int codeLength);
+    Observable<Unit> ResetRowsAfterSecondChance(const Row& lastInput);  // it flies to the top; the others are empty
     void UpdateViewRowSelected(int row, int next);
     void EnableInput(bool keys, bool undo);
     void SetupRevealPowerUp(bool available, int price, bool mustShowVideo);

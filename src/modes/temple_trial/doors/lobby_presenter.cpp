@@ -88,8 +88,10 @@ void LobbyPresenter::BeginNewDay() {
     const bool wasComplete = _visit->Levels->IsComplete();
     StartDay();
     UpdatePlay();
-    _view->ResetLevels().Subscribe(_shutting, [this] { _view->UpdateViewLevels(_visit->Levels->GetAll()); });
-    if (!wasComplete) _view->_timeResetPopup->Show().Subscribe(_popup);
+    _view->ResetLevels().Subscribe(_shutting, [this, wasComplete] {
+        _view->UpdateViewLevels(_visit->Levels->GetAll());
+        if (!wasComplete) _view->_timeResetPopup->Show().Subscribe(_popup);
+    });
 }
 
 void LobbyPresenter::OnPlayClicked() {

@@ -16,32 +16,37 @@ void LevelView::Init(const Level& level) {
     _coins->SetValue(std::to_string(level.Reward));
 }
 
+const char* LevelView::Paint(LevelState state) {
+    struct Look {
+        const char *door, *plaque, *sign, *tag, *clip;
+    };
+    const Look look = state == LevelState::Unlock     ? Look{"open", "gold", "", "", "Unlocked"}
+                      : state == LevelState::Complete ? Look{"won", "sport", "art/medal-right", "-won", "Completed"}
+                      : state == LevelState::Retry    ? Look{"lost", "video", "art/temple-hourglass", "", "Lost"}
+                                                      : Look{"locked", "disabled", "art/lock", "", "Locked"};
+    _door->SetPicture({std::string("art/temple-door-") + look.door});
+    _plaque->SetPicture({std::string("ui/plaque-") + look.plaque});
+    ShowPicture(_sign, look.sign);
+    _tag->SetPicture({std::string("ui/door-coins") + look.tag});
+    _number->SetRing(Resources::PaletteColour(std::string(look.plaque) + ".edge"));
+    for (const Ref<SceneObject>& light : _lights) light->SetActive(state == LevelState::Unlock);
+    _button->SetInteractable(state == LevelState::Unlock || state == LevelState::Retry);
+    return look.clip;
+}
+
 Observable<Unit> LevelView::SetState(LevelState state) {
     return Observable<Unit>::Defer([this, state] {
-               struct Look {
-                   const char *door, *plaque, *sign, *tag, *clip;
-               };
-               const Look look = state == LevelState::Unlock     ? Look{"open", "gold", "", "", "Unlocked"}
-                                 : state == LevelState::Complete ? Look{"won", "sport", "art/medal-right", "-won", "Completed"}
-                                 : state == LevelState::Retry    ? Look{"lost", "video", "art/temple-hourglass", "", "Lost"}
-                                                                 : Look{"locked", "disabled", "art/lock", "", "Locked"};
-               _door->SetPicture({std::string("art/temple-door-") + look.door});
-               _plaque->SetPicture({std::string("ui/plaque-") + look.plaque});
-               ShowPicture(_sign, look.sign);
-               _tag->SetPicture({std::string("ui/door-coins") + look.tag});
-               _number->SetRing(Resources::PaletteColour(std::string(look.plaque) + ".edge"));
-               for (const Ref<SceneObject>& light : _lights) light->SetActive(state == LevelState::Unlock);
-               _button->SetInteractable(state == LevelState::Unlock || state == LevelState::Retry);
+               const char* clip = Paint(state);
                const LevelState before = std::exchange(_shown, state);
                if (before == state) return Observable<Unit>::Return({});
-               return _clips->Play(before == LevelState::Retry && state == LevelState::Unlock ? "Cleared" : look.clip);
+               return _clips->Play(before == LevelState::Retry && state == LevelState::Unlock ? "Cleared" : clip);
            })
         .BoundTo(*this);
 }
 
 Observable<Unit> LevelView::Shut() {
     return Observable<Unit>::Defer([this] {
-               _shown = LevelState::Default;
+               Paint(_shown = LevelState::Lock);
                return _clips->Play("Shut");
            })
         .BoundTo(*this);
@@ -71,6 +76,7 @@ void LobbyView::UpdateViewLevels(const std::vector<Level>& levels) {
 }
 
 Observable<Unit> LobbyView::ResetLevels() {
+    _settling.Clear();
     std::vector<Observable<Unit>> all;
     for (std::size_t i = _levelViews.size(); i-- > 0;)
         all.push_back(Timer(TimeSpan::FromSeconds(0.08 * double(all.size()))).ContinueWith([door = _levelViews[i]] { return door->Shut(); }));

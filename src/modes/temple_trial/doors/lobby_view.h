@@ -20,6 +20,7 @@ public:
     Observable<Unit> OnClick() const { return _button->Clicked(); }
 
 private:
+    const char* Paint(LevelState state);  // answers with the clip that goes with it
     Ref<Button> _button = Field("button", &_button);
     Ref<Image> _door = Field("door", &_door);
     Ref<Image> _plaque = Field("plaque", &_plaque);

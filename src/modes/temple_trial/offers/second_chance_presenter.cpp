@@ -96,8 +96,10 @@ void SecondChancePresenter::OnClose() {
     if (!_busy) ShowResult(PayLevelAction::Close);
 }
 
+// What is paid for is open before anything moves: a kill doesn't cost it.
 void SecondChancePresenter::ShowResult(PayLevelAction result) {
     if (std::exchange(_over, true)) return;
+    if (result == PayLevelAction::Coins || result == PayLevelAction::Video) _visit->Levels->MarkAsUnlock(_levelId);
     _view->Enable(false);
     _view->Hide().OrLog().Subscribe(
         _life, [] {}, [] {},

@@ -42,6 +42,7 @@ void TutorialPages::OnCreated() {
     }
     _buttonArrowLeft->Clicked().Subscribe(*this, [this] { GoTo(_currentIndex - 1); });
     _buttonArrowRight->Clicked().Subscribe(*this, [this] { GoTo(_currentIndex + 1); });
+    if (_nextButton) _nextButton->Clicked().Subscribe(*this, [this] { GoTo(_currentIndex + 1); });
     _dragArea->OnSwipe().Subscribe(*this, [this](bool next) { GoTo(_currentIndex + (next ? 1 : -1)); });
     for (const Ref<Button>& done : {_continueButton, _skipButton, _exitButton}) done->Clicked().Subscribe(*this, [this] { Finish(); });
     SubscribeToNativeBack(Object(), [this] { Finish(); });
@@ -51,20 +52,24 @@ void TutorialPages::OnEnabled() {
     _moving.Clear();
     _currentIndex = 0;
     _strip->SetAnchoredPosition({0, _strip->AnchoredPosition().y});
-    for (const Ref<CanvasGroup>& page : _pages) page->SetAlpha(page == _pages.front() ? 1 : 0);
+    for (const Ref<CanvasGroup>& page : _pages) {
+        page->SetAlpha(page == _pages.front() ? 1 : 0);
+        page->Object()->SetActive(page == _pages.front());
+    }
     EnableSwipe(true);
     Refresh();
 }
 
 void TutorialPages::ShowButtons(bool firstTime) {
     _bottomButtonsContainer->SetActive(firstTime);
-    _exitButton->Object()->SetActive(!firstTime);
+    _exitButton->Object()->SetActive(!firstTime || _exitStays);
 }
 
 void TutorialPages::GoTo(int page) {
     page = std::clamp(page, 0, int(_pages.size()) - 1);
     if (page == _currentIndex || !_dragArea->Enabled()) return;
     const Ref<CanvasGroup> leaving = _pages[std::size_t(std::exchange(_currentIndex, page))], entering = _pages[std::size_t(page)];
+    entering->Object()->SetActive(true);
     EnableSwipe(false);
     Refresh();
     const float from = _strip->AnchoredPosition().x, to = -_strip->Parent()->Size().x * float(page);
@@ -76,13 +81,18 @@ void TutorialPages::GoTo(int page) {
                 entering->SetAlpha(part);
                 _strip->SetAnchoredPosition({from + (to - from) * part, _strip->AnchoredPosition().y});
             },
-            [] {}, [this] { EnableSwipe(true); });
+            [] {},
+            [this, leaving] {
+                leaving->Object()->SetActive(false);
+                EnableSwipe(true);
+            });
 }
 
 void TutorialPages::EnableSwipe(bool on) {
     _dragArea->SetEnabled(on);
     _buttonArrowLeft->SetEnabled(on);
     _buttonArrowRight->SetEnabled(on);
+    if (_nextButton) _nextButton->SetEnabled(on);
 }
 
 void TutorialPages::Refresh() {
@@ -91,6 +101,7 @@ void TutorialPages::Refresh() {
         _buttons[std::size_t(i)]->Object()->Child(0)->Get<Image>()->SetTint(i == _currentIndex ? _pageButtonColor : _otherButtonColor);
     _continueButton->Object()->SetActive(_currentIndex == last);
     _skipButton->Object()->SetActive(_currentIndex < last);
+    if (_nextButton) _nextButton->Object()->SetActive(_currentIndex < last);
     _buttonArrowLeft->Object()->SetActive(_currentIndex > 0);
     _buttonArrowRight->Object()->SetActive(_currentIndex < last);
 }

@@ -31,7 +31,8 @@ private:
     Subject<bool> _onSwipe;
 };
 
-// The pages with what leads from one to the other. Each time it appears it begins with the first.
+// The pages with what leads from one to the other. Each time it appears it begins with the first. Only the page in sight
+// is active, so that whatever moves on a page begins when the player gets there.
 class TutorialPages final : public Component {
 public:
     void OnCreated() override;
@@ -56,6 +57,8 @@ private:
     Ref<Button> _continueButton = Field("continueButton", &_continueButton);
     Ref<Button> _skipButton = Field("skipButton", &_skipButton);
     Ref<Button> _exitButton = Field("exitButton", &_exitButton);
+    bool _exitStays = Field("exitStays", &_exitStays, false);                  // also beside the buttons of the first time
+    Ref<Button> _nextButton = Field("nextButton", &_nextButton, Ref<Button>());  // beside the one past all of it
     Ref<Button> _buttonArrowLeft = Field("left", &_buttonArrowLeft);
     Ref<Button> _buttonArrowRight = Field("right", &_buttonArrowRight);
 
