@@ -21,6 +21,7 @@
 #include "temple_trial/rules/levels.h"
 #include "temple_trial/rules/reminders.h"
 #include "temple_trial/spare_services.h"
+#include "temple_trial/spare_views.h"
 #include "temple_trial/wrapper.h"
 #include "trivia/question_service.h"
 #include "trivia/random.h"
@@ -87,6 +88,10 @@ void RegisterTempleTrial() {
     Classes::Component<WinPopUp>("TempleWinPopUp");
     Classes::Component<EndGamePopUpView>("TempleEndGamePopUpView");
     Classes::Component<TutorialView>("TempleTutorialView");
+    Classes::Component<QuestionRateView>("TempleQuestionRateView");
+    Classes::Component<TutorialInGameView>("TempleTutorialInGameView");
+    Classes::Component<AnswerButtonView>("TempleAnswerButtonView");
+    Classes::Component<TimerView>("TempleTimerView");
     Singleton<ITempleTrialNotificationService>(ServiceProvider::TempleTrialNotificationService, [] {
         return std::make_shared<TempleTrialNotificationService>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlayerIdentity(),
                                                                 ServiceProvider::LocalTimeProvider());

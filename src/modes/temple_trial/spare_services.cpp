@@ -2,6 +2,7 @@
 
 #include "backend/player_prefs.h"
 #include "backend/server_time.h"
+#include "temple_trial/rules/days.h"
 
 namespace Vandrel::Modes::TempleTrial {
 namespace {
@@ -55,12 +56,45 @@ int TempleTrialService::GetLocalRemainingSeconds() {
     return WholeSeconds(GetPlayTime().ValueOr(now) - now);
 }
 
-std::string FtueService::Today() const { return _time->Today().ToIso().substr(0, 10); }
-
 void FtueService::SetAsSeen() {
-    if (!_prefs->HasKey(_key)) _prefs->Set(_key, Today());
+    if (!_prefs->HasKey(_key)) _prefs->Set(_key, WriteDate(_time->Today()));
 }
 
-bool FtueService::IsActive() const { return _prefs->GetString(_key, Today()) == Today(); }
+bool FtueService::IsActive() const { return !_prefs->HasKey(_key) || ReadDate(_prefs->GetString(_key, "")) == _time->Today(); }
+
+std::string DailyChallengeProgressRepository::Key() const { return "TAMBER.PROGRESS.Analytic" + _days->GetId() + _userId; }
+void DailyChallengeProgressRepository::MarkAsStarted() { _prefs->Set(Key(), "True"); }
+void DailyChallengeProgressRepository::MarkAsCompleted() { _prefs->Delete(Key()); }
+bool DailyChallengeProgressRepository::HasAnyProgress() const { return _prefs->GetString(Key(), "") == "True" && !_days->IsNewDayChallenge(); }
+
+const Level& MemoryLevelRepository::Get(int levelId) const {
+    for (const Level& level : _levels)
+        if (level.LevelId == levelId) return level;
+    throw std::out_of_range("no door " + std::to_string(levelId));
+}
+
+void MemoryLevelRepository::Set(const Level& level) {
+    std::erase_if(_levels, [&](const Level& one) { return one.LevelId == level.LevelId; });
+    _levels.insert(std::find_if(_levels.begin(), _levels.end(), [&](const Level& one) { return one.LevelId > level.LevelId; }), level);
+}
+
+int InMemoryLocalInventoryRepository::GetCurrentAmount(const std::string& resource) const {
+    const auto found = _amounts.find(resource);
+    return found == _amounts.end() ? 0 : found->second;
+}
+
+Question::Question(int id, std::string text, QuestionCategory category) : Id(id), Text(std::move(text)), Category(category) {
+    if (Text.starts_with('"')) Text.erase(0, 1);
+    if (Text.ends_with('"')) Text.pop_back();
+    for (std::size_t at = 0; (at = Text.find("\"\"", at)) != std::string::npos; ++at) Text.erase(at, 1);
+}
+
+std::vector<int> ActionGetOtherPositionLetters(const Row& answer, const Row& correctCode, const std::vector<int>& correctPositions) {
+    std::vector<int> others(answer.size(), -1);
+    for (std::size_t i = 0; i < correctCode.size(); ++i)
+        for (std::size_t j = 0; answer.at(i) != correctCode[i] && j < answer.size(); ++j)
+            if (answer[j] == correctCode[i] && others[j] < 0 && correctPositions.at(j) < 0) others[j] = int(i);
+    return others;
+}
 
 }  // namespace Vandrel::Modes::TempleTrial

@@ -259,5 +259,23 @@ TEST_F(TempleTrialDays, ATrialCanHaveToBeWaitedFor) {
     EXPECT_FALSE(allowed()) << "each question begins the waiting time anew";
 }
 
+TEST_F(TempleTrialDays, TheFirstDayIsTheFirstOneOnly) {
+    FtueService first(prefs, time, "ann");
+    EXPECT_TRUE(first.IsActive());
+    first.SetAsSeen();
+    EXPECT_EQ(prefs->GetString("TAMBER.FTUEann", ""), "06/05/2026 00:00");
+    EXPECT_TRUE(first.IsActive());
+    At(7, 1);
+    first.SetAsSeen();
+    EXPECT_FALSE(first.IsActive());
+}
+
+TEST(TempleTrialCodes, AMisplacedGemTellsWhereItBelongs) {
+    EXPECT_EQ(ActionGetOtherPositionLetters({Art, Art, Science, Sport}, {History, Art, Art, Science}, {-1, 1, -1, -1}),
+              (std::vector<int>{2, -1, 3, -1}));
+    EXPECT_EQ(ActionGetOtherPositionLetters({Geography, Geography, Art}, {Art, Sport, Geography}, {-1, -1, -1}), (std::vector<int>{2, 2, 0}));
+    EXPECT_EQ(Question(1, "\"Who said \"\"No\"\"?\"", Art).Text, "Who said \"No\"?");
+}
+
 }  // namespace
 }  // namespace Vandrel::Modes::TempleTrial

@@ -19,6 +19,7 @@
 #include "temple_trial/doors/lobby_view.h"
 #include "temple_trial/rules/days.h"
 #include "temple_trial/rules/levels.h"
+#include "temple_trial/spare_views.h"
 #include "temple_trial/visit.h"
 
 namespace Vandrel::Modes::TempleTrial {
@@ -134,6 +135,31 @@ TEST_F(TempleTrialTests, AnOfferStaysUntilItIsPaidForAndThenCostsTwiceAsMuch) {
     EXPECT_EQ(answers, std::vector<PayLevelAction>{PayLevelAction::Coins});
     EXPECT_EQ(visit->Levels->Get(0).SecondChancePrice, 1000);
     EXPECT_EQ(purse->coins, 500);
+}
+
+TEST_F(TempleTrialTests, AskedHowAQuestionWasThePlayerMayAnswerReportOrWait) {
+    const auto rate = InstantiateAs<QuestionRateView>("TempleTrial/Rate", canvas);
+    int over = 0;
+    const auto show = [&] {
+        rate->Initialize(visit->NotifyEvent, 5);
+        rate->Show().Subscribe(life, [&] { ++over; });
+        Pass(0.1);
+    };
+    show();
+    Pass(4.7);
+    EXPECT_EQ(over, 0);
+    Pass(0.3);
+    EXPECT_EQ(over, 1);
+    EXPECT_FALSE(rate->Object()->ActiveSelf());
+    show();
+    Tap("Fun");
+    EXPECT_EQ(over, 2);
+    show();
+    Tap("Report");
+    Tap("Boring");
+    EXPECT_EQ(over, 2) << "the thanks can be read";
+    Pass(2);
+    EXPECT_EQ(over, 3);
 }
 
 }  // namespace

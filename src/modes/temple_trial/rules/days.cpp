@@ -16,13 +16,15 @@ std::string DayText(DateTime date) {
     return text.data();
 }
 
-std::string Write(DateTime date) {
+}  // namespace
+
+std::string WriteDate(DateTime date) {
     std::array<char, 8> time{};
     std::snprintf(time.data(), time.size(), " %02d:%02d", date.Hour(), date.Minute());
     return DayText(date) + time.data();
 }
 
-Maybe<DateTime> Read(const std::string& text) {
+Maybe<DateTime> ReadDate(const std::string& text) {
     int day = 0, month = 0, year = 0, hour = 0, minute = 0;
     if (std::sscanf(text.c_str(), "%2d/%2d/%4d %2d:%2d", &day, &month, &year, &hour, &minute) != 5) return Nothing;
     try {
@@ -32,17 +34,15 @@ Maybe<DateTime> Read(const std::string& text) {
     }
 }
 
-}  // namespace
-
 // An end more than a day ahead was set by a clock that has been put right since.
 bool LocalDailyChallenge::IsNewDayChallenge() const {
-    if (!Read(_prefs->GetString(dayKey + _userId, ""))) return true;
-    const Maybe<DateTime> end = Read(_prefs->GetString(finishKey + _userId, ""));
+    if (!ReadDate(_prefs->GetString(dayKey + _userId, ""))) return true;
+    const Maybe<DateTime> end = ReadDate(_prefs->GetString(finishKey + _userId, ""));
     return !end || _time->Now() >= *end || *end > _time->Now().AddDays(1);
 }
 
 std::string LocalDailyChallenge::GetId() const {
-    return DayText(Read(_prefs->GetString(finishKey + _userId, "")).ValueOr(GetResetDate())) + "_" + _userId;
+    return DayText(ReadDate(_prefs->GetString(finishKey + _userId, "")).ValueOr(GetResetDate())) + "_" + _userId;
 }
 
 DateTime LocalDailyChallenge::GetResetDate() const {
@@ -53,8 +53,8 @@ DateTime LocalDailyChallenge::GetResetDate() const {
 TimeSpan LocalDailyChallenge::GetTimeToReset() const { return GetResetDate() - _time->Now(); }
 
 void LocalDailyChallenge::SetAsNewDay() {
-    _prefs->Set(dayKey + _userId, Write(_time->Now()));
-    _prefs->Set(finishKey + _userId, Write(GetResetDate()));
+    _prefs->Set(dayKey + _userId, WriteDate(_time->Now()));
+    _prefs->Set(finishKey + _userId, WriteDate(GetResetDate()));
     _userPrefs->Set(firstDayKey, std::to_string(_time->Now().Ticks()));  // who hasn't played for days is left alone by reminders
 }
 

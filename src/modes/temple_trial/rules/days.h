@@ -10,6 +10,9 @@ class IUserPlayerPrefs;
 
 namespace Vandrel::Modes::TempleTrial {
 
+std::string WriteDate(DateTime date);  // "06/05/2026 22:00", as the mode keeps its dates
+Maybe<DateTime> ReadDate(const std::string& text);
+
 // From when to when a trial lasts: until a certain hour of the player's own day.
 class LocalDailyChallenge {
 public:
