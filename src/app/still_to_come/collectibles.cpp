@@ -1,13 +1,12 @@
 #include "wiring.h"
 
 #include "collectibles/items.h"
-#include "collectibles/topics.h"
 #include "foundation/wiring.h"
 
 namespace Vandrel {
 namespace {
 
-// The album is empty and nothing can be put on; there are no topics to choose from.
+// The album is empty and nothing can be put on.
 using namespace Collectibles;
 
 struct NoItems final : ICollectibleService {
@@ -25,21 +24,10 @@ struct NoItems final : ICollectibleService {
 struct NoAlbum final : IOpenCollectibles {
     void Execute(const std::string&, const Maybe<std::string>&) override {}
 };
-struct EmptyPool final : ITopicPoolStrategy {
-    std::vector<TopicDefinition> GetRandomTopics(int) override { return {}; }
-    Maybe<TopicDefinition> GetFavoriteTopic() override { return Nothing; }
-    void SetTopics(const std::vector<TopicDefinition>&) override {}
-};
-struct NoTopics final : ITopicsService {
-    using Pool = std::shared_ptr<ITopicPoolStrategy>;
-    Observable<Unit> Initialize() override { return Observable<Unit>::Return({}); }
-    Observable<Pool> GetTopicPool() override { return Observable<Pool>::Return(std::make_shared<EmptyPool>()); }
-};
 
 const Neutral collectibles([] {
     Fallback<NoItems>(ServiceProvider::CollectibleService);
     Fallback<NoAlbum>(ActionsProvider::OpenCollectibles);
-    Fallback<NoTopics>(ServiceProvider::GetTopicsService);
 });
 
 }  // namespace

@@ -29,6 +29,7 @@ public:
     virtual void SetBoardLevelsAmount(int amount) = 0;
     virtual void AddTimesUsedTopicButton(const std::string& type) = 0;
     virtual float GetTimesUsedTopicButton(const std::string& type) = 0;
+    virtual void ForgetUsedTopicButtons() = 0;  // a new visit: prices begin anew
     virtual int GetBoardNumber() = 0;
     virtual void SetBoardNumber(int number) = 0;
 };

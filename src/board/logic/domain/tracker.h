@@ -30,6 +30,7 @@ public:
         const auto found = _timesUsedTopicButton.find(type);
         return found == _timesUsedTopicButton.end() ? 0 : static_cast<float>(found->second);
     }
+    void ForgetUsedTopicButtons() override { _timesUsedTopicButton.clear(); }
     int GetBoardNumber() override { return _boardNumber; }
     void SetBoardNumber(int number) override { _boardNumber = number; }
 

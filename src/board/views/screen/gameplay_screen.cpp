@@ -56,6 +56,7 @@ GameplayView::~GameplayView() = default;
 
 void GameplayView::OnLoad() {
     ClearDisposables();
+    ServiceProvider::GameplayTracker()->ForgetUsedTopicButtons();
     const std::shared_ptr<ITileRepository> tiles = RepositoryProvider::TileRepository();
     const Ref<GameplayView> self(this);
 

@@ -63,6 +63,7 @@ struct Tracker : Board::IGameplayTracker {
     void SetBoardLevelsAmount(int) override {}
     void AddTimesUsedTopicButton(const std::string&) override {}
     float GetTimesUsedTopicButton(const std::string&) override { return 0; }
+    void ForgetUsedTopicButtons() override {}
     int GetBoardNumber() override { return 1; }
     void SetBoardNumber(int) override {}
 };
