@@ -13,6 +13,7 @@
 #include "foundation/wiring.h"
 #include "localisation_audio_ui/translator.h"
 #include "shell/error_popup.h"
+#include "shell/navigation_service.h"
 #include "store/mini_shop.h"
 #include "topics/selection/topic_selection_presenter.h"
 #include "topics/topics_service.h"
@@ -55,7 +56,11 @@ TopicSelectionParts SelectionParts() {
             .price = TopicButtonPrice,
             .countUse = [](const std::string& type) { ServiceProvider::GameplayTracker()->AddTimesUsedTopicButton(type); },
             .notEnoughCoins = [](const std::string& referral) { return Store::NotEnoughCoins(referral).AsUnit(); },
-            .look = LookOf};
+            .look = LookOf,
+            .showWaiting =
+                [](bool isWaiting) {
+                    isWaiting ? Shell::NavigationService::ShowSpinnerLoadingView() : Shell::NavigationService::HideSpinnerLoadingView();
+                }};
 }
 
 }  // namespace

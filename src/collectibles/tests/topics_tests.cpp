@@ -118,7 +118,8 @@ struct TopicChoice : TopicsTests, ITopicsService {
                                        .look =
                                            [](const TopicDefinition& topic) {
                                                return TopicLook{topic.Name, {}};
-                                           }};
+                                           },
+                                       .showWaiting = [](bool) {}};
         });
     }
     Observable<Unit> Initialize() override { return Observable<Unit>::Return({}); }

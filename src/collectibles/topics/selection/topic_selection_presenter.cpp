@@ -6,6 +6,7 @@
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
 #include "shell/error_popup.h"
+#include "streams/time.h"
 
 namespace Vandrel::Collectibles {
 namespace {
@@ -26,13 +27,19 @@ TopicSelectionPresenter::TopicSelectionPresenter(Ref<TopicSelectionView> view, T
 }
 
 void TopicSelectionPresenter::Load() {
+    Timer(TimeSpan::FromSeconds(0.4)).Subscribe(_patience, [this] {
+        _parts.showWaiting(true);
+        _patience.Add([show = _parts.showWaiting] { show(false); });
+    });
     _parts.topics->GetTopicPool().TakeOne().Subscribe(
         _life,
         [this](const std::shared_ptr<ITopicPoolStrategy>& pool) {
+            _patience.Clear();
             _pool = pool;
             Open();
         },
         [this](const std::exception_ptr& error) {
+            _patience.Clear();
             _parts.errors->OpenInAppErrorPopUp(error, placement, "TID_error", "TID_error_unknown_error", "TID_retry",
                                                [retry = _retry] { retry.OnNext({}); });
         });

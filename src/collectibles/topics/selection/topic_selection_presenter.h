@@ -31,6 +31,7 @@ struct TopicSelectionParts {
     std::function<void(const std::string& type)> countUse;                        // makes the next one dearer
     std::function<Observable<Unit>(const std::string& referral)> notEnoughCoins;  // one item when the player is back
     std::function<TopicLook(const TopicDefinition&)> look;
+    std::function<void(bool)> showWaiting;
 };
 
 // One showing, from the list of topics to the choice. The first tap locks everything until it's refused or done.
@@ -64,6 +65,7 @@ private:
     Topics _free;
     Maybe<TopicDefinition> _favourite;
     bool _busy = false;
+    Disposer _patience;  // while the topics are on their way
     Subject<Unit> _retry;
     ReplaySubject<std::string> _answer;
     Lifetime _life;
