@@ -56,7 +56,6 @@ GameplayView::~GameplayView() = default;
 
 void GameplayView::OnLoad() {
     ClearDisposables();
-    ServiceProvider::GameplayTracker()->ForgetUsedTopicButtons();
     const std::shared_ptr<ITileRepository> tiles = RepositoryProvider::TileRepository();
     const Ref<GameplayView> self(this);
 
@@ -66,6 +65,7 @@ void GameplayView::OnLoad() {
     _popups->SetCenterCamera([camera = _cameraView] { return camera ? camera->CenterCamera() : Observable<Unit>::Return({}); });
 
     BoardSurroundings surroundings = BoardSurroundings::OfTheGame();
+    surroundings.tracker->ForgetUsedTopicButtons();
     surroundings.view = Ref<IGameplayView>(this, PulseMark());
     surroundings.onCallToActionClick = _callToAction->OnClick();
     surroundings.wonView = _wonView;
