@@ -6,7 +6,7 @@
 #include "economy/metrics.h"
 #include "economy/user_resources.h"
 #include "foundation/dependency_manager.h"
-#include "logic/features/attempts.h"
+#include "logic/features/star_gates.h"
 #include "logic/register.h"
 #include "logic/game/navigation.h"
 #include "logic/state/create_grid.h"
@@ -27,6 +27,7 @@ void RegisterNeighbours() {
     D::Register<ILocalPlayerPrefs>([] { return Services::LocalPlayerPrefs(); });
     D::Register<IGameSettingsService>([] { return Services::ProvideOverrideableGameSettings(); });
     D::Register<ICoreGameplayEventBus>([] { return Services::QlvEventBus(); });
+    D::Register<IWebClient>([] { return Services::WebClient(); });
     D::Register<Board::IPlayerGateway>([] { return Services::PlayerGateway(); });
     D::Register<Board::ILevelService>([] { return Services::LevelService(); });
     D::Register<Board::ILevelStarsService>([] { return Services::LevelStarsService(); });
@@ -56,6 +57,7 @@ void RegisterHex() {
     Provide<ShouldPlayUnfinishedLevel>(Services::HexShouldPlayUnfinishedLevel);
     Provide<UnfinishedLevelRepository>(Repositories::UnfinishedLevelRepository);
     Provide<IHexMainViewNavigationService>(Services::HexMainViewNavigation);
+    Provide<PaywallService>(Services::FlowPaywallGateway);
     Provide<ShowGoalPopup>(Services::GoalPopupsNavigation);
     Shell::Boot::At(Shell::BootStep::CoreGameplay, StartRules);
 }

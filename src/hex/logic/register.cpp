@@ -4,6 +4,8 @@
 #include "logic/features/attempts.h"
 #include "logic/features/chained_target.h"
 #include "logic/features/dont_block_tile.h"
+#include "logic/features/rising_lava.h"
+#include "logic/features/star_gates.h"
 #include "logic/game/daemons.h"
 #include "logic/game/navigation.h"
 #include "logic/state/create_grid.h"
@@ -39,6 +41,9 @@ void RegisterRules() {
     D::Register<ExplodeTiles>();
     D::Register<TryToEnlightenTile>();
 
+    D::Register<PaywallRepository>();
+    D::Register<PaywallService>();
+
     D::Register<HexAttempts>();
     D::Register<HexMetrics>();
     D::Register<CheckGameEnd>();
@@ -57,6 +62,7 @@ void StartRules() {
     Start<GameFinishedDaemon>();
     Start<HexChainedTarget>();
     Start<HexAttemptsDaemon>();
+    Start<RisingLava>();
 }
 
 }  // namespace Vandrel::Hex

@@ -1,5 +1,6 @@
 #include "engine/resources.h"
 #include "json/value.h"
+#include "logic/features/rising_lava.h"
 #include "logic/game/game_end.h"
 #include "tests/support/hex_player.h"
 
@@ -163,12 +164,15 @@ TEST_P(Levels, LeavesTimeToThinkBeforeTheLavaComes) {
     if (!file.Timer) return;
     game.Open();
     HexPlayer player(game);
-    double risen = 0;
+    float risen = 0;
     player.BeforeTouch = [&](Coordinates at) {
-        risen = 6.0 * (player.Touches + 1) / *file.Timer;
-        EXPECT_GT(at.Y + (at.X % 2) * 0.5, 9 * risen - 0.5) << at.ToString() << " has drowned";
+        if (player.Touches > 0) game.Pass(6);
+        risen = DependencyManager::Resolve<RisingLava>()->GetFill();
+        EXPECT_GT(RisingLava::HeightOf(at), RisingLava::SurfaceAt(risen)) << at.ToString() << " has drowned";
     };
     player.Play();
+    EXPECT_TRUE(game.results.back().IsGameWon);
+    EXPECT_GT(risen, 0.2);
     EXPECT_LT(risen, 0.7);
 }
 

@@ -20,7 +20,7 @@ Ref<IHexMainView> HexMainViewNavigationService::Navigate(bool showLoading) {
 Observable<Unit> ShowRulesPopup::Execute(bool openAutomatically) {
     if (openAutomatically && _tutorial.HasSeenTutorial()) return Observable<Unit>::Return(Unit());
     _tutorial.SaveTutorialSeen();
-    return _navigator->NavigateToRulesPopUp();
+    return _touches->During(_navigator->NavigateToRulesPopUp());  // nothing goes on meanwhile
 }
 
 Observable<bool> ShowGoalPopup::NavigateToGoalStarsPopup(int levelId, bool canClosePopup) {

@@ -4,6 +4,7 @@
 #include "hex/gateways.h"
 #include "hex/main_view_navigator.h"
 #include "logic/state/level_in_play.h"
+#include "logic/turn/tiles_interactability.h"
 #include "ui/goal_popups.h"
 
 namespace Vandrel::Hex {
@@ -25,13 +26,15 @@ private:
 // The rules: by themselves only the first time on this device.
 class ShowRulesPopup {
 public:
-    ShowRulesPopup(std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<ILocalPlayerPrefs> prefs)
-        : _navigator(std::move(navigator)), _tutorial(std::move(prefs)) {}
+    ShowRulesPopup(std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<ILocalPlayerPrefs> prefs,
+                   std::shared_ptr<TilesInteractabilityService> touches)
+        : _navigator(std::move(navigator)), _tutorial(std::move(prefs)), _touches(std::move(touches)) {}
     Observable<Unit> Execute(bool openAutomatically);
 
 private:
     std::shared_ptr<IHexGameplayNavigator> _navigator;
     HexGameplayTutorialRepository _tutorial;
+    std::shared_ptr<TilesInteractabilityService> _touches;
 };
 
 // What a level asks for, with the stars that it gave before.

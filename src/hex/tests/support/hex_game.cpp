@@ -89,9 +89,7 @@ struct HexGame::Around final : Handled,
     Observable<Unit> NavigateToNotEnoughStarsPopup() override { return Show("no star yet", Unit()); }
     Observable<Category> NavigateToSelectCategoryPopup() override { return Show("category", Category::Art); }
     Observable<DontBlockTileChoice> NavigateToDontBlockTile(const std::string& skin, bool) override { return Show("offer " + skin, game.offer); }
-    Observable<HexTimerAnotherChanceOption> NavigateToHexTimerAnotherChancePopup() override {
-        return Show("more time", HexTimerAnotherChanceOption::Refused);
-    }
+    Observable<HexTimerAnotherChanceOption> NavigateToHexTimerAnotherChancePopup() override { return Show("more time", game.moreTime); }
     Observable<Unit> NavigateToPadlockUnlock() override { return Show("padlock opens", Unit()); }
     Observable<Unit> NavigateToPadlockLockedTooltip() override { return Show("padlock is shut", Unit()); }
     Observable<Unit> NavigateToPaywallFailedFeedback(const std::string& text) override { return Show(text, Unit()); }
@@ -103,7 +101,7 @@ struct HexGame::Around final : Handled,
         return Show("chest", Unit());
     }
     Observable<std::string> Show(bool) override { return Show("topic", std::string("cats")); }
-    Observable<bool> ShowFreeTileRepairWhenAvailable() override { return Observable<bool>::Return(false); }
+    Observable<bool> ShowFreeTileRepairWhenAvailable() override { return Observable<bool>::Return(game.idolMends); }
 };
 
 namespace {
@@ -152,7 +150,11 @@ struct Stars final : Board::ILevelStarsService {
     void SaveStarsFor(int level, int stars, int) override { game.stars[level] = std::max(game.stars[level], stars); }
     Observable<int> GetStarsFor(int level) override { return Observable<int>::Return(game.stars[level]); }
     Observable<Unit> Initialize() override { return Observable<Unit>::Return(Unit()); }
-    Observable<std::vector<Board::StarsByLevel>> GetAllStarsInMemory() override { return Observable<std::vector<Board::StarsByLevel>>::Return({}); }
+    Observable<std::vector<Board::StarsByLevel>> GetAllStarsInMemory() override {
+        std::vector<Board::StarsByLevel> all;
+        for (const auto& [level, won] : game.stars) all.push_back({game.map, level, won});
+        return Observable<std::vector<Board::StarsByLevel>>::Return(all);
+    }
 };
 struct Resources final : Economy::IUserResources {
     explicit Resources(HexGame& game) : game(game) {}

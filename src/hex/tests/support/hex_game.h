@@ -4,6 +4,7 @@
 
 #include "backend/game_settings.h"
 #include "engine/program.h"
+#include "hex/lava.h"
 #include "hex/offers.h"
 #include "logic/state/level_in_play.h"
 #include "stand_ins/identity.h"
@@ -47,6 +48,8 @@ public:
     // What the test says.
     bool resigns = true;
     DontBlockTileChoice offer = DontBlockTileChoice::Refused;
+    HexTimerAnotherChanceOption moreTime = HexTimerAnotherChanceOption::Refused;
+    bool idolMends = false;
     std::string fails;  // the next popup or question of that name ends in an error
 
     // What the player would see.

@@ -1,0 +1,195 @@
+#include "foundation/dependency_manager.h"
+#include "logic/features/rising_lava.h"
+#include "logic/features/star_gates.h"
+#include "tests/support/hex_player.h"
+
+namespace Vandrel::Hex {
+namespace {
+
+// Two ways, three stars.
+const std::string Map =
+    "* # *\n"
+    "s . s\n"
+    "s * s\n"
+    ". @ .\n";
+
+TEST(Offer, SaysWhatWouldBeLost) {
+    struct Case {
+        std::string map;
+        Coordinates at;
+        std::string skin;
+    };
+    const Case cases[] = {
+        {Map, {0, 1}, ""},
+        {Map, {1, 1}, "offer star"},
+        {"s # s\n* s s\n. @ .\n", {0, 1}, "offer last_star"},
+        {". # .\n. * .\n. @ .\n", {1, 1}, "offer last_chance"},
+    };
+    for (const Case& one : cases)
+        for (const bool postponed : {false, true}) {
+            HexGame game(one.map);
+            game.settings->OverrideFeature(Feature::PostponeDBTUntilBlocked, postponed ? "true" : "false");
+            game.offer = DontBlockTileChoice::Accepted;
+            game.Open();
+            game.Answer(one.at.X, one.at.Y, false);
+            game.Touch(one.at.X, one.at.Y == 0 ? 1 : one.at.Y);  // too early, if the offer is postponed
+            game.Pass(1.5);
+            const auto offers =
+                std::count_if(game.shown.begin(), game.shown.end(), [](const std::string& shown) { return shown.starts_with("offer"); });
+            if (one.skin.empty()) {
+                EXPECT_EQ(offers, 1) << "only for the touch of the planks";
+                continue;
+            }
+            EXPECT_EQ(offers, 1);
+            EXPECT_EQ(std::count(game.shown.begin(), game.shown.end(), one.skin), 1) << one.skin;
+            EXPECT_FALSE(game.Level().Grid.LoadTile(one.at).IsBlocked()) << one.skin;
+            EXPECT_FALSE(game.IsOver());
+        }
+}
+
+TEST(Offer, IsRefusedIfItFailsAndNotMadeIfTheIdolHelps) {
+    HexGame game(Map);
+    game.Open();
+    game.idolMends = true;
+    game.Answer(1, 1, false);
+    EXPECT_FALSE(game.Level().Grid.LoadTile({1, 1}).IsBlocked());
+    EXPECT_TRUE(game.shown.back().starts_with("question"));
+    game.idolMends = false;
+    game.fails = "offer star";
+    game.Answer(1, 1, false);
+    EXPECT_TRUE(game.Level().Grid.LoadTile({1, 1}).IsBlocked());
+    game.Answer(0, 1, true);
+    EXPECT_TRUE(game.Level().Grid.LoadTile({0, 1}).IsCompleted()) << "the map is alive";
+}
+
+TEST(Shields, BreakOneByOneAndThenTheLevelIsLostOrPaidFor) {
+    HexGame game("s h s\ns s s\ns @ s\ntasks sport 4\n");
+    game.Open();
+    game.offer = DontBlockTileChoice::Accepted;
+    const auto offers = [&game] { return std::count(game.shown.begin(), game.shown.end(), "offer no_more_attempts"); };
+    for (const int expected : {0, 0, 1, 2}) {
+        game.Answer(0, 0, false);
+        game.Pass(1.5);
+        EXPECT_EQ(offers(), expected);
+    }
+    game.offer = DontBlockTileChoice::Refused;
+    game.Answer(0, 0, false);
+    game.Pass(2);
+    ASSERT_EQ(game.results.size(), 1u);
+    EXPECT_FALSE(game.results[0].IsGameWon);
+
+    game.Open();
+    game.Answer(0, 0, false);
+    game.Pass(2);
+    EXPECT_FALSE(game.IsOver() && game.results.size() > 1) << "all shields are there again";
+}
+
+TEST(Tasks, GoOnAfterARestartAndCountRewardsOfEarlierGames) {
+    const std::string map = "s $ s\ns @ s\ntasks sport 2, reward 1\n";
+    HexGame game(map);
+    game.Open();
+    game.Touch(1, 1);
+    game.Resign();
+    game.Pass(1);
+    game.results.clear();
+    game.Open();
+    const auto progress = [] { return DependencyManager::Resolve<HexChainedTarget>()->GetProgress(); };
+    EXPECT_EQ(progress(), (std::vector<HexChainedTaskProgress>{{0, 2, "sport"}, {1, 1, "reward"}}));
+    game.Answer(0, 0, true);
+    game.Restart();
+    game.Open(true);
+    EXPECT_EQ(progress()[0].CompletedTiles, 1);
+    game.Answer(2, 0, true);
+    game.Restart();  // before the result is told
+    game.Open(true);
+    game.Pass(3);
+    ASSERT_EQ(game.results.size(), 1u);
+    EXPECT_TRUE(game.results[0].IsGameWon);
+    EXPECT_EQ(game.results[0].Stars, 1);
+}
+
+class LavaInALevel : public testing::Test {
+protected:
+    HexGame game{"s # s\ns * s\ns s s\ns s s\ns s s\ns s s\ns s s\n. @ .\ntimer 90\n"};
+    float Fill() { return DependencyManager::Resolve<RisingLava>()->GetFill(); }
+};
+
+TEST_F(LavaInALevel, RisesFromTheFirstTouchOnAndWaitsDuringQuestions) {
+    game.Open();
+    game.Pass(5);
+    EXPECT_EQ(Fill(), 0);
+    game.Touch(1, 1);
+    game.Pass(5);
+    EXPECT_EQ(Fill(), 0);
+    game.Answer(true);
+    game.Pass(9);
+    EXPECT_NEAR(Fill(), 0.1, 0.01);
+    game.Restart();
+    game.Open(true);
+    EXPECT_NEAR(Fill(), 0.1, 0.01);
+    game.Resign();
+    game.Pass(1);
+    game.Open();
+    EXPECT_EQ(Fill(), 0) << "a fresh level has no lava yet";
+}
+
+TEST_F(LavaInALevel, TakesTilesThenTheCatUnlessTimeIsBought) {
+    game.Open();
+    game.Answer(1, 1, true);
+    game.Answer(1, 2, true);
+    game.moreTime = HexTimerAnotherChanceOption::Accepted;
+    game.Pass(22);  // it has come to height 1.7
+    EXPECT_TRUE(game.Level().Grid.LoadTile({0, 1}).IsBlocked());
+    EXPECT_FALSE(game.Level().Grid.LoadTile({0, 2}).IsBlocked());
+    game.Pass(13);  // 3.0, at the cat's back
+    EXPECT_EQ(game.shown.back(), "more time");
+    EXPECT_LT(Fill(), 0.2);
+    EXPECT_FALSE(game.IsOver());
+    game.moreTime = HexTimerAnotherChanceOption::Refused;
+    game.Pass(60);
+    ASSERT_TRUE(game.IsOver());
+    EXPECT_FALSE(game.results[0].IsGameWon);
+    EXPECT_NE(game.tracked.back().find("lava_reached_character"), std::string::npos) << game.tracked.back();
+    EXPECT_EQ(std::count(game.shown.begin(), game.shown.end(), "more time"), 2);
+}
+
+struct NoConnection final : IWebClient {
+    std::shared_ptr<HttpWebRequest> Get(const std::string&) override { throw std::runtime_error("no connection"); }
+    std::shared_ptr<HttpWebRequest> Post(const std::string& uri) override { return Get(uri); }
+    std::shared_ptr<HttpWebRequest> Delete(const std::string& uri) override { return Get(uri); }
+    std::shared_ptr<HttpWebRequest> Put(const std::string& uri) override { return Get(uri); }
+};
+
+TEST(StarGate, OpensWithTheLastStarAlsoWithoutAConnection) {
+    HexGame game(17);
+    DependencyManager::Register<IWebClient, NoConnection>();
+    DependencyManager::Resolve<ILocalPlayerPrefs>()->Set("star_gates", R"({"paywalls": [{"atLevel": 17, "requiredStars": 26, "fromLevel": 7}]})");
+    const auto gates = DependencyManager::Resolve<PaywallService>();
+    Lifetime life;
+    const auto mayGoOn = [&] {
+        bool may = false;
+        gates->CanMoveToTileLevel(17).Subscribe(life, [&may](bool answer) { may = answer; });
+        return may;
+    };
+    const auto opensInSight = [&] {
+        bool opens = false;
+        gates->ShouldUnlockNextPaywall().Subscribe(life, [&opens](bool answer) { opens = answer; });
+        return opens;
+    };
+    game.stars[6] = 3;  // doesn't count
+    for (int level = 7; level < 17; ++level) game.stars[level] = level < 12 ? 3 : 2;
+    EXPECT_TRUE(mayGoOn()) << "switched off";
+    game.settings->OverrideFeature(Feature::PaywallEnabled, "true");
+    EXPECT_FALSE(mayGoOn()) << "25 of 26";
+    EXPECT_FALSE(opensInSight());
+    game.Bus().Publish(PaywallClickedEvent{17});
+    EXPECT_EQ(game.shown.back(), "tooltip_paywall_missing_stars");
+    game.stars[12] = 3;
+    EXPECT_TRUE(mayGoOn());
+    EXPECT_TRUE(opensInSight());
+    gates->UpdatePaywallLastState(17);
+    EXPECT_FALSE(opensInSight()) << "it was seen";
+}
+
+}  // namespace
+}  // namespace Vandrel::Hex
