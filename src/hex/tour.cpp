@@ -3,6 +3,7 @@
 #include "foundation/dependency_manager.h"
 #include "hex/register.h"
 #include "logic/domain/pathfinding.h"
+#include "logic/features/chained_target.h"
 #include "logic/state/level_in_play.h"
 #include "logic/turn/tiles_interactability.h"
 #include "views/map/map_view.h"
@@ -31,16 +32,23 @@ Maybe<Coordinates> StepTo(const HexagonalGrid& grid, Coordinates cat, const std:
 
 // The stars, the key, whatever a task may want, then the gate.
 Maybe<Coordinates> NextStep(const LevelInPlay& level) {
-    const HexagonalGrid grid = WithoutRewards(*level.Grid.Load());
+    const auto tasks = DependencyManager::Resolve<HexChainedTarget>()->GetProgress();
+    const bool wantsRewards = std::any_of(tasks.begin(), tasks.end(), [](const auto& task) { return task.TypeOfTilesToComplete == "reward"; });
+    const HexagonalGrid grid = wantsRewards ? PathfindingService::WithPadlockShut(*level.Grid.Load()) : WithoutRewards(*level.Grid.Load());
     const Coordinates cat = level.Character.Load();
     const Maybe<Coordinates> end = grid.Find(TileKind::End);
     const auto open = [&](auto wanted) {
         return grid.Where([&](Coordinates, const Tile& tile) { return wanted(tile) && !tile.IsCompleted() && !tile.IsBlocked(); });
     };
-    for (const TileKind kind : {TileKind::Star, TileKind::Key})
+    for (const TileKind kind : !tasks.empty() ? std::vector{TileKind::Key} : std::vector{TileKind::Star, TileKind::Key})
         if (const auto step = StepTo(grid, cat, open([kind](const Tile& tile) { return tile.Is(kind); }), end)) return step;
     if (end) return StepTo(grid, cat, {*end}, Nothing);
-    return StepTo(grid, cat, open([](const Tile& tile) { return tile.HasQuestion(); }), Nothing);
+    for (const HexChainedTaskProgress& task : tasks) {
+        const auto isWanted = [&task](const Tile& tile) { return IsWantedBy({0, task.TypeOfTilesToComplete}, tile); };
+        if (task.Missing() > 0)
+            if (const auto step = StepTo(grid, cat, open(isWanted), Nothing)) return step;
+    }
+    return Nothing;
 }
 
 }  // namespace
