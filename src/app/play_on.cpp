@@ -36,15 +36,42 @@ bool OneOf(const Ways& ways) {
     return std::any_of(ways.begin(), ways.end(), [](const auto& tap) { return tap(); });
 }
 
+bool TapOn() {
+    if (OneOf(WaysOn())) return true;
+    for (const char* button :
+         {"Skip", "LevelCompletedRewardView/Open", "LevelCompletedRewardView/Claim", "RankingLeagueEnding/Fine", "Accept", "Set sail", "Play"})
+        if (Tour::Tap(button)) return true;
+    return false;
+}
+
 // play "Level 4": taps what leads on and answers right, until that is on screen
 bool PlayOn(const Words& words) {
     if (Early(SecondsBetweenLooks)) return false;
     if (Tour::Sees(words.at(1))) return true;
-    if (OneOf(WaysOn()) || Tour::Do({"answer", "right"})) return false;
-    for (const char* button :
-         {"Skip", "LevelCompletedRewardView/Open", "LevelCompletedRewardView/Claim", "RankingLeagueEnding/Fine", "Accept", "Set sail", "Play"})
-        if (Tour::Tap(button)) return false;
+    if (Tour::Do({"answer", "right"}) || TapOn()) return false;
     Tour::Do({"spin"});
+    return false;
+}
+
+// reach "the first question" 10: taps on until a question can be answered, answers it right, and tells how many seconds of
+// the game that took; fails if they were more. What only moves is tapped, too, where nothing else would take it.
+bool Reach(const Words& words) {
+    static Vandrel::Maybe<TimeSpan> began;
+    if (!began) began = Clock::Now();
+    const double took = (Clock::Now() - *began).TotalSeconds(), most = std::stod(words.at(2));
+    if (Tour::Do({"answer", "right"})) {
+        began = {};
+        std::printf("%-34s %5.1f s (at most %.0f s)\n", words[1].c_str(), took, most);
+        std::fflush(stdout);
+        if (took > most) throw std::runtime_error("that took " + std::to_string(took) + " s");
+        return true;
+    }
+    if (Early(SecondsBetweenLooks)) return false;
+    if (TapOn() || Tour::Tap("Ship/Spin")) return false;
+    const Vandrel::Vec2 sea{0, 0};
+    if (const auto taker = Vandrel::Input::TakerAt(sea); taker && taker->Name() != "Veil") return false;
+    Vandrel::Input::PointerDown(sea);
+    Vandrel::Input::PointerUp(sea);
     return false;
 }
 
@@ -75,6 +102,7 @@ bool GoHome(const Words&) {
 void AddPlayOnCommands() {
     Tour::AddCommand("play", PlayOn);
     Tour::AddCommand("home", GoHome);
+    Tour::AddCommand("reach", Reach);
 }
 
 void AddWayOn(std::function<bool()> tap) { WaysOn().push_back(std::move(tap)); }

@@ -28,7 +28,7 @@ TEST_F(WheelGame, StopsAtTheSlotWhoseCategoryTheBoardIsTold) {
         told.clear();
         Show();
         Tap("Wheel/Legacy/Ship/Spin");
-        Pass(5.2);
+        Pass(2.2);
         EXPECT_EQ(UnderTheNeedle(Part("Wheel/Legacy/Ship/Ports"), Part("Wheel/Needle")), slot);
         std::string category = slot;
         if (i == 0) {
@@ -134,13 +134,13 @@ TEST_F(WheelGame, EveryWheelThatWasWonIsCelebratedPutOnAndLandsAsTold) {
             const Ref<SceneObject> wheel = Part("Wheel/Custom")->Child(0);
             const std::string ship = std::string("Wheel/Custom/") + wheel->Name() + "/Ship";
             Tap(ship + "/Spin");
-            Pass(5);
+            Pass(2);
             EXPECT_EQ(UnderTheNeedle(Part(ship + "/Ports"), Part("Wheel/Needle")), "Science");
             Pass(3);
             Tap("ReSpin/Again");
             Pass(1);
             Tap(ship + "/Spin");
-            Pass(5);
+            Pass(2);
             EXPECT_EQ(UnderTheNeedle(Part(ship + "/Ports"), Part("Wheel/Needle")), "Entertainment");
             Pass(5);
             EXPECT_EQ(Told().back(), "SpinFinished Entertainment 1");

@@ -3,6 +3,7 @@
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/object.h"
+#include "foundation/impatience.h"
 #include "localisation_audio_ui/clip_names.h"
 #include "localisation_audio_ui/translator.h"
 
@@ -179,7 +180,8 @@ Observable<Unit> QuestionView::ShowCorrect() {
                const int before = std::clamp(_hud->Streak()->Progress() - 1, 0, int(std::size(Clips::CORRECT_IN_A_ROW)));
                PlaySfx(before == 0 ? Clips::QUESTION_VIEW_CORRECT_SFX : Clips::CORRECT_IN_A_ROW[before - 1]);
                _hud->Streak()->ShowRowStreak().Subscribe(*this);
-               return Play("streakCorrect", "QlvStreakCorrect");
+               _animator->SetTrigger("streakCorrect");
+               return PlayedOrPressed(_animator, "QlvStreakCorrect");
            })
         .BoundTo(*this);
 }

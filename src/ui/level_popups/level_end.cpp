@@ -1,6 +1,7 @@
 #include "level_popups/level_end.h"
 
 #include "engine/object.h"
+#include "foundation/impatience.h"
 #include "localisation_audio_ui/audio_context.h"
 #include "localisation_audio_ui/translator.h"
 
@@ -20,7 +21,7 @@ Observable<Unit> LevelCompletedPopUpView::Show(int levelNumber, bool) {
     Object()->SetAsLastSibling();
     Object()->SetActive(true);
     _levelNumber->SetValue(Translation::TranslatorProvider::GetTranslator()->TranslateByPosition("TID_level_won", {std::to_string(levelNumber)}));
-    return _animator->WaitPlayed("Show");
+    return PlayedOrPressed(_animator, "Show");
 }
 void LevelCompletedPopUpView::Hide() {
     _animator->SetTrigger("hide");

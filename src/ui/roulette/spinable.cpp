@@ -2,6 +2,7 @@
 
 #include "engine/application.h"
 #include "foundation/easings.h"
+#include "foundation/impatience.h"
 #include "foundation/tween.h"
 
 namespace Vandrel::Ui::Roulette {
@@ -44,7 +45,7 @@ Observable<float> Spinable::TurnTo(float landingAngle, TimeSpan duration) {
     return Observable<float>::Defer([this, landingAngle, duration] {
                Steady();
                const float start = Angle();
-               return RxTween::Make(0, 1, float(duration.TotalSeconds()), Easings::CubicOut).Do([this, start, landingAngle](float t) {
+               return EndedByPress(RxTween::Make(0, 1, float(duration.TotalSeconds()), Easings::CubicOut), 1).Do([this, start, landingAngle](float t) {
                    SetAngle(start + (landingAngle - start) * t);
                });
            })

@@ -3,12 +3,13 @@
 #include "board/config.h"
 #include "board/pawn.h"
 #include "foundation/easings.h"
+#include "foundation/impatience.h"
 #include "foundation/tween.h"
 #include "foundation/tweeners.h"
 
 namespace Vandrel::Board {
 
-constexpr float IntroSeconds = 5.5f;
+constexpr float IntroSeconds = 3.5f;
 
 void CameraView::Initialize(const Ref<IPlayerView>& userView, std::shared_ptr<IGameConfig> gameConfig, CameraViewSlot& published) {
     _userView = userView;
@@ -41,7 +42,7 @@ Observable<Unit> CameraView::GlideTo(const Ref<SceneObject>& target, const Easin
 Observable<Unit> CameraView::PlayCameraIntro() {
     return Observable<Unit>::Defer([self = Ref<CameraView>(this)] {
         self->EnableCameraScroll(false);
-        return RxTween::Make(1.0f, 0.0f, IntroSeconds, AnimationCurve(self->_cameraIntroCurve).AsEasing())
+        return EndedByPress(RxTween::Make(1.0f, 0.0f, IntroSeconds, AnimationCurve(self->_cameraIntroCurve).AsEasing()), 0)
             .Do([camera = self->Camera()](float at) { camera.SetPosition(at); })
             .TakeLast()
             .AsUnit();

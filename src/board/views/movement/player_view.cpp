@@ -1,6 +1,7 @@
 #include "views/movement/player_view.h"
 
 #include "backend/feature.h"
+#include "engine/input.h"
 #include "foundation/animator_extensions.h"
 #include "localisation_audio_ui/audio.h"
 #include "streams/routine.h"
@@ -74,11 +75,14 @@ void PlayerView::MoveTo(const std::vector<Vec2>& worldPositions, std::function<v
     for (const Vec2 position : worldPositions) places.push_back(Object()->Parent()->WorldToLocal(position));
     RunRoutine([this, places, finished = std::move(finished), step = std::move(step)]() -> Routine {
         StartMoving();
+        bool hurries = false;  // a press anywhere, and it is there
+        Lifetime walk;
+        Input::Presses().Subscribe(walk, [&hurries] { hurries = true; });
         for (std::size_t i = 1; i < places.size(); ++i) {
             const Vec2 start = places[i - 1], target = places[i];
             _skinView->Hop();
             double elapsed = 0;
-            while (elapsed <= SegmentSeconds) {
+            while (elapsed <= SegmentSeconds && !hurries) {
                 Place(Vec2::Lerp(start, target, float(elapsed / SegmentSeconds)));
                 const Maybe<TimeSpan> frame = co_await EveryUpdate().TakeOne();
                 elapsed += frame.Value().TotalSeconds();
@@ -86,7 +90,7 @@ void PlayerView::MoveTo(const std::vector<Vec2>& worldPositions, std::function<v
             Place(target);
             PlaySfx(Footstep);
             if (step) step(int(i));
-            co_await Seconds(PauseSeconds);
+            if (!hurries) co_await Seconds(PauseSeconds);
         }
         StopMoving();
         co_await NextFrame();

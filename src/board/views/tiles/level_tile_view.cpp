@@ -3,9 +3,9 @@
 #include "board/levels.h"
 #include "board/player.h"
 #include "engine/scene.h"
+#include "foundation/impatience.h"
 #include "foundation/numbers.h"
 #include "localisation_audio_ui/audio.h"
-#include "streams/time.h"
 
 namespace Vandrel::Board {
 namespace {
@@ -14,8 +14,6 @@ constexpr const char* OnEnterNewLevel = "StepOn";
 constexpr const char* OnLevelUnlocked = "Enable";
 constexpr const char* OnLevelCompleted = "Complete";
 constexpr const char* NamesOfRescued[] = {"Fox", "Frog", "Raccoon", "Rabbit", "Panda", "Bear"};
-
-Observable<Unit> After(double seconds) { return Timer(TimeSpan::FromSeconds(seconds)); }
 
 }  // namespace
 
@@ -145,20 +143,20 @@ Observable<Unit> LevelTileView::ShowLevelAsAvailable() {
     if (!_look) return Observable<Unit>::Return({});
     if (IsNotReplayLevel()) SetTileAnimatorsTrigger(OnLevelUnlocked);
     _rewardOnTileView->ShowSignPost();
-    return After(0.5);
+    return PassedOrPressed(0.5);
 }
 
 Observable<Ref<ITile>> LevelTileView::ShowLevelAsActive() {
     if (!_look) return Observable<Ref<ITile>>::Return(Self());
     if (IsNotReplayLevel()) SetTileAnimatorsTrigger(OnEnterNewLevel);
-    return After(0.7).Select([self = Self()] { return self; });
+    return PassedOrPressed(0.7).Select([self = Self()] { return self; });
 }
 
 Observable<Unit> LevelTileView::ShowLevelAsComplete() {
     if (!_look) return Observable<Unit>::Return({});
     SetTileAnimatorsTrigger(OnLevelCompleted);
     _rewardOnTileView->Claim();
-    return After(0.5);
+    return PassedOrPressed(0.5);
 }
 
 Observable<Unit> LevelTileView::ShowLevelAsCompleteForFirstTime() {

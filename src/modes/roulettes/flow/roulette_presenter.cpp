@@ -14,7 +14,7 @@ using Ui::Roulette::WheelAngles;
 namespace {
 
 constexpr int Slots = 7;
-constexpr double SpinningDuration = 5;
+constexpr double SpinningDuration = 2;
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "roulettes/views/category_feedback.h"
 
+#include "foundation/impatience.h"
 #include "foundation/numbers.h"
 #include "trivia/category_look.h"
 #include "ui/roulette_widget.h"
@@ -43,7 +44,7 @@ void CategoryFeedbackView::SettleWheel() {
 }
 
 Observable<Unit> CategoryFeedbackView::ShowCategoryFeedback(RouletteSlot slot) {
-    return _parentAnimator->WaitPlayed(NameOf(slot)).DoOnSubscribe([this, slot] {
+    return PlayedOrPressed(_parentAnimator, NameOf(slot)).DoOnSubscribe([this, slot] {
         Dress(slot);
         ShowResult(true);
         SettleWheel();

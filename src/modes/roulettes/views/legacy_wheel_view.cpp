@@ -7,7 +7,7 @@ using Ui::Roulette::WheelAngles;
 
 namespace {
 
-constexpr double SpinningDuration = 5, FinalDelay = 0.1;
+constexpr double SpinningDuration = 2, FinalDelay = 0.1;
 
 }  // namespace
 

@@ -4,6 +4,8 @@
 
 namespace Vandrel::Modes::Roulettes {
 
+constexpr TimeSpan OfferStands = TimeSpan::FromSeconds(3);  // then the level goes on by itself
+
 void ReadField(RouletteSlot& to, const std::string& word, const FieldSource&) {
     for (int i = 0; i <= int(RouletteSlot::Entertainment); ++i) {
         if (word == NameOf(RouletteSlot(i))) {
@@ -16,7 +18,8 @@ void ReadField(RouletteSlot& to, const std::string& word, const FieldSource&) {
 
 Observable<bool> ReSpinView::Show() {
     Object()->SetActive(true);
-    return Merge(_continueButton->Clicked().Select([] { return false; }), _reSpinButton->Clicked().Select([] { return true; })).TakeOne();
+    const auto goesOn = Merge(_continueButton->Clicked(), Timer(OfferStands));
+    return Merge(goesOn.Select([] { return false; }), _reSpinButton->Clicked().Select([] { return true; })).TakeOne();
 }
 
 void ConfirmationPopUpView::SetupAndShow(std::function<void()> caseYes, std::function<void()> caseNo) {

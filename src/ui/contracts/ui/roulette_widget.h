@@ -18,7 +18,7 @@ public:
     static int SlotAt(float angle, int slots);
     static float MiddleOf(int slot, int slots) { return (float(slot) + 0.5f) * 360 / float(slots); }
     // Some turns on, and anywhere within two thirds of the slot's width, so that the pointer never seems to hesitate.
-    static float Landing(int slot, int slots, SpinDirection direction, int revolutions = 5);
+    static float Landing(int slot, int slots, SpinDirection direction, int revolutions = 3);
 };
 
 // What turns: the finger may move it, and so may code.
