@@ -187,6 +187,7 @@ void RushPresenter::PowerUpConsumed(const RushPowerUpSelected& consumed) {
 void RushPresenter::OnTimeOut() {
     _timerDisposable.Clear();
     _parts.Timer->Pause();
+    _view->SetTimer(0);
     Trivia::QuestionQuery query = _rushData.QuestionQuery;
     if (_parts.Config->IsEasyQuestionForAnotherChanceEnabled()) query = query.CloneWithDifficulty(QuestionDifficulty::Easiest);
     _parts.Questions->GetQuestionFor(query)

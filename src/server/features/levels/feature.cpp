@@ -102,7 +102,7 @@ LevelTable::LevelTable(const Registration& server) {
             } catch (const JsonError& error) {
                 throw std::runtime_error("Levels/levels.json: level " + std::to_string(number) + ": " + error.what());
             }
-            _levels.push_back({number, map.Integer("map"), level.String("chest", ""), level.String("levelType")});
+            _levels.push_back({number, map.Integer("map"), level.String("chest", ""), level.String("levelType"), level.Real("hardness", 0)});
         }
     }
     _text = data.ToText();

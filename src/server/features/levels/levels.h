@@ -9,6 +9,7 @@ struct LevelRow {
     std::int64_t map = 0;
     std::string chest;  // empty: a win pays nothing
     std::string type;   // "Streak", "Rescue", ...
+    double hardness = 0;
 };
 
 // The table of Levels/levels.json. Throws with the place of a fault when its numbers don't rise one by one from 1.

@@ -17,8 +17,7 @@ const char* const Tables = R"(
 )";
 
 constexpr int MostAtOnce = 50;
-constexpr double EasyLimit = 0.3;
-constexpr double WindowWidth = 0.4;
+constexpr double Around = 0.05;  // a level's hardness
 // A question that was sent this recently waits in the client; one that never came to be answered is fresh again.
 constexpr std::int64_t TicksInClient = 3600 * TicksPerSecond;
 
@@ -28,8 +27,6 @@ struct Window {
     double DistanceOf(double difficulty) const { return std::max({0.0, from - difficulty, difficulty - to}); }
 };
 
-constexpr Window EasyWindow{0, EasyLimit};
-
 enum class Kind { Text, Picture, Any };
 
 // In this order questions are handed out.
@@ -37,15 +34,15 @@ enum Turn { New, Unanswered, Answered, InClient };
 
 class Questions {
 public:
-    explicit Questions(const Registration& server) : _library(server), _lastLevel(static_cast<double>(LevelTable(server).Last())) {}
+    explicit Questions(const Registration& server) : _library(server), _levels(server) {}
 
     const QuestionLibrary& Library() const { return _library; }
 
-    // Harder with every level that was won.
+    // As hard as the table says for the level that comes next; what has to be easy is half as hard.
     Window WindowFor(Call& call, const std::string& difficulty) const {
-        if (difficulty == "easiest") return EasyWindow;
-        const double from = (1 - WindowWidth) * static_cast<double>(Progress::HighestWon(call)) / _lastLevel;
-        return {from, from + WindowWidth};
+        const double hardness = _levels.Find(std::min(Progress::HighestWon(call) + 1, _levels.Last()))->hardness;
+        if (difficulty == "easiest") return {0, hardness / 2 + Around};
+        return {hardness - Around, hardness + Around};
     }
 
     std::vector<const Question*> Choose(Call& call, const Stock& stock, Kind kind, int count, Window window) {
@@ -118,7 +115,7 @@ public:
 
 private:
     QuestionLibrary _library;
-    double _lastLevel;
+    LevelTable _levels;
 };
 
 const Stock& Named(const std::vector<Stock>& stocks, const std::string& name, const char* what) {
