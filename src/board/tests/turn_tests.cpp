@@ -44,7 +44,7 @@ TEST(Turn, EndsOnABoardThatGoesOn) {
         {"the game's last level", [&](BoardGame& game) { game.CurrentTile().level = 99, play(game); }, 2, 2, 1, 5},
         {"an old level again, won", [&](BoardGame& game) { game.Tile(1).result = Won(), game.surroundings.onReplayTileClicked->OnNext(1); }, 2, 2, 1,
          4},
-        {"an old level again, lost", [&](BoardGame& game) { game.surroundings.onReplayTileClicked->OnNext(1); }, 1, 1, 1, 4},
+        {"an old level again, lost", [&](BoardGame& game) { game.surroundings.onReplayTileClicked->OnNext(1); }, 2, 2, 1, 4},
         {"prizes picked", [&](BoardGame& game) { playPrizes(game, true); }, 3, 4, 2, 5},
         {"prizes left", [&](BoardGame& game) { playPrizes(game, false); }, 2, 2, 1, 5},
         {"a hexagon map won",

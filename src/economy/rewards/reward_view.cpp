@@ -126,7 +126,7 @@ void ChestView::ShowTripleReward(int multiplier) {
                             : multiplier == 3 ? text->Translate("TID_prize_triple_button")
                                               : text->TranslateByPosition("prize_multiply_button", {std::to_string(multiplier)}));
     _triplicateRewardButton->Object()->SetActive(true);
-    if (!_withoutContinueButton) Timer(TimeSpan::FromSeconds(1)).Subscribe(_showing, [this] { EnableContinueButton(); });
+    if (!_withoutContinueButton) EnableContinueButton();
 }
 
 void ChestView::ShowContinue() {

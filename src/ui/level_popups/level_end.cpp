@@ -37,7 +37,7 @@ Observable<Unit> LevelNotCompletedPopUpView::Show(int, bool) {
     const float volume = audio->MusicVolume();
     audio->SetMusicVolume(std::min(volume, 0.4f));
     _animator->SetTrigger("start");
-    return _animator->WaitPlayed("LoseShown").Finally([audio, volume] { audio->SetMusicVolume(volume); });
+    return PlayedOrPressed(_animator, "LoseShown").Finally([audio, volume] { audio->SetMusicVolume(volume); });
 }
 
 Observable<bool> LastLevelPopUpView::ShowAndWaitForUserToAcknowledge() {

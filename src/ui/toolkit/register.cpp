@@ -21,6 +21,7 @@ void RegisterWidgets() {
     Classes::Component<NoAdsTimerWidget>("NoAdsTimerWidget");
     Classes::Component<FacebookLoginWidget>("FacebookLoginWidget");
     Classes::Component<ButtonClickFeedback>("ButtonClickFeedback");
+    Classes::Component<PressedByEnter>("PressedByEnter");
     Classes::Component<ButtonAudioFeedback>("ButtonAudioFeedback");
     Classes::Component<PopupAudioFeedback>("PopupAudioFeedback");
     Classes::Component<SimpleVfx>("SimpleVfx");

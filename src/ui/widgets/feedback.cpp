@@ -1,9 +1,11 @@
 #include "widgets/feedback.h"
 
 #include "engine/button.h"
+#include "engine/input.h"
 #include "engine/scene.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
+#include "streams/scheduler.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -13,6 +15,21 @@ void PlaySound(const std::string& clip, float volume, float pitch) {
 }
 
 }  // namespace
+
+void PressedByEnter::OnEnabled() {
+    if (!_on) return;
+    const auto enter = Input::FreeKeys().Where([](Key key) { return key == Key::Enter; }).AsUnit();
+    const auto space = Input::Shortcuts().Where([](const std::string& typed) { return typed == " "; }).AsUnit();
+    Merge(enter, space).Subscribe(_keys, [this] { Press(); });
+}
+
+// One button for each press of a key: never also the one that comes up because of it.
+void PressedByEnter::Press() const {
+    static TimeSpan last = TimeSpan::FromSeconds(-1);
+    if (last == Clock::Now() || Input::TakerAt(Object()->WorldPosition()) != Object()) return;
+    last = Clock::Now();
+    Object()->Get<Button>()->Click();
+}
 
 bool ButtonClickFeedback::IsPressable() const {
     const Ref<Button> button = Object()->Get<Button>();

@@ -30,6 +30,18 @@ private:
     Disposer _tweenSubscriptions;
 };
 
+// Beside a button that Enter and Space press, too, while a finger could.
+class PressedByEnter final : public Component {
+public:
+    void OnEnabled() override;
+    void OnDisabled() override { _keys.Clear(); }
+
+private:
+    void Press() const;
+    bool _on = Field("on", &_on, true);  // off on those that are made from a green one
+    Disposer _keys;
+};
+
 // Beside a button that has a sound of its own, louder, softer, higher or lower than others.
 class ButtonAudioFeedback final : public Component {
 public:

@@ -8,6 +8,7 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
     const auto banner = make_shared<DashboardBanner>(s.ads, s.shouldOpenOffer);
     const auto record = make_shared<RecordCompletedLevel>(s.player, s.currentTile, s.tagger);
     const auto moveToLevel = make_shared<MovePlayerToLevel>(s.player, s.tiles, s.jumps);
+    const auto toggleHud = make_shared<ToggleProgressRewardHudByLevel>(s.player, s.toggleProgressHud);
     _eventFactory = make_shared<Board::EventFactory>(s.player, s.tracker, s.userLives);
     _advancePlayer = make_shared<Board::AdvancePlayer>(s.player, s.tiles, s.currentTile, s.initializeProgressBar, s.paywall);
 
@@ -33,8 +34,10 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
     _paywall = make_shared<PaywallFlow>(s.view, s.paywall, moveToLevel, s.coreGameplay, s.tiles);
     _gameLoop = make_shared<GameLoopFlow>(s.view, s.player, _advancePlayer, s.tiles, s.currentTile, s.paywall, s.hexConfig, s.eventBus,
                                           make_shared<AutoAdvanceService>(s.config, s.player));
+    _backToNextLevel = make_shared<MovePlayerToNextLevel>(s.player, s.tiles, moveToLevel, toggleHud,
+                                                          [paywall = s.paywall](int level) { return paywall->CanMoveToTileLevel(level); });
     _replayMovement = make_shared<ReplayMovementFlow>(s.player, make_shared<MovePlayerToReplayTile>(s.featureChecker, s.player, s.tiles, moveToLevel),
-                                                      make_shared<ToggleProgressRewardHudByLevel>(s.player, s.toggleProgressHud), s.paywall);
+                                                      toggleHud, s.paywall);
     _hexGameplay = make_shared<HexGameplayFlow>(s.view, s.hexNavigation, s.hexCreateGrid, s.hexCreateUnfinishedGrid, banner, s.currentTile,
                                                 s.userResources, s.tracker, s.errorPopup, *s.fillProgressBar);
     _currentState->Reset();  // the first event of the visit is taken, whoever sends it
@@ -61,7 +64,7 @@ FromFlow& BoardFlows::From(const std::shared_ptr<IGameFlow>& flow) {
 // Event → the flow that takes over, and what runs. Usually the flow runs something of its own; where another does, its
 // outcome makes the one that took over go on.
 void BoardFlows::Connect(const std::shared_ptr<IGameFlow>& startPickAPrize) {
-    const auto idle = [mapIdle = _mapIdle] { mapIdle->Present(); };
+    const auto idle = [mapIdle = _mapIdle, back = _backToNextLevel] { return back->Execute().Do([mapIdle] { mapIdle->Present(); }); };
     const auto enter = [enterLevel = _enterLevel] { return enterLevel->Proceed(); };
     const auto play = [map = _map] { return map->Proceed(); };
     const auto win = [win = _win](const LevelWon& won) { win->Finish(won.Result.StarsCollected); };

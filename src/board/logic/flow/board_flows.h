@@ -120,6 +120,7 @@ private:
     std::shared_ptr<MissionFlow> _mission;
     std::shared_ptr<PaywallFlow> _paywall;
     std::shared_ptr<GameLoopFlow> _gameLoop;
+    std::shared_ptr<MovePlayerToNextLevel> _backToNextLevel;
     std::shared_ptr<ReplayMovementFlow> _replayMovement;
     std::shared_ptr<HexGameplayFlow> _hexGameplay;
     std::vector<std::unique_ptr<FromFlow>> _table;

@@ -59,4 +59,15 @@ Observable<bool> MovePlayerToReplayTile::Execute(int targetLevel) {
     return _movePlayerToLevel->Execute(targetLevel).Select([] { return true; });
 }
 
+Observable<Unit> MovePlayerToNextLevel::Execute() {
+    const Player player = _player->Get();
+    const int next = player.HighestLevelCompleted + 1;
+    if (player.Level < 1 || player.Level >= next || _tiles->GetPositionFromLevel(next) < 0) return Observable<Unit>::Return({});
+    return _mayEnter(next).Take(1).DefaultIfEmpty(false).SelectMany([toggle = _toggleProgressHud, move = _movePlayerToLevel, next](bool may) {
+        if (!may) return Observable<Unit>::Return({});
+        toggle->Execute(next);
+        return move->Execute(next);
+    });
+}
+
 }  // namespace Vandrel::Board

@@ -100,4 +100,23 @@ private:
     std::shared_ptr<IPlayerGateway> _player;
 };
 
+// Brings the pawn back from an old level, so that Play always means the next one.
+class MovePlayerToNextLevel {
+public:
+    MovePlayerToNextLevel(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<ITileRepository> tiles,
+                          std::shared_ptr<MovePlayerToLevel> movePlayerToLevel, std::shared_ptr<ToggleProgressRewardHudByLevel> toggleProgressHud,
+                          std::function<Observable<bool>(int level)> mayEnter)
+        : _player(std::move(player)), _tiles(std::move(tiles)), _movePlayerToLevel(std::move(movePlayerToLevel)),
+          _toggleProgressHud(std::move(toggleProgressHud)), _mayEnter(std::move(mayEnter)) {}
+    // At once where it stands there already, or the next level is behind a gate or on another board.
+    Observable<Unit> Execute();
+
+private:
+    std::shared_ptr<IPlayerGateway> _player;
+    std::shared_ptr<ITileRepository> _tiles;
+    std::shared_ptr<MovePlayerToLevel> _movePlayerToLevel;
+    std::shared_ptr<ToggleProgressRewardHudByLevel> _toggleProgressHud;
+    std::function<Observable<bool>(int)> _mayEnter;
+};
+
 }  // namespace Vandrel::Board

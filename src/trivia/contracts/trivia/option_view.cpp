@@ -8,6 +8,8 @@
 namespace Vandrel::Trivia {
 namespace {
 
+constexpr TimeSpan BombFlies = TimeSpan::FromSeconds(0.35);  // as the option's animator shows it
+
 std::string OneOf(const char* key, int count) {
     return Translation::TranslatorProvider::GetTranslator()->Translate(key + std::to_string(Random::Between(1, count + 1)));
 }
@@ -65,9 +67,8 @@ void QuestionOptionView::Rest() {
 void QuestionOptionView::Discard(TimeSpan after) {
     Disable();
     _state = State::Gone;
-    Timer(after).Subscribe(_discarding, [this] {
+    Timer(after).Do([this] { _animator->SetBool("bomb", true); }).ContinueWith(Timer(BombFlies)).Subscribe(_discarding, [this] {
         Show(State::Gone, "None");
-        _animator->SetBool("bomb", true);
     });
 }
 
@@ -86,7 +87,8 @@ void QuestionOptionView::SetCompact(bool compact) {
 }
 
 void PressByKey(const std::vector<Ref<QuestionOptionView>>& options, const std::string& typed) {
-    const int index = typed.size() == 1 ? typed[0] - '1' : -1;
+    const char key = typed.size() == 1 ? typed[0] : ' ';
+    const int index = key >= 'a' ? key - 'a' : key >= 'A' ? key - 'A' : key - '1';
     if (index < 0 || index >= int(options.size())) return;
     const Ref<SceneObject> button = options[std::size_t(index)]->Tappable();
     if (button->ActiveInScene() && Input::TakerAt(button->WorldPosition()) == button) button->Get<Button>()->Click();
