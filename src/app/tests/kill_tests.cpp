@@ -36,6 +36,15 @@ std::string ReadWhole(const fs::path& file) {
 }
 JsonValue Asset(const char* path) { return JsonValue::ParseWithComments(ReadWhole(fs::path(HOUSE_ASSETS) / path)); }
 
+// Some maps of hexagons ask for coins that lie on their tiles: "tasks star 3, reward 3", "coins 15".
+std::int64_t CoinsOnTheWay(int level) {
+    const std::string text = ReadWhole(fs::path(HOUSE_ASSETS "/Levels/hex") / (std::to_string(level) + ".txt"));
+    int tiles = 0, coins = 0;
+    if (const auto tasks = text.find("reward "); tasks != text.npos) std::sscanf(text.c_str() + tasks, "reward %d", &tiles);
+    if (const auto each = text.find("\ncoins "); each != text.npos) std::sscanf(text.c_str() + each, "\ncoins %d", &coins);
+    return std::int64_t(tiles) * coins;
+}
+
 // What somebody owns who has won that many levels, opened every chest and bought nothing.
 std::int64_t CoinsAfter(int levelsWon) {
     static const JsonValue levels = Asset("Levels/levels.json"), rewards = Asset("Server/rewards.json"), economy = Asset("Server/economy.json");
@@ -44,7 +53,9 @@ std::int64_t CoinsAfter(int levelsWon) {
         for (const JsonValue& level : map.At("levels").Items()) {
             std::string chest = level.String("chest", "");
             if (chest == "BONUS_LEVEL") chest = "BONUS_LEVEL_CHEST";
-            if (level.Integer("level") <= levelsWon && !chest.empty()) coins += rewards.At(chest).Integer("coins", 0);
+            if (level.Integer("level") > levelsWon) return coins;
+            if (!chest.empty()) coins += rewards.At(chest).Integer("coins", 0);
+            coins += CoinsOnTheWay(int(level.Integer("level")));
         }
     return coins;
 }
@@ -90,7 +101,9 @@ public:
         int levels = 0;
         long long coins = 0;
         std::sscanf(said.c_str() + said.find("books:"), "books: %d levels won, %lld coins", &levels, &coins);
-        if (coins != CoinsAfter(levels)) return std::to_string(CoinsAfter(levels)) + " coins were due:\n" + said;
+        // Of the level that is under way some may have been taken.
+        if (coins < CoinsAfter(levels) || coins > CoinsAfter(levels) + CoinsOnTheWay(levels + 1))
+            return std::to_string(CoinsAfter(levels)) + " coins were due:\n" + said;
         if (levels < LevelsWon) return std::to_string(LevelsWon) + " levels had been won:\n" + said;
         LevelsWon = levels;
         return "";

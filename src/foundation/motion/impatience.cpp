@@ -16,9 +16,8 @@ Observable<float> EndedByPress(const Observable<float>& motion, float last) {
 }
 
 Observable<Unit> PlayedOrPressed(const Ref<Animator>& animator, const std::string& state) {
-    const auto pressed = Pressed().Where([animator, state] { return animator && animator->Is(state); }).TakeOne().Do([animator, state] {
-        animator->Play(state, 1);
-    });
+    const auto pressed =
+        Pressed().Where([animator, state] { return animator && animator->Is(state); }).TakeOne().Do([animator, state] { animator->Play(state, 1); });
     return Race(animator->WaitPlayed(state), pressed);
 }
 

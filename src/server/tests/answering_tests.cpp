@@ -92,6 +92,7 @@ TEST_F(Answers, ALevelWithPrizesTakesNoLifeAndGivesNoneBack) {
     std::filesystem::create_directories(assets + "/Server/configuration");
     std::filesystem::create_directories(assets + "/Levels");
     std::filesystem::copy(HOUSE_ASSETS "/Server/economy.json", assets + "/Server/economy.json");
+    std::ofstream(assets + "/Levels/gates.json") << R"({"paywalls": []})";
     std::ofstream(assets + "/Levels/levels.json") << R"({"maps": [{"map": 1, "levels": [
         {"level": 1, "levelType": "PickAPrize", "rescueCategory": "", "difficulty": "", "questionsQty": 1, "retries": 0},
         {"level": 2, "levelType": "Streak", "rescueCategory": "", "difficulty": "", "questionsQty": 1, "retries": 0},

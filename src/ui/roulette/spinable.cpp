@@ -45,9 +45,8 @@ Observable<float> Spinable::TurnTo(float landingAngle, TimeSpan duration) {
     return Observable<float>::Defer([this, landingAngle, duration] {
                Steady();
                const float start = Angle();
-               return EndedByPress(RxTween::Make(0, 1, float(duration.TotalSeconds()), Easings::CubicOut), 1).Do([this, start, landingAngle](float t) {
-                   SetAngle(start + (landingAngle - start) * t);
-               });
+               return EndedByPress(RxTween::Make(0, 1, float(duration.TotalSeconds()), Easings::CubicOut), 1)
+                   .Do([this, start, landingAngle](float t) { SetAngle(start + (landingAngle - start) * t); });
            })
         .BoundTo(*this);
 }

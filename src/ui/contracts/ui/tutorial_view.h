@@ -57,7 +57,7 @@ private:
     Ref<Button> _continueButton = Field("continueButton", &_continueButton);
     Ref<Button> _skipButton = Field("skipButton", &_skipButton);
     Ref<Button> _exitButton = Field("exitButton", &_exitButton);
-    bool _exitStays = Field("exitStays", &_exitStays, false);                  // also beside the buttons of the first time
+    bool _exitStays = Field("exitStays", &_exitStays, false);                    // also beside the buttons of the first time
     Ref<Button> _nextButton = Field("nextButton", &_nextButton, Ref<Button>());  // beside the one past all of it
     Ref<Button> _buttonArrowLeft = Field("left", &_buttonArrowLeft);
     Ref<Button> _buttonArrowRight = Field("right", &_buttonArrowRight);
