@@ -12,9 +12,11 @@
 #include "board/tracker.h"
 #include "board/turn.h"
 #include "economy/lives.h"
+#include "economy/rewards.h"
 #include "foundation/json_object.h"
 #include "hex/board_entry.h"
 #include "logged_in_player.h"
+#include "stand_ins/purse.h"
 
 namespace Vandrel::Board {
 namespace {
@@ -124,6 +126,26 @@ TEST_F(BoardWithServer, AWinThatAnEarlierVersionKeptIsReportedAndGivesItsLifeBac
         EXPECT_EQ(lives(), 3) << start;
     }
     EXPECT_EQ(ServiceProvider::LocalPlayerPrefs()->GetString("won_levels_to_report", ""), R"({"eve":[{"id":"8","level":9,"stars":1}]})");
+}
+
+TEST_F(BoardWithServer, AnOwedChestIsThatOfItsLevel) {
+    struct Asked final : Economy::IRewardsService {
+        std::string chests;
+        Observable<Economy::Reward> AddRewardObservable(const std::string&) override { return Observable<Economy::Reward>::Empty(); }
+        Observable<Economy::Reward> GetEventRewardsObservable(const std::string& event, const Maybe<int>& level) override {
+            chests += event + (level ? " of level " + std::to_string(*level) : "") + ", ";
+            return Observable<Economy::Reward>::Return({});
+        }
+    };
+    const auto asked = std::make_shared<Asked>();
+    ServiceProvider::RewardsService.Provide([=] { return asked; });
+    ServiceProvider::UserResources.Provide([] { return std::make_shared<Economy::Purse>(); });
+    for (const char* owed : {"QUESTION_REWARD 6", "QUESTION_REWARD"}) {  // the second one by an earlier version
+        ServiceProvider::UserPlayerPrefs()->Set("chest_not_opened", owed);
+        Get(ServiceProvider::RewardService()->GiveWhatIsOwed());
+        Get(ServiceProvider::RewardService()->GiveWhatIsOwed());
+    }
+    EXPECT_EQ(asked->chests, "QUESTION_REWARD of level 6, QUESTION_REWARD, ");
 }
 
 TEST_F(BoardWithServer, BoardsAndLevelsAgree) {

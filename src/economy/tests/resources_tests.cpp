@@ -4,6 +4,7 @@
 #include "backend/accessors.h"
 #include "backend/player_prefs.h"
 #include "economy/lives.h"
+#include "economy/rewards.h"
 #include "economy/wallet.h"
 #include "platform/services.h"
 #include "shell/global_objects.h"
@@ -79,6 +80,12 @@ TEST_F(ResourceTests, ARewardWaitsForTheServerAndSurvivesARestart) {
     RestartGame();
     EXPECT_EQ(Known(), But({{"coins", 350}}));
     EXPECT_EQ(Ledger(), Known());
+}
+
+TEST_F(ResourceTests, AChestIsAskedForByItsLevelWhateverWasReportedLast) {
+    const auto rewards = ServiceProvider::RewardsService();
+    EXPECT_EQ(Get(rewards->GetEventRewardsObservable("QUESTION_REWARD", 6)).name, "CHEST_M");
+    EXPECT_EQ(Get(rewards->GetEventRewardsObservable("QUESTION_REWARD")).name, "CHEST_S");
 }
 
 TEST_F(ResourceTests, APurchaseThatNobodyGotAnythingForIsTakenBack) {
