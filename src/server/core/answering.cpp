@@ -17,7 +17,7 @@ const char* const RequestTables = R"(
     CREATE TABLE IF NOT EXISTS requests (
         user TEXT NOT NULL, id TEXT NOT NULL, path TEXT NOT NULL, time INTEGER NOT NULL,
         type TEXT NOT NULL, body TEXT NOT NULL, PRIMARY KEY (user, id, path)) WITHOUT ROWID;
-    CREATE INDEX IF NOT EXISTS requests_by_time ON requests (time);
+    DROP INDEX IF EXISTS requests_by_time;
     CREATE INDEX IF NOT EXISTS requests_of_player ON requests (user, time);
 )";
 
@@ -274,10 +274,12 @@ Reply Answering::WorkOnce(const Request& request, const Endpoint& endpoint, cons
 // But never a player's last ones, however old: after months away a game still sends again what it was unsure of, perhaps
 // only at its second start.
 void Answering::ForgetOldRequests() {
-    _database.Run(
-        "DELETE FROM requests WHERE time < ? AND time < (SELECT time FROM requests AS own WHERE own.user = requests.user ORDER BY time DESC LIMIT 1 "
-        "OFFSET ?)",
-        _now() - TicksToRememberRequests, RequestsToRemember - 1);
+    for (const DatabaseRow& user : _database.Rows("SELECT DISTINCT user FROM requests")) {
+        const auto kept =
+            _database.Row("SELECT time FROM requests WHERE user = ? ORDER BY time DESC LIMIT 1 OFFSET ?", user.Text(0), RequestsToRemember - 1);
+        if (!kept) continue;
+        _database.Run("DELETE FROM requests WHERE user = ? AND time < ?", user.Text(0), std::min(kept->Integer(0), _now() - TicksToRememberRequests));
+    }
 }
 
 }  // namespace Vandrel::Server
