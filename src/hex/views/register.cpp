@@ -6,7 +6,7 @@
 #include "shell/view_providers.h"
 #include "views/hud/hud.h"
 #include "views/hud/stars_bar.h"
-#include "views/lava/lava_view.h"
+#include "views/lava/presenter.h"
 #include "views/map/presenters.h"
 #include "views/popups/level_popups.h"
 #include "views/popups/navigator.h"
@@ -56,12 +56,14 @@ void RegisterMap() {
             std::shared_ptr<HexagonGridPresenter> grid;
             std::shared_ptr<TilesPresenter> tiles;
             std::shared_ptr<HexHudViewPresenter> hud;
+            std::shared_ptr<LavaPresenter> lava;
             Lifetime life;
         };
         const auto made = std::make_shared<Presenters>();
         made->hud = D::CreateWith<HexHudViewPresenter>(view->Hud());
         made->gameplay = D::CreateWith<HexGameplayPresenter>(Ref<IHexGameplayView>(view));
         made->grid = D::CreateWith<HexagonGridPresenter>(Ref<IHexagonGridView>(view->Grid()));
+        made->lava = D::CreateWith<LavaPresenter>(view->Lava(), view->Grid());
         made->tiles = D::CreateWith<TilesPresenter>(Ref<ITilesView>(view->Grid()));
         view->LeaveClicked().Subscribe(made->life, [bus = D::Resolve<ICoreGameplayEventBus>()] { bus->Publish(GameResignedEvent()); });
         view->RulesClicked().SelectMany([rules = D::Resolve<ShowRulesPopup>()] { return rules->Execute(false).OrLog(); }).Subscribe(made->life);

@@ -1,32 +1,46 @@
 #include "views/lava/lava_view.h"
 
+#include "engine/application.h"
+
 namespace Vandrel::Hex {
 namespace {
 
 constexpr float SurfaceBelowTop = 118;  // in the drawing
-constexpr float Step = 4;               // it rises in steps: half the screen is painted anew with each
-constexpr float NearTheCat = 130;
+constexpr float Step = 4;               // it rises in steps: with each, half the screen is painted anew
+constexpr float SinksPerSecond = 420;
+constexpr float NearTheCat = 150;
 
 }  // namespace
 
-void UnityHexLevelTimerView::ShowLavaBy(const Sprite& look) {
-    _lava->SetPicture(look);
-    _lava->Object()->SetActive(true);
-    _chase->SetActive(true);
+void UnityHexLevelTimerView::Show(bool shown) {
+    _lava->Object()->SetActive(shown);
+    _chase->SetActive(shown);
+    if (!shown) _heat->SetActive(false);
 }
 
-void UnityHexLevelTimerView::Hide() {
-    for (const Ref<SceneObject>& part : {_lava->Object(), _heat, _chase}) part->SetActive(false);
+void UnityHexLevelTimerView::ShowSurface(float height, Vec2 cat) {
+    if (_surface < 0 || height > _surface || !Object()->ActiveInScene()) _surface = height;
+    _target = height;
+    _cat = cat;
+    Place();
 }
 
-void UnityHexLevelTimerView::ShowSurface(float surface, Vec2 cat, float gate) {
-    _lava->Object()->SetAnchoredPosition({0, std::floor(surface / Step) * Step + SurfaceBelowTop});
-    const auto part = [gate](float height) { return std::clamp(height / std::max(gate, 1.0f), 0.0f, 1.0f); };
-    _fill->SetFill(part(surface));
-    _head->SetAnchoredPosition({part(cat.y) * _chase->Size().x, _head->AnchoredPosition().y});
-    const bool isNear = cat.y - surface < NearTheCat;
-    if (_heat->ActiveSelf() != isNear) _heat->SetActive(isNear);
-    _heat->SetAnchoredPosition({cat.x, surface});
+void UnityHexLevelTimerView::OnUpdate() {
+    if (_surface <= _target) return;
+    _surface = std::max(_target, _surface - SinksPerSecond * Application::DeltaTime());
+    Place();
+}
+
+void UnityHexLevelTimerView::Place() {
+    _lava->Object()->SetAnchoredPosition({0, std::floor(_surface / Step) * Step + SurfaceBelowTop});
+    const auto part = [this](float height) { return std::clamp((height - _from) / std::max(_gate - _from, 1.0f), 0.0f, 1.0f); };
+    _fill->SetFill(part(_surface));
+    _head->SetAnchoredPosition({part(_cat.y) * _chase->Size().x, _head->AnchoredPosition().y});
+    const bool isHot = _surface > _from && _cat.y - _surface < NearTheCat;
+    _heat->SetAnchoredPosition({_cat.x, _surface});
+    if (_heat->ActiveSelf() == isHot) return;
+    _heat->SetActive(isHot);
+    _pawn->SetPicture(isHot ? _hotPawn : _calmPawn);
 }
 
 }  // namespace Vandrel::Hex

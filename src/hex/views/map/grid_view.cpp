@@ -19,6 +19,14 @@ int HeightOf(Coordinates at) { return 2 * at.Y + (at.HasColumnEven() ? 0 : 1); }
 
 Vec2 UnityHexagonGrid::PlaceOf(Coordinates at) { return Lowest + Vec2{Step.x * float(at.X), Step.y / 2 * float(HeightOf(at))}; }
 
+Vec2 UnityHexagonGrid::OnScreen(float column, float row) const {
+    constexpr float StageUnits = 204.8f;  // in a world unit
+    const Vec2 fromCorner = Lowest + Vec2{Step.x * column, Step.y * row};
+    const Vec2 world = _places->LocalToWorld(fromCorner - Vec2{_places->Size().x, -_places->Size().y} * 0.5f);
+    const Ref<SceneObject> screen = Object()->Parent();
+    return world * StageUnits + screen->Size() * 0.5f;
+}
+
 int UnityHexagonGrid::TilesBehind(Coordinates at) const {
     return int(std::count_if(_tiles.begin(), _tiles.end(), [at](const auto& other) { return HeightOf(other.first) >= HeightOf(at); }));
 }

@@ -31,6 +31,7 @@ public:
     void ShowKeyTaken(Coordinates from, const Maybe<Coordinates>& padlock) override;
     void ShowReward(Coordinates from, int amount) override;
 
+    Vec2 OnScreen(float column, float row) const;   // stage units from the screen's lower left corner
     Ref<SceneObject> TileAt(Coordinates at) const;  // what is touched; absent where there is none
 
 private:

@@ -10,6 +10,7 @@ void UnityHexagonMapContent::DrawMap(const HexSubLevelConfiguration& configurati
     _back->SetPicture(world.Back);
     _head->SetPicture(world.Head);
     _foot->SetPicture(world.Foot);
+    _lava->SetLook(world.Lava);
     if (world.Scenery) Instantiate(world.Scenery, _scenery);
     std::vector<Coordinates> visible;
     for (const TileConfigurationDTO& tile : configuration.Tiles) visible.push_back(tile.coordinates);

@@ -4,6 +4,7 @@
 #include "engine/button.h"
 #include "shell/view.h"
 #include "views/hud/hud.h"
+#include "views/lava/lava_view.h"
 #include "views/map/grid_view.h"
 
 namespace Vandrel::Hex {
@@ -17,6 +18,7 @@ public:
     void FinishGame(const CoreGameplayGameResult& result) override;
 
     const Ref<UnityHexagonGrid>& Grid() const { return _grid; }
+    const Ref<UnityHexLevelTimerView>& Lava() const { return _lava; }
     const Ref<UnityHexHudView>& Hud() const { return _hud; }
     const Ref<SceneObject>& QuestionsParent() const { return _questions; }
     void SetCovered(bool covered) { _scene->SetActive(!covered); }       // by a question: nothing of it is drawn then
@@ -27,6 +29,7 @@ private:
     void DidAppear() override { _appeared.OnNext(); }
 
     Ref<UnityHexagonGrid> _grid = Field("grid", &_grid);
+    Ref<UnityHexLevelTimerView> _lava = Field("lava", &_lava);
     Ref<UnityHexHudView> _hud = Field("hud", &_hud);
     std::vector<std::shared_ptr<HexWorld>> _worlds = Field("worlds", &_worlds);  // one a board
     Ref<Image> _back = Field("back", &_back);

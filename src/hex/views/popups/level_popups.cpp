@@ -10,6 +10,15 @@ namespace {
 constexpr float BetweenStars = 0.2f;
 }
 
+void UnityLosePopUpView::ShowReason(const std::string& reason) {
+    const auto say = [](const Ref<Translation::LocalizedTextMeshPro>& label, const std::string& tid) {
+        label->tid = tid;
+        label->TextComponent()->SetValue(label->GetLocalizedText());
+    };
+    if (reason == "lava") say(_hint, "TID_hex_lost_hint_lava");
+    if (!reason.empty()) say(_say, "TID_hex_lost_say_" + reason);
+}
+
 void UnityResignPopupView::ShowWith(int stars) {
     const auto translator = Translation::TranslatorProvider::GetTranslator();
     _stake->SetValue(stars == 0 ? translator->Translate("TID_hex_leave_no_star")

@@ -6,7 +6,14 @@
 
 namespace Vandrel::Hex {
 
-class UnityLosePopUpView final : public UnityHexBasePopup {};
+class UnityLosePopUpView final : public UnityHexBasePopup {
+public:
+    void ShowReason(const std::string& reason);  // "lava" or "tasks"; else no way leads to the gate
+
+private:
+    Ref<Translation::LocalizedTextMeshPro> _say = Field("say", &_say);
+    Ref<Translation::LocalizedTextMeshPro> _hint = Field("hint", &_hint);
+};
 // First button: leave.
 class UnityResignPopupView final : public UnityHexBasePopup {
 public:

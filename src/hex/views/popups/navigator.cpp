@@ -31,7 +31,12 @@ Observable<Unit> HexGameplayNavigator::NavigateToWinPopUp(int starsAmount) {
     });
 }
 Observable<Unit> HexGameplayNavigator::NavigateToLosePopUp() {
-    return Observable<Unit>::Defer([] { return OpenPopup<UnityLosePopUpView>()->Answer().Select(whenGone); });
+    return Observable<Unit>::Defer([this] {
+        const auto popup = OpenPopup<UnityLosePopUpView>();
+        const bool isBurnt = _level->LoseCause.Get() == LoseCauseRepository::LavaReachedCharacter;
+        popup->ShowReason(isBurnt ? "lava" : _config->IsHexChainedEnabled() ? "tasks" : "");
+        return popup->Answer().Select(whenGone);
+    });
 }
 Observable<bool> HexGameplayNavigator::NavigateToResignPopUp() {
     return Observable<bool>::Defer([stars = _level->Stars.Get()] {
