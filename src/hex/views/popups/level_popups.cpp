@@ -76,7 +76,7 @@ Observable<Unit> UnityHexRulesPopup::Show() {
     return _gone.AsObservable();
 }
 
-void UnityHexRulesPopup::OnDestroyed() {
+void UnityHexRulesPopup::DidUnload() {
     const ReplaySubject<Unit> gone = _gone;
     gone.OnNext();
     gone.OnCompleted();

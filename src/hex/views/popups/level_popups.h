@@ -83,9 +83,9 @@ private:
 class UnityHexRulesPopup final : public Shell::UnityView {
 public:
     Observable<Unit> Show();  // ends when it has gone
-    void OnDestroyed() override;
 
 private:
+    void DidUnload() override;
     Ref<UnityHexTutorialView> _tutorial = Field("tutorial", &_tutorial);
     ReplaySubject<Unit> _gone;
 };

@@ -19,6 +19,7 @@ void UnityHexBasePopup::EnableButtons(bool on) {
 }
 
 void UnityHexBasePopup::OnDestroyed() {
+    if (!_hasLeft) return;  // the program ends: nothing was decided
     const ReplaySubject<int> answer = _answer;
     answer.OnNext(_chosen.ValueOr(int(_buttons.size()) - 1));
     answer.OnCompleted();

@@ -17,6 +17,7 @@ public:
 
 protected:
     void DidAppear() override;
+    void DidUnload() override { _hasLeft = true; }
     virtual void Pressed(int button) { Close(button); }
     void Close(int answer);
     void EnableButtons(bool on);
@@ -26,6 +27,7 @@ private:
     std::vector<Ref<Button>> _buttons = Field("buttons", &_buttons);  // the last one also answers for a popup that is taken away
     AwaitedStates _awaited{this, &_animator, {"WQOPopupBaseOut"}};
     Maybe<int> _chosen;
+    bool _hasLeft = false;
     ReplaySubject<int> _answer;
 };
 
