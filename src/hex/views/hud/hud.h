@@ -1,7 +1,7 @@
 #pragma once
 
 #include "logic/features/attempts.h"
-#include "logic/state/level_in_play.h"
+#include "logic/features/chained_target.h"
 #include "views/hud/tasks.h"
 
 namespace Vandrel::Hex {
@@ -36,7 +36,7 @@ private:
 
 class HexHudViewPresenter {
 public:
-    HexHudViewPresenter(Ref<UnityHexHudView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<LevelInPlay> level,
+    HexHudViewPresenter(Ref<UnityHexHudView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexChainedTarget> tasks,
                         std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexAttempts> attempts);
 
 private:

@@ -16,11 +16,15 @@ Sprite PictureOf(const std::string& type) {
 
 }  // namespace
 
-void UnityHexChainedLevelTaskWidget::Initialize(const TaskDTO& task) {
-    _type = task.type;
-    _missing = task.amount;
+void UnityHexChainedLevelTaskWidget::Initialize(const HexChainedTaskProgress& task) {
+    _type = task.TypeOfTilesToComplete;
+    _missing = task.Missing();
     _taskIcon->SetPicture(PictureOf(_type));
     _taskDescriptionText->SetValue(std::to_string(_missing));
+}
+
+void UnityHexChainedLevelTaskWidget::OnEnabled() {
+    if (_missing == 0) _taskCompleted->Play("Done");
 }
 
 void UnityHexChainedLevelTaskWidget::ShowMissing(int amount) {
@@ -30,10 +34,10 @@ void UnityHexChainedLevelTaskWidget::ShowMissing(int amount) {
     _taskCompleted->SetTrigger(amount == 0 ? "taskCompleted" : "progress");
 }
 
-void UnityHexHudTargetView::UpdateTarget(const std::vector<TaskDTO>& tasks) {
+void UnityHexHudTargetView::UpdateTarget(const std::vector<HexChainedTaskProgress>& tasks) {
     _container->DestroyChildren();
     _widgets.clear();
-    for (const TaskDTO& task : tasks) {
+    for (const HexChainedTaskProgress& task : tasks) {
         const auto widget = InstantiateAs<UnityHexChainedLevelTaskWidget>(_template.path, _container);
         widget->Initialize(task);
         _widgets.push_back(widget);
@@ -43,8 +47,7 @@ void UnityHexHudTargetView::UpdateTarget(const std::vector<TaskDTO>& tasks) {
 void UnityHexHudTargetView::ShowMissing(const std::string& type, int amount) {
     for (const auto& widget : _widgets) {
         if (widget->Type() != type) continue;
-        if (!Object()->ActiveInScene()) widget->Initialize({amount, type});
-        else Timer(Flight).Subscribe(*this, [widget, amount] { widget->ShowMissing(amount); });
+        Timer(Flight).Subscribe(*this, [widget, amount] { widget->ShowMissing(amount); });
     }
 }
 

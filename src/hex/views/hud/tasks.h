@@ -10,7 +10,8 @@ namespace Vandrel::Hex {
 // One task: its picture, and how many are still missing.
 class UnityHexChainedLevelTaskWidget final : public Component {
 public:
-    void Initialize(const TaskDTO& task);
+    void Initialize(const HexChainedTaskProgress& task);
+    void OnEnabled() override;     // also when a question has gone
     void ShowMissing(int amount);  // none: the tick is stamped on it
     const std::string& Type() const { return _type; }
     const Ref<Image>& Icon() const { return _taskIcon; }
@@ -26,7 +27,7 @@ private:
 // The tasks of a chained level.
 class UnityHexHudTargetView final : public Component {
 public:
-    void UpdateTarget(const std::vector<TaskDTO>& tasks);
+    void UpdateTarget(const std::vector<HexChainedTaskProgress>& tasks);
     void ShowMissing(const std::string& type, int amount);    // once what was taken has flown there
     Ref<SceneObject> PlaceOf(const std::string& type) const;  // absent: no task asks for it
 
