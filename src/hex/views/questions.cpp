@@ -1,5 +1,7 @@
 #include "views/questions.h"
 
+#include "engine/application.h"
+
 namespace Vandrel::Hex {
 
 using Trivia::IQuestionView;
@@ -26,7 +28,8 @@ void QuestionsOverTheMap::InitializeQuestions() {
 
 Observable<QuestionAnsweredEvent> QuestionsOverTheMap::ShowQuestion(Category category, bool) { return Ask(QueryOf(category), category); }
 Observable<QuestionAnsweredEvent> QuestionsOverTheMap::ShowTopicQuestion(const std::string& topicId, bool) {
-    return Ask(QuestionQuery(topicId), Category::History);
+    const Category any = GetAllCategories()[std::size_t(Random::Below(int(GetAllCategories().size())))];
+    return Ask(topicId.empty() ? QueryOf(any) : QuestionQuery(topicId), any);
 }
 
 Observable<QuestionAnsweredEvent> QuestionsOverTheMap::Ask(const QuestionQuery& query, Category category) {

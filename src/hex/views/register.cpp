@@ -14,6 +14,7 @@
 #include "views/questions.h"
 #include "views/rewards.h"
 #include "views/tiles/presenter.h"
+#include "views/topics.h"
 
 namespace Vandrel::Hex {
 namespace {
@@ -26,12 +27,9 @@ void AddPopup(const char* className, const char* name) {
     Shell::AddView<View>(name);
 }
 
-// Nobody mends tiles yet, and no tile asks for a topic (tile_topic_enabled).
+// Nobody mends tiles yet.
 struct NoIdol final : ICoreGameplayIdolGateway {
     Observable<bool> ShowFreeTileRepairWhenAvailable() override { return Observable<bool>::Return(false); }
-};
-struct NoTopics final : ICoreGameplayTopicsGateway {
-    Observable<std::string> Show(bool) override { return Observable<std::string>::Empty(); }
 };
 
 void RegisterMap() {
@@ -68,6 +66,7 @@ void RegisterMap() {
         view->LeaveClicked().Subscribe(made->life, [bus = D::Resolve<ICoreGameplayEventBus>()] { bus->Publish(GameResignedEvent()); });
         view->RulesClicked().SelectMany([rules = D::Resolve<ShowRulesPopup>()] { return rules->Execute(false).OrLog(); }).Subscribe(made->life);
         D::Resolve<QuestionsOverTheMap>()->SetMap(view);
+        D::Resolve<TopicsOverTheMap>()->SetMap(view->TopicsParent());
         return made;
     });
     Classes::Presenter<StarsProgressBarView>(
@@ -97,7 +96,8 @@ void RegisterViews() {
     D::Register<HexQuestionGateway>([] { return D::Resolve<QuestionsOverTheMap>(); });
     D::Register<IShowRewardsScreenGateway, ChestOverTheMap>();
     D::Register<ICoreGameplayIdolGateway, NoIdol>();
-    D::Register<ICoreGameplayTopicsGateway, NoTopics>();
+    D::Register<TopicsOverTheMap>();
+    D::Register<ICoreGameplayTopicsGateway>([] { return D::Resolve<TopicsOverTheMap>(); });
 }
 
 }  // namespace Vandrel::Hex

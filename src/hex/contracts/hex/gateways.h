@@ -25,7 +25,7 @@ public:
     virtual Observable<Unit> ShowRewardPopUpWith(const std::vector<Shell::Reward>& rewards, bool multiplyRewardEnabled) = 0;
 };
 
-// The player chooses a topic; nothing: none was chosen.
+// The player chooses a topic; an empty one: there are none, and any question will do.
 class ICoreGameplayTopicsGateway {
 public:
     virtual ~ICoreGameplayTopicsGateway() = default;

@@ -21,6 +21,7 @@ public:
     const Ref<UnityHexLevelTimerView>& Lava() const { return _lava; }
     const Ref<UnityHexHudView>& Hud() const { return _hud; }
     const Ref<SceneObject>& QuestionsParent() const { return _questions; }
+    const Ref<SceneObject>& TopicsParent() const { return _topics; }
     void SetCovered(bool covered) { _scene->SetActive(!covered); }       // by a question: nothing of it is drawn then
     Observable<Unit> LeaveClicked() const { return _leave->Clicked(); }  // also by the back key
     Observable<Unit> RulesClicked() const { return _rules->Clicked(); }
@@ -37,6 +38,7 @@ private:
     Ref<Image> _foot = Field("foot", &_foot);
     Ref<SceneObject> _scene = Field("scene", &_scene);
     Ref<SceneObject> _questions = Field("questions", &_questions);
+    Ref<SceneObject> _topics = Field("topics", &_topics);
     Ref<Button> _leave = Field("leave", &_leave);
     Ref<Button> _rules = Field("rules", &_rules);
     Ref<SceneObject> _scenery = Field("scenery", &_scenery);
