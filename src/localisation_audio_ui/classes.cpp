@@ -4,6 +4,8 @@
 #include "audio/screen_music.h"
 #include "audio/sound_manager.h"
 #include "engine/scene.h"
+#include "keyboard/displays.h"
+#include "keyboard/key_animations.h"
 #include "localisation_audio_ui/localized_text.h"
 #include "localisation_audio_ui/safe_area.h"
 #include "localisation_audio_ui/splash.h"
@@ -28,6 +30,17 @@ void RegisterLocalisationAndAudio() {
     Classes::Component<Audio::AudioToggle>("AudioToggle");
     Classes::Component<Audio::AudioAnimatorTrigger>("AudioAnimatorTrigger");
     Classes::Component<Audio::ScreenMusic>("ScreenMusic");
+
+    Classes::Component<Keyboards::Key>("KeyboardKey");
+    Classes::Component<Keyboards::KeyMap>("KeyMap");
+    Classes::Component<Keyboards::EmbeddedInGameKeyboard>("EmbeddedInGameKeyboard");
+    Classes::Component<Keyboards::DisplaySlot>("DisplaySlot");
+    Classes::Component<Keyboards::EmbeddedInGameKeyboardTmProDisplay>("EmbeddedInGameKeyboardTmProDisplay");
+    Classes::Component<Keyboards::EmbeddedInGameKeyboardTmProDisplayPerLetter>("EmbeddedInGameKeyboardTmProDisplayPerLetter");
+    Classes::Component<Keyboards::SelectableKeyboardDisplay>("SelectableKeyboardDisplay");
+    Classes::Component<Keyboards::EmbeddedInGameKeyHighlighter>("EmbeddedInGameKeyHighlighter");
+    Classes::Component<Keyboards::EmbeddedInGameKeyAnimationBool>("EmbeddedInGameKeyAnimationBool");
+    Classes::Component<Keyboards::EmbeddedInGameKeyAnimationTrigger>("EmbeddedInGameKeyAnimationTrigger");
 
     Classes::Component<Timing::TimerWidget>("TimerWidget");
     Classes::Component<SafeAreaUtils::SafeAreaFixer>("SafeAreaFixer");

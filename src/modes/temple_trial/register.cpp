@@ -92,6 +92,9 @@ void RegisterTempleTrial() {
     Classes::Component<TutorialInGameView>("TempleTutorialInGameView");
     Classes::Component<AnswerButtonView>("TempleAnswerButtonView");
     Classes::Component<TimerView>("TempleTimerView");
+    Classes::Component<SelectableKeyboardInputDisplayPerLetter>("SelectableKeyboardInputDisplayPerLetter");
+    Classes::Component<TextFeedbackView>("TempleTextFeedbackView");
+    Classes::Component<SecretWordDemo>("TempleSecretWordDemo");
     Singleton<ITempleTrialNotificationService>(ServiceProvider::TempleTrialNotificationService, [] {
         return std::make_shared<TempleTrialNotificationService>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlayerIdentity(),
                                                                 ServiceProvider::LocalTimeProvider());

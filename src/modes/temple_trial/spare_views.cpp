@@ -1,12 +1,14 @@
 #include "temple_trial/spare_views.h"
 
-#include "engine/object.h"
+#include "foundation/text.h"
 #include "modes/temple_trial.h"
+#include "streams/scheduler.h"
 
 namespace Vandrel::Modes::TempleTrial {
 
 namespace {
 const TimeSpan thanksForReport = TimeSpan::FromSeconds(2);
+const TimeSpan caretBlink = TimeSpan::FromSeconds(1);
 }
 
 void QuestionRateView::Initialize(std::shared_ptr<INotifyEvent> notifyEvent, int seconds) {
@@ -62,6 +64,91 @@ void AnswerButtonView::Init(int buttonIndex, const std::string& text, std::funct
     _answerText->SetValue(text);
     _clicks.Clear();
     _button->Clicked().Subscribe(_clicks, [buttonIndex, onAnswerButtonClick = std::move(onAnswerButtonClick)] { onAnswerButtonClick(buttonIndex); });
+}
+
+void SelectableKeyboardInputDisplayPerLetter::Init(int maxLetters) {
+    SetSlotLength(maxLetters);
+    for (int i = 0; i < maxLetters; ++i) SetPlaceHolder(i, "");
+    RepositionCaret(0);
+    _caret->SetActive(false);
+}
+
+void SelectableKeyboardInputDisplayPerLetter::SetSlotLength(int maxLetters) {
+    if (maxLetters < 0 || std::size_t(maxLetters) > _displaySlots.size()) throw std::invalid_argument("more letters than boxes");
+    _maxLength = maxLetters;
+    for (int i = 0; i < int(_displaySlots.size()); ++i) _displaySlots[std::size_t(i)]->Object()->SetActive(i < maxLetters);
+}
+
+std::string SelectableKeyboardInputDisplayPerLetter::Text() const {
+    std::string text;
+    for (const Ref<Keyboards::DisplaySlot>& slot : _displaySlots) text += slot->Letter();
+    return text;
+}
+
+void SelectableKeyboardInputDisplayPerLetter::SetText(const std::string& text) {
+    const std::u32string letters = ToLetters(Keyboards::InCapitals(text));
+    for (std::size_t i = 0; i < _displaySlots.size(); ++i) _displaySlots[i]->ShowLetter(i < letters.size() ? FromLetters({&letters[i], 1}) : "");
+    RepositionCaret(letters.size());
+    _textChanged.OnNext(Ref<SelectableKeyboardInputDisplayPerLetter>(this));
+}
+
+void SelectableKeyboardInputDisplayPerLetter::SetPlaceHolder(int index, const std::string& text) {
+    _displaySlots.at(std::size_t(index))->SetPlaceHolder(text);
+}
+
+void SelectableKeyboardInputDisplayPerLetter::Select() {
+    if (_selected) return;
+    _selected = true;
+    const auto type = [this](const Keyboards::KeyboardInputEvent& event) { SetText(Keyboards::TextAfter(event, Text(), std::size_t(_maxLength), true)); };
+    _keyboard->OnPressed().Subscribe(_typing, type);
+    _keyboard->OnHold().Subscribe(_typing, type);
+    _caret->SetActive(false);
+    AnimateCaret();
+    _selectedChanged.OnNext(Ref<SelectableKeyboardInputDisplayPerLetter>(this));
+}
+
+void SelectableKeyboardInputDisplayPerLetter::Deselect() {
+    if (!_selected) return;
+    _selected = false;
+    _typing.Clear();
+    _blinking.Clear();
+    _caret->SetActive(false);
+    _selectedChanged.OnNext(Ref<SelectableKeyboardInputDisplayPerLetter>(this));
+}
+
+// Into the next free box; a full word has none, and its caret comes back with the first letter that is taken away.
+void SelectableKeyboardInputDisplayPerLetter::RepositionCaret(std::size_t slot) {
+    const bool room = slot < std::size_t(_maxLength);
+    _caret->SetActive(room && _selected);
+    _blinking.Clear();
+    if (!room) return;
+    _caret->SetParent(_displaySlots[slot]->Object(), Keep::LocalPlace);
+    _caret->SetLocalPosition({});
+    if (_selected) AnimateCaret();
+}
+
+void SelectableKeyboardInputDisplayPerLetter::AnimateCaret() {
+    _blinking.Clear();
+    if (ToLetters(Text()).size() < std::size_t(_maxLength))
+        Timer(caretBlink, caretBlink).Subscribe(_blinking, [this] { _caret->SetActive(!_caret->ActiveSelf()); });
+}
+
+void TextFeedbackView::Show(const std::string& text, Colour colour) {
+    _feedbackText->SetValue(text);
+    _feedbackText->SetTextColour(colour);
+    Object()->SetActive(true);
+}
+
+void SecretWordDemo::OnStarted() {
+    _keyboard->Init(_language);
+    _answer->Init(int(ToLetters(_word).size()));
+    _answer->Select();
+    _answer->WhenTextChanged().Subscribe(*this, [this] { _feedback->Disable(); });
+    _check->Clicked().Subscribe(*this, [this] {
+        if (_answer->Text() == _word) return _feedback->SetForCorrectAnswer();
+        _feedback->SetForIncorrectAnswer();
+        _boxes->SetTrigger("incorrect");
+    });
 }
 
 }  // namespace Vandrel::Modes::TempleTrial

@@ -3,7 +3,9 @@
 #include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
+#include "engine/object.h"
 #include "foundation/event.h"
+#include "localisation_audio_ui/keyboard.h"
 #include "streams/subject.h"
 #include "temple_trial/popups.h"
 
@@ -63,6 +65,68 @@ public:
 private:
     Ref<Text> _timerLabel = Field("label", &_timerLabel);
     Ref<Animator> _animator = Field("animator", &_animator);
+};
+
+// A word to spell on the game's own keyboard, a letter a box; keys reach it while it is selected.
+class SelectableKeyboardInputDisplayPerLetter final : public Component {
+public:
+    void Init(int maxLetters);  // for a new word; as many letters as there are boxes at most
+    void SetSlotLength(int maxLetters);
+    int MaxLength() const { return _maxLength; }
+    std::string Text() const;
+    void SetText(const std::string& text);
+    void Clear() { SetText(""); }
+    void SetPlaceHolder(int index, const std::string& text);
+    bool Selected() const { return _selected; }
+    void Select();
+    void Deselect();
+    Observable<Ref<SelectableKeyboardInputDisplayPerLetter>> WhenSelectedChanged() const { return _selectedChanged.AsObservable(); }
+    Observable<Ref<SelectableKeyboardInputDisplayPerLetter>> WhenTextChanged() const { return _textChanged.AsObservable(); }
+
+private:
+    void OnDestroyed() override {
+        _typing.Clear();
+        _blinking.Clear();
+    }
+    void RepositionCaret(std::size_t slot);
+    void AnimateCaret();
+
+    Ref<Keyboards::EmbeddedInGameKeyboard> _keyboard = Field("keyboard", &_keyboard);
+    std::vector<Ref<Keyboards::DisplaySlot>> _displaySlots = Field("slots", &_displaySlots);
+    Ref<SceneObject> _caret = Field("caret", &_caret);
+    int _maxLength = 0;
+    bool _selected = false;
+    Subject<Ref<SelectableKeyboardInputDisplayPerLetter>> _selectedChanged, _textChanged;
+    Disposer _typing, _blinking;
+};
+
+// The verdict on an answer, in a line.
+class TextFeedbackView final : public Component {
+public:
+    void SetForCorrectAnswer() { Show("CORRECTO", _correctAnswerColor); }
+    void SetForIncorrectAnswer() { Show("INCORRECTO", _incorrectAnswerColor); }
+    void SetForTimeOut() { Show("¡SE ACABÓ EL TIEMPO!", _timeOutColor); }
+    void Disable() { Object()->SetActive(false); }
+
+private:
+    void Show(const std::string& text, Colour colour);
+    Ref<Text> _feedbackText = Field("text", &_feedbackText);
+    Colour _correctAnswerColor = Field("correct", &_correctAnswerColor);
+    Colour _incorrectAnswerColor = Field("incorrect", &_incorrectAnswerColor);
+    Colour _timeOutColor = Field("timeOut", &_timeOutColor);
+};
+
+// Shows how these work together: a riddle whose answer is spelled.
+class SecretWordDemo final : public Component {
+private:
+    void OnStarted() override;
+    std::string _word = Field("word", &_word);
+    std::string _language = Field("language", &_language, "en");
+    Ref<Keyboards::EmbeddedInGameKeyboard> _keyboard = Field("keyboard", &_keyboard);
+    Ref<SelectableKeyboardInputDisplayPerLetter> _answer = Field("answer", &_answer);
+    Ref<TextFeedbackView> _feedback = Field("feedback", &_feedback);
+    Ref<Button> _check = Field("check", &_check);
+    Ref<Animator> _boxes = Field("boxes", &_boxes);
 };
 
 }  // namespace Vandrel::Modes::TempleTrial
