@@ -3,6 +3,7 @@
 #include "board/cheats.h"
 #include "commands.h"
 #include "device/deep_links.h"
+#include "engine/input.h"
 #include "engine/scene.h"
 #include "engine/sound.h"
 #include "engine/tour.h"
@@ -47,6 +48,11 @@ void AddTourCommands() {
     // open Demo/Question: shows a template as a screen of its own
     Vandrel::Tour::AddCommand("open", [](const std::vector<std::string>& words) {
         Open(words.at(1));
+        return true;
+    });
+    // keys "abc": on the machine's keyboard, whether or not a field has the focus
+    Vandrel::Tour::AddCommand("keys", [](const std::vector<std::string>& words) {
+        Vandrel::Input::Type(words.at(1));
         return true;
     });
     // start: the game from its first screen

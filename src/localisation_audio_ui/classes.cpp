@@ -5,7 +5,7 @@
 #include "audio/sound_manager.h"
 #include "engine/scene.h"
 #include "keyboard/displays.h"
-#include "keyboard/key_animations.h"
+#include "localisation_audio_ui/key_animations.h"
 #include "localisation_audio_ui/localized_text.h"
 #include "localisation_audio_ui/safe_area.h"
 #include "localisation_audio_ui/splash.h"

@@ -1,4 +1,4 @@
-#include "keyboard/key_animations.h"
+#include "localisation_audio_ui/key_animations.h"
 
 namespace Vandrel::Keyboards {
 

@@ -141,6 +141,8 @@ void TextFeedbackView::Show(const std::string& text, Colour colour) {
 
 void SecretWordDemo::OnStarted() {
     _keyboard->Init(_language);
+    for (const char32_t letter : ToLetters(_hints)) _hint->Set(int(letter), true).OrLog().Subscribe(*this);
+    for (const char32_t letter : ToLetters(_ruledOut)) _ruleOut->Set(int(letter), true).OrLog().Subscribe(*this);
     _answer->Init(int(ToLetters(_word).size()));
     _answer->Select();
     _answer->WhenTextChanged().Subscribe(*this, [this] { _feedback->Disable(); });

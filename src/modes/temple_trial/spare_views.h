@@ -5,7 +5,7 @@
 #include "engine/graphics.h"
 #include "engine/object.h"
 #include "foundation/event.h"
-#include "localisation_audio_ui/keyboard.h"
+#include "localisation_audio_ui/key_animations.h"
 #include "streams/subject.h"
 #include "temple_trial/popups.h"
 
@@ -127,6 +127,10 @@ private:
     Ref<TextFeedbackView> _feedback = Field("feedback", &_feedback);
     Ref<Button> _check = Field("check", &_check);
     Ref<Animator> _boxes = Field("boxes", &_boxes);
+    std::string _hints = Field("hints", &_hints, "");  // letters
+    std::string _ruledOut = Field("ruledOut", &_ruledOut, "");
+    Ref<Keyboards::EmbeddedInGameKeyAnimationBool> _hint = Field("hint", &_hint);
+    Ref<Keyboards::EmbeddedInGameKeyAnimationBool> _ruleOut = Field("ruleOut", &_ruleOut);
 };
 
 }  // namespace Vandrel::Modes::TempleTrial
