@@ -43,7 +43,8 @@ const char* const screenTemplate = R"(object Screen fill
 struct OnScreenKeyboard : testing::Test {
     OnScreenKeyboard() : folder(testing::TempDir() + "keyboard/") {
         std::filesystem::create_directories(folder);
-        const std::pair<const char*, const char*> files[] = {{"Key", keyTemplate}, {"Shift", shiftTemplate}, {"Erase", eraseTemplate}, {"Screen", screenTemplate}};
+        const std::pair<const char*, const char*> files[] = {
+            {"Key", keyTemplate}, {"Shift", shiftTemplate}, {"Erase", eraseTemplate}, {"Screen", screenTemplate}};
         for (const auto& [name, text] : files) std::ofstream(folder + name + ".tmpl") << text;
         Program::Options options;
         options.assets = folder;

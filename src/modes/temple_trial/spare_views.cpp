@@ -9,7 +9,7 @@ namespace Vandrel::Modes::TempleTrial {
 namespace {
 const TimeSpan thanksForReport = TimeSpan::FromSeconds(2);
 const TimeSpan caretBlink = TimeSpan::FromSeconds(1);
-}
+}  // namespace
 
 void QuestionRateView::Initialize(std::shared_ptr<INotifyEvent> notifyEvent, int seconds) {
     _notifyEvent = std::move(notifyEvent);
@@ -99,7 +99,9 @@ void SelectableKeyboardInputDisplayPerLetter::SetPlaceHolder(int index, const st
 void SelectableKeyboardInputDisplayPerLetter::Select() {
     if (_selected) return;
     _selected = true;
-    const auto type = [this](const Keyboards::KeyboardInputEvent& event) { SetText(Keyboards::TextAfter(event, Text(), std::size_t(_maxLength), true)); };
+    const auto type = [this](const Keyboards::KeyboardInputEvent& event) {
+        SetText(Keyboards::TextAfter(event, Text(), std::size_t(_maxLength), true));
+    };
     _keyboard->OnPressed().Subscribe(_typing, type);
     _keyboard->OnHold().Subscribe(_typing, type);
     _caret->SetActive(false);

@@ -28,8 +28,8 @@ public:
 
     void OnPointerDown();
     void OnPointerUp();
-    void Strike();                    // a short tap without a finger
-    void ShowModifiers(int flags);    // a modifier key is lit while it holds
+    void Strike();                  // a short tap without a finger
+    void ShowModifiers(int flags);  // a modifier key is lit while it holds
 
 private:
     void OnCreated() override;
