@@ -1,7 +1,11 @@
 #include "device/register.h"
 
+#include "backend/accessors.h"
+#include "board/at_rest.h"
 #include "deep_links/deeplink_service.h"
 #include "foundation/wiring.h"
+#include "notifications/notice.h"
+#include "notifications/providers.h"
 #include "shell/boot.h"
 #include "shell/event_bus.h"
 
@@ -13,7 +17,31 @@ void FollowLaunchLink() {
         ForTheProcess, [] { ServiceProvider::DeepLinkListenerCreator()->CreateFor(ServiceProvider::DeeplinkService()); });
 }
 
+// On return, once the board has settled.
+static void TellOnReturn(const std::shared_ptr<LocalNotificationService>& reminders, const std::shared_ptr<DeepLinkNotificationsService>& opened) {
+    ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().ObserveOnMainThread().Subscribe(ForTheProcess,
+                                                                                                       [reminders] { reminders->PlayerIsReady(); });
+    ServiceProvider::AtRest()->Add(
+        Board::Unasked::Notice, [reminders] { return reminders->Waiting().HasValue(); },
+        [reminders, opened] {
+            const ScheduledNotification notification = *reminders->Waiting();
+            reminders->ClearShown();
+            ShowNotice(notification, [opened, notification] {
+                opened->Open(notification);
+                opened->TryToMatchNotification([] {});
+            });
+        });
+}
+
 void RegisterDevice() {
+    Classes::Component<NoticeCard>("NoticeCard");
+    Singleton<DeepLinkNotificationsService>(ServiceProvider::DeepLinkNotificationsService,
+                                            [] { return std::make_shared<DeepLinkNotificationsService>(); });
+    Singleton<LocalNotificationService>(ServiceProvider::LocalNotification, [] {
+        const auto reminders = std::make_shared<LocalNotificationService>(ServiceProvider::PlayerIdentity(), NotificationProviders());
+        TellOnReturn(reminders, std::static_pointer_cast<DeepLinkNotificationsService>(ServiceProvider::DeepLinkNotificationsService()));
+        return reminders;
+    });
     Singleton<DeeplinkService>(ServiceProvider::DeeplinkService, [] { return std::make_shared<DeeplinkService>(); });
     Singleton<PlatformDeepLinkListenerFactory>(ServiceProvider::DeepLinkListenerCreator,
                                                [] { return std::make_shared<PlatformDeepLinkListenerFactory>(); });

@@ -1,0 +1,70 @@
+#include "notifications/notice.h"
+
+#include "backend/accessors.h"
+#include "backend/settings.h"
+#include "engine/log.h"
+#include "engine/scene.h"
+#include "localisation_audio_ui/translator.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::Device {
+namespace {
+
+class NoticePresenter final : public Shell::FeedbackPresenter {
+public:
+    NoticePresenter(ScheduledNotification notification, std::function<void()> open)
+        : _notification(std::move(notification)), _open(std::move(open)) {}
+
+    Ref<Shell::FeedbackWidget> Show() override {
+        const Ref<NoticeCard> card = InstantiateAs<NoticeCard>("Prefabs/Notice", Ref<SceneObject>());
+        card->Show(_notification);
+        card->Chosen().Take(1).Subscribe(_life, [this] {
+            _isChosen = true;
+            _chosen.OnNext();
+            _open();
+        });
+        return card;
+    }
+    // A tap while the card still slides in counts, too.
+    Observable<Unit> Update() override {
+        if (_isChosen) return Observable<Unit>::Return(Unit());
+        return _chosen.AsObservable().Merge(Timer(TimeSpan::FromSeconds(4))).Take(1);
+    }
+    void DisplayFinished() override { ServiceProvider::GetFeatureFeedbackModule()->Disable(Shell::FeatureId::Notices); }
+
+private:
+    ScheduledNotification _notification;
+    std::function<void()> _open;
+    Subject<Unit> _chosen;
+    bool _isChosen = false;
+    Lifetime _life;
+};
+
+}  // namespace
+
+void DeepLinkNotificationsService::TryToMatchNotification(std::function<void()> fallback) {
+    const std::string link = std::exchange(_link, "");
+    if (link.empty()) return fallback();
+    try {
+        ServiceProvider::DeeplinkService()->ExecuteActionFor(ServiceProvider::ApplicationSettings()->DeeplinkScheme() + link, true);
+    } catch (const std::exception& error) {
+        Log(Severity::Error, "the notification's link " + link + ": " + error.what());
+        fallback();
+    }
+}
+
+void NoticeCard::Show(const ScheduledNotification& notification) {
+    const auto translator = Translation::TranslatorProvider::GetTranslator();
+    _title->SetValue(translator->Translate(notification.Title));
+    _message->SetValue(translator->Translate(notification.Message));
+    _disc->SetPicture({"ui/toast-disc-" + notification.Colour});
+    _picture->SetPicture({notification.LargeImageName});
+}
+
+void ShowNotice(const ScheduledNotification& notification, std::function<void()> open) {
+    const auto banner = ServiceProvider::GetFeatureFeedbackModule();
+    banner->Enable(Shell::FeatureId::Notices);
+    banner->ShowFeedback({std::make_shared<NoticePresenter>(notification, std::move(open))});
+}
+
+}  // namespace Vandrel::Device

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "economy/lives.h"
+#include "modes/temple_trial.h"
+#include "notifications/reminders.h"
+
+namespace Vandrel::Device {
+
+std::vector<NotificationProvider> NotificationProviders();  // the most useful first
+
+std::vector<ScheduledNotification> FullLivesNotification(Economy::UserLive& lives, DateTime now);
+std::vector<ScheduledNotification> FirstLifeNotification(Economy::UserLive& lives, DateTime now);
+// The store gets the next three trials when it has nothing more to tell. All times follow the player's calendar; the night
+// is left alone. Who hasn't played for three days hears nothing.
+std::vector<ScheduledNotification> TempleTrialNotifications(Modes::TempleTrial::ITempleTrialNotificationService& store, DateTime lastPlayed,
+                                                            int resetHour, DateTime now);
+
+}  // namespace Vandrel::Device

@@ -1,0 +1,117 @@
+#include <gtest/gtest.h>
+
+#include "backend/player_identity.h"
+#include "engine/preferences.h"
+#include "notifications/providers.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::Device {
+namespace {
+
+struct Player final : IPlayerIdentity {
+    std::string id = "ann";
+    std::string UserId() const override { return id; }
+    std::string AccessToken() const override { return {}; }
+    bool AccountIsNew() const override { return false; }
+};
+
+TEST(Reminders, TellOneThingOnReturnTheMostUsefulOneThatIsStillTrue) {
+    MainLoop loop;
+    Preferences::Open("");
+    const auto player = std::make_shared<Player>();
+    bool hasSpin = true;
+    const auto in = [](const char* title, double minutes) {
+        return [=] {
+            ScheduledNotification one;
+            one.Title = title;
+            one.ScheduledInterval = TimeSpan::FromMinutes(minutes);
+            return std::vector{one};
+        };
+    };
+    const std::vector<NotificationProvider> providers{
+        {"broken", []() -> std::vector<ScheduledNotification> { throw std::runtime_error("no season"); }, [] { return true; }},
+        {"spin", in("spin", 60), [&] { return hasSpin; }},
+        {"lives", in("lives", 30), [] { return true; }},
+        {"past", in("past", -1), [] { return true; }}};
+    auto service = std::make_shared<LocalNotificationService>(player, providers);
+    const auto waiting = [&] {
+        const auto one = service->Waiting();
+        return one ? one->Title : std::string();
+    };
+    const auto away = [&](double minutes) {
+        service->OnApplicationPause(true);
+        loop.Advance(TimeSpan::FromMinutes(minutes));
+        service->OnApplicationPause(false);
+    };
+    away(100);
+    EXPECT_EQ(waiting(), "") << "nothing is planned from what isn't loaded yet";
+    service->PlayerIsReady();
+    away(20);
+    EXPECT_EQ(waiting(), "");
+    loop.Advance(TimeSpan::FromMinutes(100));
+    EXPECT_EQ(waiting(), "") << "who plays sees it without being told";
+    away(40);
+    EXPECT_EQ(waiting(), "lives");
+    away(70);
+    EXPECT_EQ(waiting(), "spin");
+    hasSpin = false;
+    EXPECT_EQ(waiting(), "lives");
+    service->ClearShown();
+    EXPECT_EQ(waiting(), "") << "one a return";
+
+    service->OnApplicationQuit();
+    loop.Advance(TimeSpan::FromMinutes(40));
+    service = std::make_shared<LocalNotificationService>(player, providers);
+    EXPECT_EQ(waiting(), "lives") << "at the next start";
+    player->id = "ben";
+    EXPECT_EQ(waiting(), "") << "another player's";
+}
+
+TEST(Reminders, LivesAreToldWhenTheyComeBack) {
+    struct At final : Economy::IClock {
+        DateTime Now() override { return DateTime(2026, 5, 1, 12); }
+    };
+    const DateTime now = At().Now();
+    const struct {
+        int has, max;
+        double next, full, first;  // minutes; 0: nothing to tell
+    } cases[] = {{2, 5, 10, 70, 0}, {0, 5, 10, 130, 10}, {4, 5, 10, 10, 0}, {5, 5, 0, 0, 0}, {8, 5, 10, 0, 0}};
+    for (const auto& [has, max, next, full, first] : cases) {
+        Economy::UserLive lives(std::make_shared<At>(), has, max, 1800, next > 0 ? now.AddMinutes(next) : DateTime());
+        const auto minutes = [](const std::vector<ScheduledNotification>& all) { return all.empty() ? 0 : all[0].ScheduledInterval.TotalMinutes(); };
+        EXPECT_EQ(minutes(FullLivesNotification(lives, now)), full) << has;
+        EXPECT_EQ(minutes(FirstLifeNotification(lives, now)), first) << has;
+    }
+}
+
+TEST(Reminders, TheTempleCallsForThreeDaysAndNotAtNight) {
+    struct Store final : Modes::TempleTrial::ITempleTrialNotificationService {
+        std::vector<Modes::TempleTrial::TempleTrialNotification> all;
+        std::vector<Modes::TempleTrial::TempleTrialNotification> GetTempleTrialNotifications() override { return all; }
+        void AddTempleTrialNotification(const std::string& tid, DateTime time) override { all.push_back({tid, time}); }
+        void AddTempleTrialNotification(const std::vector<Modes::TempleTrial::TempleTrialNotification>& more) override {
+            all.insert(all.end(), more.begin(), more.end());
+        }
+        Observable<Unit> LoadNotifications() override { return Observable<Unit>::Empty(); }
+        void ClearExpiredNotifications() override {}
+        void ClearNotification(const std::string&) override {}
+    };
+    const struct {
+        int hour, resetHour;
+        double playedDaysAgo;
+        std::vector<double> hours;
+    } cases[] = {{21, 22, 0, {1, 25, 49}}, {23, 22, 0, {23, 47, 71}}, {21, 3, 1, {11, 35, 59}}, {21, 22, 3, {}}, {21, 22, -1, {25, 49, 73}}};
+    for (const auto& [hour, resetHour, ago, hours] : cases) {
+        Store store;
+        const DateTime now(2026, 5, 1, hour);
+        for (int again = 0; again < 2; ++again) {
+            std::vector<double> told;
+            for (const auto& one : TempleTrialNotifications(store, now.AddDays(-ago), resetHour, now))
+                told.push_back(one.ScheduledInterval.TotalHours());
+            EXPECT_EQ(told, hours) << hour << " " << resetHour;
+        }
+    }
+}
+
+}  // namespace
+}  // namespace Vandrel::Device
