@@ -1,6 +1,7 @@
 #include "device/register.h"
 
 #include "backend/accessors.h"
+#include "backend/settings.h"
 #include "board/at_rest.h"
 #include "deep_links/deeplink_service.h"
 #include "foundation/wiring.h"
@@ -17,29 +18,34 @@ void FollowLaunchLink() {
         ForTheProcess, [] { ServiceProvider::DeepLinkListenerCreator()->CreateFor(ServiceProvider::DeeplinkService()); });
 }
 
-// On return, once the board has settled.
-static void TellOnReturn(const std::shared_ptr<LocalNotificationService>& reminders, const std::shared_ptr<DeepLinkNotificationsService>& opened) {
+static std::shared_ptr<DeepLinkNotificationsService> OpenedNotifications() {
+    static const auto one =
+        std::make_shared<DeepLinkNotificationsService>(ServiceProvider::DeeplinkService(), ServiceProvider::ApplicationSettings()->DeeplinkScheme());
+    return one;
+}
+
+// Once the board has settled.
+static void TellOnReturn(const std::shared_ptr<LocalNotificationService>& reminders) {
     ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().ObserveOnMainThread().Subscribe(ForTheProcess,
                                                                                                        [reminders] { reminders->PlayerIsReady(); });
     ServiceProvider::AtRest()->Add(
         Board::Unasked::Notice, [reminders] { return reminders->Waiting().HasValue(); },
-        [reminders, opened] {
+        [reminders] {
             const ScheduledNotification notification = *reminders->Waiting();
             reminders->ClearShown();
-            ShowNotice(notification, [opened, notification] {
-                opened->Open(notification);
-                opened->TryToMatchNotification([] {});
+            ShowNotice(ServiceProvider::GetFeatureFeedbackModule(), notification, [notification] {
+                OpenedNotifications()->Open(notification);
+                OpenedNotifications()->TryToMatchNotification([] {});
             });
         });
 }
 
 void RegisterDevice() {
     Classes::Component<NoticeCard>("NoticeCard");
-    Singleton<DeepLinkNotificationsService>(ServiceProvider::DeepLinkNotificationsService,
-                                            [] { return std::make_shared<DeepLinkNotificationsService>(); });
+    Singleton<DeepLinkNotificationsService>(ServiceProvider::DeepLinkNotificationsService, OpenedNotifications);
     Singleton<LocalNotificationService>(ServiceProvider::LocalNotification, [] {
         const auto reminders = std::make_shared<LocalNotificationService>(ServiceProvider::PlayerIdentity(), NotificationProviders());
-        TellOnReturn(reminders, std::static_pointer_cast<DeepLinkNotificationsService>(ServiceProvider::DeepLinkNotificationsService()));
+        TellOnReturn(reminders);
         return reminders;
     });
     Singleton<DeeplinkService>(ServiceProvider::DeeplinkService, [] { return std::make_shared<DeeplinkService>(); });

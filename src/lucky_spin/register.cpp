@@ -5,10 +5,12 @@
 #include "backend/feature.h"
 #include "backend/platform_services.h"
 #include "backend/settings.h"
+#include "device/deep_links.h"
 #include "economy/user_resources.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "localisation_audio_ui/audio.h"
+#include "shell/boot.h"
 #include "shell/error_popup.h"
 #include "shell/global_objects.h"
 #include "shell/view_providers.h"
@@ -51,9 +53,20 @@ Observable<Unit> Open() {
     return back->AsObservable();
 }
 
+// marvola://luckyspin/open
+class OpenLink final : public Device::IDeeplinkHandler {
+public:
+    Device::DeeplinkActionBinding DeeplinkMatcher() override {
+        return {ServiceProvider::ApplicationSettings()->DeeplinkScheme() + "luckyspin/open", [](const Device::DeeplinkInfo&, bool) {
+                    if (ServiceProvider::Feature()->IsLuckySpinEnabled()) Open().OrLog().Subscribe(ForTheProcess);
+                }};
+    }
+};
+
 }  // namespace
 
 void RegisterLuckySpin() {
+    Shell::Boot::At(Shell::BootStep::Gameplay, [] { ServiceProvider::DeeplinkService()->Register(std::make_shared<OpenLink>()); });
     Singleton<SpinVideos>(ServiceProvider::SpinRemainingTimeService, Videos);
     Classes::Component<LuckySpinRewardsPopup>("LuckySpinRewardsPopup");
     Classes::Component<LuckySpinView>("LuckySpinView");

@@ -1,7 +1,5 @@
 #include "notifications/notice.h"
 
-#include "backend/accessors.h"
-#include "backend/settings.h"
 #include "engine/log.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/translator.h"
@@ -12,8 +10,8 @@ namespace {
 
 class NoticePresenter final : public Shell::FeedbackPresenter {
 public:
-    NoticePresenter(ScheduledNotification notification, std::function<void()> open)
-        : _notification(std::move(notification)), _open(std::move(open)) {}
+    NoticePresenter(std::shared_ptr<Shell::IFeatureFeedbackModule> banner, ScheduledNotification notification, std::function<void()> open)
+        : _banner(std::move(banner)), _notification(std::move(notification)), _open(std::move(open)) {}
 
     Ref<Shell::FeedbackWidget> Show() override {
         const Ref<NoticeCard> card = InstantiateAs<NoticeCard>("Prefabs/Notice", Ref<SceneObject>());
@@ -30,9 +28,10 @@ public:
         if (_isChosen) return Observable<Unit>::Return(Unit());
         return _chosen.AsObservable().Merge(Timer(TimeSpan::FromSeconds(4))).Take(1);
     }
-    void DisplayFinished() override { ServiceProvider::GetFeatureFeedbackModule()->Disable(Shell::FeatureId::Notices); }
+    void DisplayFinished() override { _banner->Disable(Shell::FeatureId::Notices); }
 
 private:
+    std::shared_ptr<Shell::IFeatureFeedbackModule> _banner;
     ScheduledNotification _notification;
     std::function<void()> _open;
     Subject<Unit> _chosen;
@@ -46,7 +45,7 @@ void DeepLinkNotificationsService::TryToMatchNotification(std::function<void()> 
     const std::string link = std::exchange(_link, "");
     if (link.empty()) return fallback();
     try {
-        ServiceProvider::DeeplinkService()->ExecuteActionFor(ServiceProvider::ApplicationSettings()->DeeplinkScheme() + link, true);
+        _links->ExecuteActionFor(_scheme + link, true);
     } catch (const std::exception& error) {
         Log(Severity::Error, "the notification's link " + link + ": " + error.what());
         fallback();
@@ -61,10 +60,9 @@ void NoticeCard::Show(const ScheduledNotification& notification) {
     _picture->SetPicture({notification.LargeImageName});
 }
 
-void ShowNotice(const ScheduledNotification& notification, std::function<void()> open) {
-    const auto banner = ServiceProvider::GetFeatureFeedbackModule();
+void ShowNotice(const std::shared_ptr<Shell::IFeatureFeedbackModule>& banner, const ScheduledNotification& notification, std::function<void()> open) {
     banner->Enable(Shell::FeatureId::Notices);
-    banner->ShowFeedback({std::make_shared<NoticePresenter>(notification, std::move(open))});
+    banner->ShowFeedback({std::make_shared<NoticePresenter>(banner, notification, std::move(open))});
 }
 
 }  // namespace Vandrel::Device

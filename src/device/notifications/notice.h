@@ -11,12 +11,15 @@ namespace Vandrel::Device {
 // The notification that the player opened last, until its place is shown.
 class DeepLinkNotificationsService final : public IDeepLinkNotificationsService {
 public:
+    DeepLinkNotificationsService(std::shared_ptr<IDeeplinkService> links, std::string scheme)
+        : _links(std::move(links)), _scheme(std::move(scheme)) {}
     void Open(const ScheduledNotification& notification) { _link = notification.Deeplink; }
     void TryToMatchNotification(std::function<void()> fallback) override;
     std::string GetLaunchPayload() override { return _link; }
 
 private:
-    std::string _link;  // without the scheme
+    std::shared_ptr<IDeeplinkService> _links;
+    std::string _scheme, _link;  // the link is kept without it
 };
 
 // The card that tells it. All of it leads on.
@@ -35,6 +38,6 @@ private:
     Ref<Button> _arrow = Field("arrow", &_arrow);
 };
 
-void ShowNotice(const ScheduledNotification& notification, std::function<void()> open);
+void ShowNotice(const std::shared_ptr<Shell::IFeatureFeedbackModule>& banner, const ScheduledNotification& notification, std::function<void()> open);
 
 }  // namespace Vandrel::Device
