@@ -47,7 +47,7 @@ Notifications SeasonIsNearlyOver() {
 Notifications FreeSpin() {
     if (!ServiceProvider::Feature()->IsLuckySpinEnabled()) return {};
     const int seconds = ServiceProvider::SpinRemainingTimeService()->GetRemainingSeconds();
-    return {{"noti_free_spin_title", "noti_free_spin_text", "art/view-spin", "video", "luckyspin/open", TimeSpan::FromSeconds(seconds)}};
+    return {{"noti_free_spin_title", "noti_free_spin_text", "art/spin-button", "video", "luckyspin/open", TimeSpan::FromSeconds(seconds)}};
 }
 
 Notifications Temple() {
