@@ -39,6 +39,7 @@ void RegisterLocalisationAndAudio() {
     Classes::Component<Keyboards::EmbeddedInGameKeyboardTmProDisplayPerLetter>("EmbeddedInGameKeyboardTmProDisplayPerLetter");
     Classes::Component<Keyboards::SelectableKeyboardDisplay>("SelectableKeyboardDisplay");
     Classes::Component<Keyboards::EmbeddedInGameKeyHighlighter>("EmbeddedInGameKeyHighlighter");
+    Classes::Component<Keyboards::VandkeyboadTestContext>("VandkeyboadTestContext");
     Classes::Component<Keyboards::EmbeddedInGameKeyAnimationBool>("EmbeddedInGameKeyAnimationBool");
     Classes::Component<Keyboards::EmbeddedInGameKeyAnimationTrigger>("EmbeddedInGameKeyAnimationTrigger");
 

@@ -1,6 +1,5 @@
 #include "keyboard/displays.h"
 
-#include "engine/object.h"
 #include "foundation/text.h"
 #include "streams/scheduler.h"
 
@@ -21,6 +20,11 @@ void EmbeddedInGameKeyboardTmProDisplay::Init(int maxWordLength) {
     _focusButton->Clicked().Subscribe(_typing, [this] { ShowText(true); });
     _begun = true;
     if (ActiveAndEnabled()) OnEnabled();
+}
+
+void EmbeddedInGameKeyboardTmProDisplay::SetText(const std::string& text) {
+    _text->SetValue(text);
+    _caret->SetAnchoredPosition({_caretStart.x + (text.empty() ? 0 : _text->Preferred(0).x), _caretStart.y});
 }
 
 void EmbeddedInGameKeyboardTmProDisplay::OnEnabled() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/object.h"
 #include "localisation_audio_ui/keyboard.h"
 
 // What shows the text that players type on the game's own keyboard.
@@ -21,13 +22,14 @@ class EmbeddedInGameKeyboardTmProDisplay final : public Component, public IInGam
 public:
     Ref<EmbeddedInGameKeyboard> Keyboard() const override { return _keyboard; }
     std::string Text() const override { return _text->Value(); }
-    void SetText(const std::string& text) override { _text->SetValue(text); }
+    void SetText(const std::string& text) override;
     int MaxLength() const override { return _maxWordLength; }
     void Init(int maxWordLength = 10) override;
     void Clear() override { SetText(""); }
     void Set(const std::string& word);
 
 private:
+    void OnCreated() override { _caretStart = _caret->AnchoredPosition(); }
     void OnEnabled() override;
     void OnDisabled() override { _blinking.Clear(); }
     void OnDestroyed() override { _typing.Clear(); }
@@ -40,6 +42,7 @@ private:
     Ref<Button> _focusButton = Field("focus", &_focusButton);
     int _maxWordLength = 8;
     bool _begun = false;
+    Vec2 _caretStart;
     Disposer _typing, _blinking;
 };
 
@@ -95,6 +98,20 @@ private:
     bool _selected = false;
     Subject<Ref<SelectableKeyboardDisplay>> _selectedChanged, _textChanged;
     Disposer _typing;
+};
+
+// Shows the displays at work, for Demo/KeyboardDisplays.
+class VandkeyboadTestContext final : public Component {
+private:
+    void OnStarted() override {
+        _display->Init(10);
+        _displayPerLetter->Init(4);
+        _keyboard->Init(_language);
+    }
+    Ref<EmbeddedInGameKeyboardTmProDisplay> _display = Field("display", &_display);
+    Ref<EmbeddedInGameKeyboardTmProDisplayPerLetter> _displayPerLetter = Field("perLetter", &_displayPerLetter);
+    Ref<EmbeddedInGameKeyboard> _keyboard = Field("keyboard", &_keyboard);
+    std::string _language = Field("language", &_language);
 };
 
 }  // namespace Vandrel::Keyboards
