@@ -26,9 +26,9 @@ int SpinVideos::RemainingSeconds(int video) const {
     const std::string kept = _kept->GetString(KeyOf(video), "");
     if (kept.empty()) return 0;
     try {
-        const DateTime again = FromJson<SpinDTO>(kept).LastSpinDate + TimeSpan::FromSeconds(SecondsToNextVideo);
-        // A clock that was set back keeps nobody waiting for longer than the whole time.
-        return std::clamp(int(std::nearbyint(std::clamp((again - Clock::UtcNow()).TotalSeconds(), -1.0, 1e6))), 0, SecondsToNextVideo);
+        const double since = (Clock::UtcNow() - FromJson<SpinDTO>(kept).LastSpinDate).TotalSeconds();
+        // A date that is still to come was kept by a clock that has been put back since: it counts as none.
+        return since < 0 || since >= SecondsToNextVideo ? 0 : int(std::nearbyint(SecondsToNextVideo - since));
     } catch (const std::exception&) {
         return 0;  // a damaged date counts as none
     }

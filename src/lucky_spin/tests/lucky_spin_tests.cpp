@@ -71,7 +71,7 @@ TEST_F(SpinGame, EachVideoComesBackAfterHalfAnHour) {
     const auto prefs = ServiceProvider::UserPlayerPrefs();
     Second(false);
     prefs->Set("luckySpinPref0", R"({"LastSpinDate":"2999-01-01T00:00:00Z"})");
-    EXPECT_EQ(spins.GetRemainingSeconds(), 1810) << "a clock that was set back";
+    EXPECT_TRUE(spins.IsReady()) << "a clock that was set back locks the wheel";
     prefs->Set("luckySpinPref0", "damaged");
     EXPECT_TRUE(spins.IsReady());
 }

@@ -139,6 +139,8 @@ TEST_F(Stall, OneGameIsFreeAndEachFurtherOneCostsTwiceAsMuchUntilTheNext) {
     EXPECT_EQ(Attempts().ToText(), R"({"allowed":true,"nextFreeInSeconds":0})");
     lose();
     EXPECT_EQ(Attempts().At("price").Integer("amount"), 100);
+    _now -= 864'000 * TicksPerSecond;
+    EXPECT_TRUE(Attempts().Bool("allowed")) << "a clock that was ahead for a while locks the stall for days";
     EXPECT_EQ(Send("POST", _me + "/pick-prize/v1", R"({"configVersion":"v9"})").String("code", ""), "PAP_112");
 }
 

@@ -79,7 +79,8 @@ public:
     }
 
 private:
-    bool IsFree() const { return _nextFree <= _call.now; }
+    // A date further away than the whole time was kept by a clock that has been put back since: it counts as none.
+    bool IsFree() const { return _nextFree <= _call.now || _nextFree > _call.now + _table.SecondsToFree() * TicksPerSecond; }
     std::int64_t PriceNow() const { return _table.AttemptPrice() << std::min<std::int64_t>(_bought, MostDoublings); }
     void Save() const {
         _call.database.Run("INSERT OR REPLACE INTO prize_attempts (user, next_free, bought, unused, level) VALUES (?, ?, ?, ?, ?)", _call.user,
