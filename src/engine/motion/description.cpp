@@ -28,7 +28,7 @@ Amount Track::At(float seconds, const Amount& own) const {
         std::size_t next = 0;
         while (next < keys.size() && keys[next].at <= seconds) ++next;
         if (next == 0) return Mixed(keys[0].value, keys[0].value, own, 0);
-        const Key& a = keys[next - 1];
+        const MotionKey& a = keys[next - 1];
         if (next == keys.size() || aspect == Aspect::Active) return Mixed(a.value, a.value, own, 0);
         return Mixed(a.value, keys[next].value, own, Eased(ease, (seconds - a.at) / (keys[next].at - a.at)));
     }
@@ -42,7 +42,7 @@ bool Track::Moves() const {
             if (a[i] != b[i] && !(std::isnan(a[i]) && std::isnan(b[i]))) return false;
         return true;
     };
-    for (const Key& key : keys)
+    for (const MotionKey& key : keys)
         if (!same(key.value, keys[0].value)) return true;
     return keys.empty() && !same(from, to);
 }

@@ -16,7 +16,7 @@ Amount Rest(Aspect aspect);  // what leaves the object as it is
 // In what an offset is measured.
 enum class Measure { Units, OwnSize, Stage };
 
-struct Key {
+struct MotionKey {
     float at;
     Amount value;
 };
@@ -30,7 +30,7 @@ struct Track {
     Measure measure = Measure::Units;
     float start = 0, length = 0, times = 1;
     Amount from{}, to{};
-    std::vector<Key> keys;  // if there are any, they hold in place of from and to; times since the state's start
+    std::vector<MotionKey> keys;  // if there are any, they hold in place of from and to; times since the state's start
 
     Amount At(float seconds, const Amount& own) const;
     bool Moves() const;  // changes anything while it lasts

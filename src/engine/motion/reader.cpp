@@ -229,7 +229,7 @@ private:
             if (one.length < 0) one.length = std::max(State().length - track.start - each * float(objects.size() - 1), 0.0f);
             State().tracks.push_back(one);
             track.start += each;
-            for (Key& key : track.keys) key.at += each;
+            for (MotionKey& key : track.keys) key.at += each;
         }
     }
 
