@@ -113,7 +113,10 @@ bool CompareBooks(const Words&) {
         return true;
     }
     if (asking.Active()) return false;
-    asking = Ledger().OrLog().Subscribe(ForTheProcess, [](const Amounts& now) { coins = now.at("coins"); });
+    // What is still on its way to the server is settled first: on a busy machine the question may overtake it.
+    asking = Believed().SelectMany([](const Amounts&) { return Ledger(); }).OrLog().Subscribe(ForTheProcess, [](const Amounts& now) {
+        coins = now.at("coins");
+    });
     return false;
 }
 
