@@ -1,14 +1,27 @@
 #include "device/register.h"
 
+#include "analytics/event_tagger.h"
+#include "analytics/user_properties.h"
+#include "app_rater/app_rater_service.h"
+#include "app_rater/pre_rater_view.h"
 #include "backend/accessors.h"
+#include "backend/feature.h"
 #include "backend/settings.h"
 #include "board/at_rest.h"
+#include "board/player.h"
+#include "consent/consent_view.h"
 #include "deep_links/deeplink_service.h"
 #include "foundation/wiring.h"
 #include "notifications/notice.h"
 #include "notifications/providers.h"
 #include "shell/boot.h"
 #include "shell/event_bus.h"
+#include "shell/parts.h"
+#include "streams/scheduler.h"
+#include "shell/view_providers.h"
+#include "support/open_support.h"
+#include "ui/default_popup.h"
+#include "users/delete_account.h"
 
 namespace Vandrel::Device {
 
@@ -40,7 +53,54 @@ static void TellOnReturn(const std::shared_ptr<LocalNotificationService>& remind
         });
 }
 
+static std::shared_ptr<AppRaterService> Rater() {
+    const auto ask = [] {
+        return ShowAppRater({EventsProvider::NotifyEvent(), ServiceProvider::LocalPlayerPrefs(), ActionsProvider::OpenSupport(), ShowStoreRating},
+                            ServiceProvider::MessagePopup());
+    };
+    return std::make_shared<AppRaterService>(
+        AppRaterService::Parts{ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalPlayerPrefs(),
+                               [] { return RepositoryProvider::UserPropertiesRepository()->GetDate("days_since_install"); }, ask});
+}
+
+static void CountSessions() {
+    const auto rater = Provider::GetOrInstanciate<AppRaterService>(Rater);
+    ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [rater] { rater->IncrementSessionCount(); });
+}
+
+static std::shared_ptr<Consent::ConsentPlatform> ConsentOnDevice() {
+    return Provider::GetOrInstanciate<Consent::ConsentPlatform>(
+        [] { return std::make_shared<Consent::ConsentPlatform>(ServiceProvider::LocalPlayerPrefs()); });
+}
+
+// At most once a run, whoever logs in. The form comes when the board is free; nothing waits for it.
+static void AskForConsent() {
+    static bool asked = false;
+    const auto platform = ConsentOnDevice();
+    if (!ServiceProvider::Feature()->IsConsentManagementPlatformEnabled() || platform->Status() != Consent::ConsentStatus::Required) return;
+    if (std::exchange(asked, true)) return;
+    Consent::CMPUserConsentAdapter(ServiceProvider::GetEventTagger(), platform).Request().OrLog().Subscribe(ForTheProcess);
+}
+
+// Nobody is asked in the first minute, nor before there was anything to enjoy.
+static void OpenConsentForm() {
+    const auto isDue = [] {
+        const Maybe<TimeSpan> since = ConsentOnDevice()->WaitingSince();
+        return since && Clock::Now() - *since > TimeSpan::FromMinutes(1) && ServiceProvider::PlayerGateway()->Get().HighestLevelCompleted > 0;
+    };
+    ServiceProvider::AtRest()->Add(Board::Unasked::Privacy, isDue, [] {
+        Shell::NavigationService::GetOrCreateInstance<Consent::ConsentView>()->Ask(ConsentOnDevice());
+    });
+}
+
 void RegisterDevice() {
+    Classes::Component<Consent::ConsentView>("ConsentView");
+    Shell::AddView<Consent::ConsentView>("ConsentView", "popups");
+    Shell::AddSyncStage(Shell::SyncTime::Debts, {"what advertisements may learn", [] {
+                                                     AskForConsent();
+                                                     return Observable<Unit>::Return(Unit());
+                                                 }});
+    Shell::Boot::At(Shell::BootStep::Gameplay, OpenConsentForm);
     Classes::Component<NoticeCard>("NoticeCard");
     Singleton<DeepLinkNotificationsService>(ServiceProvider::DeepLinkNotificationsService, OpenedNotifications);
     Singleton<LocalNotificationService>(ServiceProvider::LocalNotification, [] {
@@ -51,7 +111,13 @@ void RegisterDevice() {
     Singleton<DeeplinkService>(ServiceProvider::DeeplinkService, [] { return std::make_shared<DeeplinkService>(); });
     Singleton<PlatformDeepLinkListenerFactory>(ServiceProvider::DeepLinkListenerCreator,
                                                [] { return std::make_shared<PlatformDeepLinkListenerFactory>(); });
+    Classes::Component<PreRaterView>("PreRaterView");
+    Shell::AddView<PreRaterView>("PreRaterView", "popups");
+    Singleton<AppRaterService>(ServiceProvider::AppRaterService, Rater);
+    Singleton<OpenSupport>(ActionsProvider::OpenSupport,
+                           [] { return std::make_shared<OpenSupport>(ServiceProvider::Feature(), ServiceProvider::SupportInfo()); });
     Shell::Boot::At(Shell::BootStep::Gameplay, FollowLaunchLink);
+    Shell::Boot::At(Shell::BootStep::Gameplay, CountSessions);
 }
 
 }  // namespace Vandrel::Device

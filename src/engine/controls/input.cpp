@@ -47,6 +47,7 @@ void Input::Press(Key key, bool shift) { Hands::The().Take({Hands::Event::Kind::
 void Input::Type(const std::string& text) { Hands::The().Take({Hands::Event::Kind::Type, {}, {}, false, text}); }
 void Input::Step() { Hands::The().Step(); }
 
+Vec2 Input::Pointer() { return Hands::The().position; }
 Observable<Vec2> Input::Presses() { return AllPresses(); }
 Observable<std::string> Input::Shortcuts() { return AllShortcuts(); }
 Observable<Key> Input::FreeKeys() { return AllFreeKeys(); }

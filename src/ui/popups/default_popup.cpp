@@ -1,6 +1,7 @@
 #include "popups/default_popup.h"
 
 #include "engine/log.h"
+#include "engine/resources.h"
 #include "foundation/scene_extensions.h"
 #include "localisation_audio_ui/translator.h"
 #include "shell/navigator.h"
@@ -14,8 +15,9 @@ void Write(const Ref<SceneObject>& element, const Ref<Text>& label, const std::s
     if (!key.empty()) label->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(key));
 }
 
-const char* HostOf(const Message& message) {
+std::string HostOf(const Message& message) {
     if (message.message == "TID_connection_problem") return "Plug";
+    if (message.title == "tid_popup_post_rate_title") return "Cheer";
     const bool sad = message.title == "TID_error" || message.message == "logout_popup_guest" || message.message == "TID_journey_not_found";
     return sad ? "Sorry" : "Cat";
 }
@@ -34,7 +36,10 @@ void DefaultPopupView::DidLoad() {
     Write(_messageText->Object(), _messageText, _message.message);
     Write(_positiveButton->Object(), _positiveButtonText, _message.positiveLabel);
     Write(_neutralButton->Object(), _neutralButtonText, _message.neutralLabel);
-    _host->Show(HostOf(_message));
+    const std::string host = HostOf(_message), ribbon = host == "Cheer" ? "gold" : "video";
+    _host->Show(host);
+    _title->Get<Image>()->SetPicture({"ui/ribbon-" + ribbon});
+    _titleText->SetRing(Resources::PaletteColour(ribbon + ".edge"));
     SubscribeToNativeBack(Object(), [this] {
         if (!std::exchange(_closing, true)) DismissOverlay();
     });

@@ -1,5 +1,6 @@
 #include "roulette/unity_roulette_widget.h"
 
+#include "device/vibration.h"
 #include "engine/application.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/audio.h"
@@ -31,6 +32,7 @@ void UnityRouletteWidget::Setup(std::shared_ptr<Audio::IAudioContext> soundPlaye
     _ticking.Clear();
     _wheel->Ticks().Subscribe(_ticking, [this](bool left) {
         if (_ticker) _ticker->Tick(left);
+        Device::VibrationService::Vibrate(Device::VibrationType::VIBRATION_SELECTION);
         Play(_tickSound);
     });
 }

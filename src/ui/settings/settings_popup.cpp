@@ -5,9 +5,8 @@
 #include "backend/game_settings.h"
 #include "backend/links.h"
 #include "backend/region.h"
-#include "backend/settings.h"
-#include "backend/web_client.h"
 #include "board/stars.h"
+#include "device/support.h"
 #include "engine/application.h"
 #include "engine/resources.h"
 #include "foundation/event.h"
@@ -23,7 +22,6 @@
 #include "ui/home.h"
 #include "ui/loading_spinner.h"
 #include "users/avatar.h"
-#include "users/delete_account.h"
 #include "users/facebook.h"
 #include "users/user_account.h"
 
@@ -31,12 +29,6 @@ namespace Vandrel::Ui {
 namespace {
 
 std::string Translated(const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }
-
-void OpenSupport() {
-    const auto page = ReactiveWebClient().Get(WholeLink(QlvSettings::GetStringOrDefault("HelpCentre", "/help")));
-    for (const auto& [name, value] : ServiceProvider::SupportInfo()->Get()) page->AddQueryParam(name, value);
-    Application::OpenUrl(page->GetAbsUrl());
-}
 
 SettingsProfilePopupViewPresenter::Services PresenterServices() {
     return {std::make_shared<NotifyEventAdapter>(EventsProvider::NotifyEvent()),
@@ -47,7 +39,7 @@ SettingsProfilePopupViewPresenter::Services PresenterServices() {
             ServiceProvider::ErrorPopupProvider(),
             ServiceProvider::MessagePopup(),
             ServiceProvider::LoadingSpinner(),
-            OpenSupport};
+            ActionsProvider::OpenSupport()};
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "settings/settings_presenter.h"
 
 #include "analytics/event_catalogue.h"
+#include "device/support.h"
 #include "foundation/text.h"
 #include "localisation_audio_ui/audio.h"
 #include "shell/error_popup.h"
@@ -39,7 +40,7 @@ void SettingsProfilePopupViewPresenter::OnToggleFxVolume(bool on) {
 
 void SettingsProfilePopupViewPresenter::OnSupportButton() {
     _services.notifyEvent->Execute(Analytics::NavigationEventsProvider::SupportButtonPressed());
-    _services.openSupport();
+    _services.openSupport->Execute();
 }
 
 void SettingsProfilePopupViewPresenter::ChangePassword(const std::string& password, const std::string& confirmation) {

@@ -8,6 +8,9 @@ class INotifyEvent;
 namespace Audio {
 class IAudioContext;
 }
+namespace Device {
+class IOpenSupport;
+}
 namespace Shell {
 class IErrorPopupProvider;
 class ILogoutProfile;
@@ -44,7 +47,7 @@ public:
         std::shared_ptr<Shell::IErrorPopupProvider> errorPopups;
         std::shared_ptr<IMessagePopup> messages;
         std::shared_ptr<ILoadingSpinner> spinner;
-        std::function<void()> openSupport;
+        std::shared_ptr<Device::IOpenSupport> openSupport;
     };
     SettingsProfilePopupViewPresenter(ISettingsProfilePopupView& view, Services services);
 

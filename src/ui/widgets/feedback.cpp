@@ -1,5 +1,6 @@
 #include "widgets/feedback.h"
 
+#include "device/vibration.h"
 #include "engine/button.h"
 #include "engine/input.h"
 #include "engine/scene.h"
@@ -29,6 +30,12 @@ void PressedByEnter::Press() const {
     if (last == Clock::Now() || Input::TakerAt(Object()->WorldPosition()) != Object()) return;
     last = Clock::Now();
     Object()->Get<Button>()->Click();
+}
+
+void ButtonClickFeedback::OnStarted() {
+    const Ref<Button> button = Object()->Get<Button>();
+    if (!_vibrationEnable || !button) return;
+    button->Clicked().Subscribe(*this, [] { Device::VibrationService::Vibrate(Device::VibrationType::VIBRATION_SELECTION); });
 }
 
 bool ButtonClickFeedback::IsPressable() const {

@@ -11,6 +11,7 @@ namespace Vandrel::Ui {
 // Beside a button that has no picture of itself pressed: it shrinks under the finger and springs back.
 class ButtonClickFeedback final : public Control {
 public:
+    void OnStarted() override;
     void OnDisabled() override;
     void PlayCompleteTransformFeedback();  // as if it were pressed and let go
 
@@ -25,6 +26,7 @@ private:
 
     int _scalePercent = Field("percent", &_scalePercent, 95);
     int _scaleDuration = Field("milliseconds", &_scaleDuration, 150);
+    bool _vibrationEnable = Field("vibrates", &_vibrationEnable, false);
     Vec2 _idleScale;
     bool _isPressed = false, _isTweening = false;
     Disposer _tweenSubscriptions;

@@ -1,6 +1,7 @@
 #include "views/screen/board_popups.h"
 
 #include "backend/event_sender.h"
+#include "device/vibration.h"
 #include "engine/application.h"
 #include "engine/graphics.h"
 #include "engine/resources.h"
@@ -47,8 +48,8 @@ public:
         ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clipName), volume, pitch);
     }
 };
-struct NoVibrator final : Roulettes::IRouletteVibratorHandler {
-    void VibrateTick() override {}
+struct RouletteVibratorHandler final : Roulettes::IRouletteVibratorHandler {
+    void VibrateTick() override { Device::VibrationService::Vibrate(Device::VibrationType::VIBRATION_IMPACT); }
 };
 
 }  // namespace
@@ -98,7 +99,7 @@ void GameplayPopupAndViews::ShowRoulette(const std::shared_ptr<IEventSender>& ev
         return;
     }
     if (!_roulette) _roulette = InstantiateAs<Roulettes::IRouletteView>(wheel, Object());
-    _roulette->Init(events, std::make_shared<NoVibrator>(), std::make_shared<RouletteAudio>(), background, *ServiceProvider::RouletteServices());
+    _roulette->Init(events, std::make_shared<RouletteVibratorHandler>(), std::make_shared<RouletteAudio>(), background, *ServiceProvider::RouletteServices());
 }
 
 void GameplayPopupAndViews::HideRoulette() {

@@ -23,6 +23,7 @@ public:
     static void Type(const std::string& text);
     static void Step();  // hands out what has arrived
 
+    static Vec2 Pointer();                       // where it was last
     static Observable<Vec2> Presses();           // anywhere, before the object beneath hears of it
     static Observable<std::string> Shortcuts();  // what is typed while no text field has the focus
     static Observable<Key> FreeKeys();           // the other keys then, but for the back key

@@ -1,0 +1,20 @@
+#include "support/open_support.h"
+
+#include "backend/feature.h"
+#include "backend/links.h"
+#include "backend/settings.h"
+#include "backend/web_client.h"
+#include "engine/application.h"
+#include "users/delete_account.h"
+
+namespace Vandrel::Device {
+
+void OpenSupport::Execute() {
+    std::string page = _feature->AppRaterUrlValue();
+    if (page.empty()) page = QlvSettings::GetStringOrDefault("HelpCentre", "/help");
+    const auto request = ReactiveWebClient().Get(WholeLink(page));
+    for (const auto& [name, value] : _info->Get()) request->AddQueryParam(name, value);
+    Application::OpenUrl(request->GetAbsUrl());
+}
+
+}  // namespace Vandrel::Device
