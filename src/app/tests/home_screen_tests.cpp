@@ -23,7 +23,7 @@ TEST(HomeScreen, StaysWholeBeneathWhatOpensOverIt) {
         EXPECT_EQ(Tour::Play("steps", steps, {}, stage), "");
     };
     const auto inFront = [] { return Shell::UnityGlobalObjectsProvider::GetMainNavigator()->CurrentView(); };
-    play("start\ntap \"Play as guest\"\ntap \"Skip\"\nsee \"Level 1\"\ncheat 1\nsee \"Journey\"");
+    play("setting cmp_enabled false\nstart\ntap \"Play as guest\"\ntap \"Skip\"\nsee \"Level 1\"\ncheat 1\nsee \"Journey\"");
 
     static int opened = 0;
     ServiceProvider::AtRest()->Add(

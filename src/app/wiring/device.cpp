@@ -1,5 +1,9 @@
+#include "commands.h"
+#include "device/register.h"
+#include "engine/tour.h"
 #include "wiring.h"
 
-#include "device/register.h"
-
-static const Wiring device("device", [] { Vandrel::Device::RegisterDevice(); });
+static const Wiring device("device", [] {
+    Vandrel::Device::RegisterDevice();
+    AddWayOn([] { return Vandrel::Tour::Tap("PreRaterView/Later") || Vandrel::Tour::Tap("ConsentView/Decline"); });
+});

@@ -36,8 +36,11 @@ void DefaultPopupView::DidLoad() {
     Write(_messageText->Object(), _messageText, _message.message);
     Write(_positiveButton->Object(), _positiveButtonText, _message.positiveLabel);
     Write(_neutralButton->Object(), _neutralButtonText, _message.neutralLabel);
-    const std::string host = HostOf(_message), ribbon = host == "Cheer" ? "gold" : "video";
+    const std::string host = HostOf(_message);
+    const bool cheers = host == "Cheer";  // in gold, and with room for its paws
+    const std::string ribbon = cheers ? "gold" : "video";
     _host->Show(host);
+    _animator->Object()->SetAnchoredPosition({0, cheers ? -316.0f : -110.0f});
     _title->Get<Image>()->SetPicture({"ui/ribbon-" + ribbon});
     _titleText->SetRing(Resources::PaletteColour(ribbon + ".edge"));
     SubscribeToNativeBack(Object(), [this] {
