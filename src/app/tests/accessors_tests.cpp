@@ -3,7 +3,6 @@
 #include <filesystem>
 #include <fstream>
 #include <regex>
-#include <set>
 
 #include "engine/program.h"
 #include "foundation/accessor.h"
@@ -21,8 +20,6 @@ TEST(Accessors, AreAllProvided) {
     Program program(Headless());
     JoinFeatures();
 
-    // Skins of pawns are optional: whoever shows a pawn asks first.
-    const std::set<std::string> optional = {"ServiceProvider.CollectibleWidgetProvider", "ServiceProvider.PawnSkinGateway"};
     const std::regex name("Accessor<[^{]*\\{\"([A-Za-z.]+)\"\\}");
     int found = 0;
     for (const auto& file : fs::recursive_directory_iterator(Source)) {
@@ -32,7 +29,7 @@ TEST(Accessors, AreAllProvided) {
             std::smatch match;
             if (!line.starts_with("inline constexpr") || !std::regex_search(line, match, name)) continue;
             ++found;
-            EXPECT_TRUE(optional.contains(match[1]) || AccessorTable::Provided(match[1].str().c_str()))
+            EXPECT_TRUE(AccessorTable::Provided(match[1].str().c_str()))
                 << match[1] << " (" << file.path().filename() << ")";
         }
     }

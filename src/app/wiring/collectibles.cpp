@@ -1,5 +1,7 @@
 #include "backend/accessors.h"
 #include "backend/feature.h"
+#include "backend/player_identity.h"
+#include "collectibles/items.h"
 #include "collectibles/register.h"
 #include "collectibles/topics.h"
 #include "commands.h"
@@ -15,11 +17,20 @@ Observable<Unit> LoadTopics() {
     return ServiceProvider::Feature()->IsTopicsEnabled() ? ServiceProvider::GetTopicsService()->Initialize() : Observable<Unit>::Return({});
 }
 
+// What the player wears and has won: the first board shows it.
+Observable<Unit> LoadPieces() {
+    if (!ServiceProvider::Feature()->IsCollectiblesEnabled()) return Observable<Unit>::Return({});
+    const std::string user = ServiceProvider::PlayerIdentity()->UserId();
+    const auto items = ServiceProvider::CollectibleService();
+    return WhenAllEnded(items->GetEquippedItem(Collectibles::CollectibleTypes::Pawn, user).AsUnit(), items->GetAvailableItems(user).AsUnit());
+}
+
 bool PickFreeTopic() { return Tour::Tap("TopicSelection/First/Card"); }
 
 const Wiring collectibles("collectibles", [] {
     Collectibles::RegisterCollectibles();
     Shell::AddSyncStage(Shell::SyncTime::Progress, {"topics", LoadTopics});
+    Shell::AddSyncStage(Shell::SyncTime::Progress, {"album", LoadPieces});
     AddWayOn(PickFreeTopic);
     AddWayOut(PickFreeTopic);
 });

@@ -87,6 +87,26 @@ TEST_F(Answers, WheelsThatWereHandedOutAreOwnedOnce) {
     EXPECT_EQ(Send("GET", owned).body, "Candy,Ice");
 }
 
+TEST_F(Answers, AlbumPiecesAreWornByWhoeverHasThem) {
+    Start({CollectiblesFeature, LevelsFeature, [](Registration& server) {
+               server.Post("/give/:item", Access::Player, [](Call& call) {
+                   Collection(call).Give(call.Path("item"));
+                   return Reply();
+               });
+           }});
+    const auto equip = [&](const std::string& item, const std::string& type) {
+        return Send("PUT", "/backend/collectibles/equip/users/ana/collectible/" + item + "/type/" + type).status;
+    };
+    EXPECT_EQ(equip("pawn_octopus", "pawn"), 409);
+    EXPECT_EQ(equip("pawn_nobody", "pawn"), 404);
+    Send("POST", "/give/pawn_octopus");
+    EXPECT_EQ(equip("pawn_octopus", "frame"), 400);
+    EXPECT_EQ(equip("pawn_octopus", "hat"), 400);
+    EXPECT_EQ(equip("pawn_octopus", "pawn"), 200);
+    EXPECT_EQ(Send("GET", "/backend/collectibles/equipped/users/ana/type/pawn").body, R"({"collectible":"pawn_octopus"})");
+    EXPECT_EQ(Send("GET", "/backend/collectibles/equipped/users/ana/type/frame").body, R"({"collectible":"frame_default"})");
+}
+
 TEST_F(Answers, ALevelWithPrizesTakesNoLifeAndGivesNoneBack) {
     const std::string assets = _folder + "/assets";
     std::filesystem::create_directories(assets + "/Server/configuration");

@@ -13,8 +13,7 @@ constexpr float chosenShare = 1.3f, widening = 0.14f;  // of another tab's width
 }  // namespace
 
 bool HomeTab::IsThere() const {
-    const auto exists = [](const std::string& view) { return bool(Shell::ViewSettingsProvider::GetViewPrefab(view)); };
-    return exists(_view) && (_until.empty() || !exists(_until)) &&
+    return Shell::ViewSettingsProvider::GetViewPrefab(_view) &&
            (_switch.empty() || ServiceProvider::ProvideOverrideableGameSettings()->GetBool(_switch, _byDefault));
 }
 

@@ -28,7 +28,6 @@ public:
 
 private:
     std::string _view = Field("view", &_view);
-    std::string _until = Field("until", &_until, "");  // stands in for this other view while there is none
     std::string _switch = Field("switch", &_switch, "");
     bool _byDefault = Field("byDefault", &_byDefault, true);
     int _level = Field("level", &_level, 1);             // the player's, that opens it

@@ -1,7 +1,6 @@
 #include "home/home_tab_bar.h"
 
 #include "ads/ads_provider.h"
-#include "analytics/event_catalogue.h"
 #include "backend/accessors.h"
 #include "backend/feature.h"
 #include "engine/back_behaviour.h"
@@ -19,7 +18,6 @@ namespace {
 
 constexpr const char* home = "CartridgeView";
 constexpr const char* shop = "ShopView";
-constexpr const char* wheels = "RoulettesInventoryWidgetForTabBar";
 constexpr float TRANSITION_TIME = 0.25f;
 constexpr TimeSpan tapSilence = TimeSpan::FromSeconds(1);  // of the same tab
 
@@ -72,7 +70,6 @@ int HomeTabBar::GetElementIndex(const std::string& viewName) const {
 void HomeTabBar::Tapped(int index) {
     const Ref<HomeTab> tab = _tabs[std::size_t(index)].button;
     if (!_openTabs->IsOpen(tab->ViewName(), tab->Level())) return tab->SayLevel();
-    if (tab->ViewName() == wheels) EventsProvider::NotifyEvent()->Execute(Analytics::NavigationEventsProvider::ViewRoulettesFrom("tab_bar"));
     if (index != _home) ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
     NavigateToIndex(index);
 }

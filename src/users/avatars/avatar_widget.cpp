@@ -22,6 +22,8 @@ void AvatarWidget::Show(const DisplayedProfile& profile) {
 }
 
 void AvatarWidget::SetFrame(const Ref<SceneObject>& frame) {
+    constexpr float share = 0.72f;  // so that the rim lies beneath the frame
+    if (_unframed) _unframed->SetScale({share, share});
     _frameContainer->DestroyChildren();
     frame->SetParent(_frameContainer, Keep::LocalPlace);
 }

@@ -16,6 +16,7 @@ private:
 
     Ref<Text> _profileName = Field("name", &_profileName, Ref<Text>());
     Ref<Image> _profilePicture = Field("picture", &_profilePicture, Ref<Image>());
+    Ref<SceneObject> _unframed = Field("unframed", &_unframed, Ref<SceneObject>());  // picture and its plain rim, which a frame hides
     Ref<SceneObject> _frameContainer = Field("frame", &_frameContainer, Ref<SceneObject>());
     bool _showUserEquippedFrame = Field("showFrame", &_showUserEquippedFrame, true);
     Disposer _loading;  // a later Load takes over

@@ -52,6 +52,10 @@ void CachedProfileService::Clear() {
     _profiles = std::make_shared<Profiles>();
     _source->Clear();
 }
+void CachedProfileService::Clear(const std::string& userId) {
+    _profiles = std::make_shared<Profiles>(*_profiles);
+    _profiles->erase(userId);
+}
 
 Observable<DisplayedProfile> CheatFrameProfileService::Get(const std::string& id) {
     return _inner->Get(id).Select([frameId = _frameId](DisplayedProfile profile) {

@@ -32,7 +32,7 @@ public:
     explicit CachedProfileService(std::shared_ptr<IProfileService> source) : _source(std::move(source)) {}
     Observable<DisplayedProfile> Get(const std::string& id) override;
     void Clear() override;
-    void Clear(const std::string& userId) override { _profiles->erase(userId); }
+    void Clear(const std::string& userId) override;
 
 private:
     using Profiles = std::map<std::string, DisplayedProfile>;

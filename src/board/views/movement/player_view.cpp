@@ -26,7 +26,12 @@ void PlayerSkinView::SetupPawn(const Ref<SceneObject>& widget) {
 void PlayerSkinView::StartMoving() { _animator->SetBool("isMoving", true); }
 void PlayerSkinView::Hop() { _animator->Play("Moving"); }
 void PlayerSkinView::StopMoving() { _animator->SetBool("isMoving", false); }
-Observable<Unit> PlayerSkinView::ShowCelebration() { return SetTriggerAndAwaitCompletion(_animator, "finishedBoard", "Celebrate"); }
+Observable<Unit> PlayerSkinView::ShowCelebration() {
+    if (_worn) {
+        if (const Ref<Animator> own = _worn->Get<Animator>()) own->SetTrigger("cheer");  // with its own face
+    }
+    return SetTriggerAndAwaitCompletion(_animator, "finishedBoard", "Celebrate");
+}
 
 PlayerSkinPresenter::PlayerSkinPresenter(Ref<IPlayerSkinView> view, WidgetFor widgetFor, std::shared_ptr<IFeature> feature, bool isUser,
                                          std::function<std::string()> getPawnIdForCurrentUser)

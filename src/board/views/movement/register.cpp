@@ -16,7 +16,6 @@ template <class View>
 void PresentSkins(bool isUser) {
     Classes::Presenter<View>([isUser](const Ref<View>& view) -> std::shared_ptr<void> {
         using namespace ServiceProvider;
-        if (!AccessorTable::Provided(CollectibleWidgetProvider.Name()) || !AccessorTable::Provided(PawnSkinGateway.Name())) return nullptr;
         return std::make_shared<PlayerSkinPresenter>(
             view, [](const std::string& pawnId) { return CollectibleWidgetProvider()->InstantiateWidget(pawnId); }, ServiceProvider::Feature(),
             isUser, [] { return PawnSkinGateway()->GetPawnSkinIdForCurrentUser(); });

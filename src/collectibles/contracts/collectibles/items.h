@@ -9,6 +9,7 @@ namespace Vandrel::Collectibles {
 struct CollectibleItem {
     std::string ID, Type;  // see CollectibleTypes
     std::int64_t UtcUnlockDate = 0;
+    int UnlockLevel = 0;  // won with that level; 0: from the start, or something else gives it
     bool IsUnlocked() const { return UtcUnlockDate > 0; }
     bool operator==(const CollectibleItem&) const = default;
 };
@@ -33,6 +34,7 @@ public:
     virtual ~ICollectibleService() = default;
     virtual Observable<std::string> GetEquippedItem(const std::string& type, const std::string& userId) = 0;     // empty: none
     virtual Observable<std::map<std::string, ItemCollection>> GetAvailableItems(const std::string& userId) = 0;  // by type
+    // Worn at once; an error takes it off again.
     virtual Observable<Unit> EquipItem(const CollectibleItem& item, const std::string& userId) = 0;
     virtual Observable<PreviewStatus> GetItemStatus(const CollectibleItem& item, const std::string& userId) = 0;
 };

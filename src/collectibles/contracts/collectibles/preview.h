@@ -12,7 +12,8 @@ public:
     virtual std::string DisplayName() const = 0;  // key of its text
 };
 
-// Shows any collectible item, for screens that give one away. It lies in the template Collectibles/Preview.
+// Shows any collectible item, for screens that give one away: `use Collectibles/Preview` has one. A pawn stands on the
+// lower edge of its rectangle, a frame fills it with a face inside.
 class ICollectiblePreviewResolverView {
 public:
     virtual ~ICollectiblePreviewResolverView() = default;

@@ -71,8 +71,8 @@ void RoulettesInventoryPresenter::OnClickEquip() {
         _services.LastCustomRoulettePrefabRepository->Set(won.Prefab, id);
         _services.LastRouletteUnlockedRepository->ClearHasToShow();
     }
-    _view->ShowEquippedButton();
     _services.SelectedRoulette->Save(id);
+    _view->ShowEquippedButton();
     if (id != ClassicRouletteId) _services.GetCustomRoulette->Execute(id).OrLog().Subscribe(_life);
 }
 

@@ -6,17 +6,29 @@ namespace Vandrel::Modes::Roulettes {
 
 using Collectibles::Skins;
 
+namespace {
+
+std::string TextOf(const char* prefix, const std::string& rouletteId) {
+    return Translation::TranslatorProvider::GetTranslator()->Translate(prefix + Lowered(rouletteId));
+}
+std::string NameOf(const std::string& rouletteId) { return TextOf("roulette_name_", rouletteId); }
+
+}  // namespace
+
 void UnityRoulettePreviewWidget::OnCreated() {
     _button->Clicked().Subscribe(this, [this] { SubjectEventsProvider::OnClickRoulettePreview().OnNext(_rouletteId); });
 }
 
-void UnityRoulettePreviewWidget::ShowAs(const std::string& rouletteId, bool owned,
+void UnityRoulettePreviewWidget::ShowAs(const std::string& rouletteId, const State& state,
                                         const std::shared_ptr<Collectibles::IGetCollectiblePreview>& previews) {
     _rouletteId = rouletteId;
     Object()->SetName(rouletteId);
     _loading.Clear();
     _image->SetPicture(_placeholderImage);
-    _image->SetGrey(owned ? 0 : 1);
+    _image->SetGrey(state.Owned ? 0 : 1);
+    if (_label) _label->SetValue(NameOf(rouletteId));
+    if (_chosen) _chosen->SetActive(state.Chosen);
+    for (const Ref<Variants>& look : _looks) look->Show(state.Equipped ? "Equipped" : state.Owned ? "Unlocked" : "Locked");
     previews->Execute(rouletteId).OrLog().Subscribe(_loading, [this](const Sprite& preview) { _image->SetPicture(preview); });
 }
 
@@ -27,6 +39,7 @@ void RoulettesInventoryView::Init(std::function<void()> reloadRoulette, const Ro
     CloseTutorial();
     _presenter = std::make_shared<RoulettesInventoryPresenter>(Ref<RoulettesInventoryView>(this), std::move(reloadRoulette), services);
     const auto bind = [this](const Ref<Button>& button, void (RoulettesInventoryPresenter::*answer)()) {
+        if (!button) return;
         button->Clicked().Subscribe(_shown, [presenter = _presenter, answer] { (presenter.get()->*answer)(); });
     };
     bind(_equipButton, &RoulettesInventoryPresenter::OnClickEquip);
@@ -56,15 +69,19 @@ void RoulettesInventoryView::RefillLoopVerticalScrollRect() {
                 return std::find(owned.begin(), owned.end(), id) != owned.end();
             });
             const int ownCount = int(own - all.begin()), count = int(all.size());
-            _list->Show(count,
-                        [all = std::move(all), ownCount, previews = _services.GetCustomRoulettePreview](int index, const Ref<SceneObject>& cell) {
-                            cell->Get<UnityRoulettePreviewWidget>()->ShowAs(all[std::size_t(index)], index < ownCount, previews);
-                        });
+            _list->Show(count, [this, all = std::move(all), ownCount](int index, const Ref<SceneObject>& cell) {
+                const std::string& id = all[std::size_t(index)];
+                const bool equipped = id == _services.SelectedRoulette->Get().ValueOr(ClassicRouletteId);
+                cell->Get<UnityRoulettePreviewWidget>()->ShowAs(id, {index < ownCount, equipped, id == _chosen}, _services.GetCustomRoulettePreview);
+            });
         });
 }
 
 void RoulettesInventoryView::UpdateCollectibleNameFor(const std::string& rouletteId) {
-    _rouletteNameText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("roulette_name_" + Lowered(rouletteId)));
+    _rouletteNameText->SetValue(NameOf(rouletteId));
+    if (_rouletteSaysText) _rouletteSaysText->SetValue(TextOf("roulette_says_", rouletteId));
+    _chosen = rouletteId;
+    _list->Refresh();
 }
 
 void RoulettesInventoryView::ShowOnly(const Ref<SceneObject>& button) {

@@ -21,4 +21,13 @@ std::vector<std::string> Collection::Wheels() const {
     return names;
 }
 
+std::string Collection::Worn(const std::string& user, const std::string& type) const {
+    const auto row = _call.database.Row("SELECT item FROM worn WHERE user = ? AND type = ?", user, type);
+    return row ? row->Text(0) : type == "pawn" ? "pawn_pemrick_default" : "frame_default";
+}
+
+void Collection::Wear(const std::string& item, const std::string& type) {
+    _call.database.Run("INSERT OR REPLACE INTO worn (user, type, item) VALUES (?, ?, ?)", _call.user, type, item);
+}
+
 }  // namespace Vandrel::Server

@@ -19,6 +19,10 @@ public:
     std::vector<Item> All() const;            // in the order in which they came
     std::vector<std::string> Wheels() const;  // by the names that the catalogue of wheels has for them: "Candy"
 
+    // What any player wears, by type ("pawn", "frame"): the plain one until they choose another.
+    std::string Worn(const std::string& user, const std::string& type) const;
+    void Wear(const std::string& item, const std::string& type);
+
 private:
     Call& _call;
 };

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "items/collectible_service.h"
+
+namespace Vandrel {
+class IPlayerPrefs;
+}
+
+namespace Vandrel::Collectibles {
+
+// Which pieces the player has won but not looked at yet.
+class AlbumNews {
+public:
+    explicit AlbumNews(std::shared_ptr<IPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
+
+    void Take(const CollectibleService::Items& items);  // all that the player has now
+    void Forget();
+    void LookAt(const std::string& itemId);
+    bool IsNew(const CollectibleItem& item) const;
+    int Count(const std::string& type) const;
+    int Count() const { return Count(CollectibleTypes::Pawn) + Count(CollectibleTypes::Frame); }
+    Observable<Unit> Changed() const { return _changed; }
+
+private:
+    std::shared_ptr<IPlayerPrefs> _prefs;
+    CollectibleService::Items _items;
+    Subject<Unit> _changed;
+};
+
+}  // namespace Vandrel::Collectibles
