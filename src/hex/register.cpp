@@ -2,6 +2,7 @@
 
 #include "ads/ads_provider.h"
 #include "backend/accessors.h"
+#include "board/config.h"
 #include "board/stars.h"
 #include "economy/metrics.h"
 #include "economy/user_resources.h"
@@ -11,8 +12,8 @@
 #include "logic/game/navigation.h"
 #include "logic/state/create_grid.h"
 #include "shell/boot.h"
-#include "trivia/board_questions.h"
 #include "trivia/question_service.h"
+#include "trivia/tile_questions.h"
 #include "views/register.h"
 
 namespace Vandrel::Hex {
@@ -37,7 +38,8 @@ void RegisterNeighbours() {
     D::Register<Economy::MetricsModule>([] { return Services::MetricsModule(); });
     D::Register<Ads::IAdsProvider>([] { return Services::AdsProvider(); });
     D::Register<Trivia::IQuestionServiceProxy>([] { return Services::QuestionManager(); });
-    D::Register<Trivia::IBoardQuestions>([] { return Services::BoardQuestions(); });
+    D::Register<Trivia::ITileQuestions>([] { return Services::TileQuestions(); });
+    D::Register<Board::IGameConfig>([] { return Services::GetConfig(); });
 }
 
 template <class C, class T>
@@ -57,7 +59,7 @@ void RegisterHex() {
     Provide<ShouldPlayUnfinishedLevel>(Services::HexShouldPlayUnfinishedLevel);
     Provide<UnfinishedLevelRepository>(Repositories::UnfinishedLevelRepository);
     Provide<IHexMainViewNavigationService>(Services::HexMainViewNavigation);
-    Provide<PaywallService>(Services::FlowPaywallGateway);
+    Provide<PaywallService>(Services::PaywallService);
     Provide<ShowGoalPopup>(Services::GoalPopupsNavigation);
     Shell::Boot::At(Shell::BootStep::CoreGameplay, StartRules);
 }

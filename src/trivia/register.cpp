@@ -9,6 +9,7 @@
 #include "images/image_service.h"
 #include "level/board_questions.h"
 #include "localisation_audio_ui/translator.h"
+#include "package/tile_questions.h"
 #include "register_parts.h"
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
@@ -100,6 +101,7 @@ void RegisterTrivia() {
     AddAnswerCommand();
     ProvideQuestions();
     ServiceProvider::BoardQuestions.Provide([] { return make_shared<BoardQuestions>(ScreenParts, LevelParts); });
+    ServiceProvider::TileQuestions.Provide([] { return make_shared<TileQuestions>(ScreenParts); });
 }
 
 }  // namespace Vandrel::Trivia

@@ -59,4 +59,22 @@ void FlowCoreGameplayAdapter::UpdateLevelStarsAndReplays(int starsCollected) {
     _levelStarsService->SaveStarsFor(player.Level, starsCollected, player.MapNumber());
 }
 
+Observable<bool> FlowPaywallAdapter::CanMoveToTileLevel(int level) { return _paywalls->CanMoveToTile(level); }
+Observable<bool> FlowPaywallAdapter::ShouldUnlockNextPaywall() { return _paywalls->VerifyPaywallOnPlayerNextMovement(); }
+Observable<int> FlowPaywallAdapter::GetNextPaywallLevel() {
+    return Observable<int>::Defer([paywalls = _paywalls, player = _player] {
+        return paywalls->GetPaywallForLevel(player->Get().Level).Select([](const Hex::Paywall& paywall) { return paywall.AtLevel; });
+    });
+}
+Observable<Unit> FlowPaywallAdapter::ShowPaywallFeedbackWith(bool isCompleted, int paywallLevel) {
+    return _paywalls->ShowPaywallFeedbackWith(isCompleted, paywallLevel);
+}
+Observable<bool> FlowPaywallAdapter::IsNextPaywallUnlocked() {
+    return Observable<bool>::Defer([paywalls = _paywalls, player = _player] {
+        return paywalls->GetPaywallForLevel(player->Get().HighestLevelCompleted)
+            .Select([](const Hex::Paywall& paywall) { return paywall.IsCompleted(); })
+            .DefaultIfEmpty(true);
+    });
+}
+
 }  // namespace Vandrel::Gameplay

@@ -17,6 +17,9 @@ class IHasInfiniteLives;
 class ITryToPurchaseLives;
 class IUserResources;
 }  // namespace Economy
+namespace Hex {
+class IPaywallService;
+}
 }  // namespace Vandrel
 
 // What the rest of the application answers to the board's flows.
@@ -75,6 +78,21 @@ private:
     std::shared_ptr<Board::IPlayerGateway> _playerGateway;
     std::shared_ptr<Board::ILevelStarsService> _levelStarsService;
     std::shared_ptr<Board::ILevelTimesPlayedRepository> _levelTimesPlayed;
+};
+
+class FlowPaywallAdapter final : public Board::IFlowPaywallGateway {
+public:
+    FlowPaywallAdapter(std::shared_ptr<Hex::IPaywallService> paywalls, std::shared_ptr<Board::IPlayerGateway> player)
+        : _paywalls(std::move(paywalls)), _player(std::move(player)) {}
+    Observable<bool> CanMoveToTileLevel(int level) override;
+    Observable<bool> ShouldUnlockNextPaywall() override;
+    Observable<int> GetNextPaywallLevel() override;
+    Observable<Unit> ShowPaywallFeedbackWith(bool isCompleted, int paywallLevel) override;
+    Observable<bool> IsNextPaywallUnlocked() override;
+
+private:
+    std::shared_ptr<Hex::IPaywallService> _paywalls;
+    std::shared_ptr<Board::IPlayerGateway> _player;
 };
 
 }  // namespace Vandrel::Gameplay

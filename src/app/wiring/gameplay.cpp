@@ -7,6 +7,7 @@
 #include "economy/lives.h"
 #include "economy/user_resources.h"
 #include "foundation/wiring.h"
+#include "hex/paywall.h"
 #include "wiring.h"
 
 namespace Vandrel {
@@ -28,6 +29,9 @@ const Wiring gameplay("gameplay", [] {
     Singleton<FlowCoreGameplayAdapter>(ServiceProvider::FlowCoreGameplayGateway, [] {
         return make_shared<FlowCoreGameplayAdapter>(ServiceProvider::PlayerGateway(), ServiceProvider::LevelStarsService(),
                                                     RepositoryProvider::LevelTimesPlayedRepository());
+    });
+    Singleton<FlowPaywallAdapter>(ServiceProvider::FlowPaywallGateway, [] {
+        return make_shared<FlowPaywallAdapter>(ServiceProvider::PaywallService(), ServiceProvider::PlayerGateway());
     });
 });
 

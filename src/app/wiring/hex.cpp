@@ -1,3 +1,5 @@
+#include "board/player.h"
+#include "board/stars.h"
 #include "commands.h"
 #include "engine/tour.h"
 #include "hex/register.h"
@@ -31,13 +33,24 @@ bool Step(const std::vector<std::string>&) {
     return false;
 }
 
+// stars 13 2: as if that level had been won with two
+bool WinStars(const std::vector<std::string>& words) {
+    namespace Services = Vandrel::ServiceProvider;
+    Services::LevelStarsService()->SaveStarsFor(std::stoi(words.at(1)), std::stoi(words.at(2)), Services::PlayerGateway()->Get().MapNumber());
+    return true;
+}
+
 const Wiring hex("hex", [] {
     Vandrel::Hex::RegisterHex();
+    Tour::AddCommand("stars", WinStars);
     Tour::AddCommand("hex", Step);
-    AddWayOn([] { return TapOneOf({"WinPopUpView/Continue", "LosePopUpView/Continue", Category}) || Vandrel::Hex::StepOnHexMap(); });
+    AddWayOn([] {
+        return TapOneOf({"WinPopUpView/Continue", "LosePopUpView/Continue", "HexPaywallCompletedTooltip/Onwards", Category}) ||
+               Vandrel::Hex::StepOnHexMap();
+    });
     AddWayOut([] {
         return TapOneOf({"WinPopUpView/Continue", "LosePopUpView/Continue", Category, "HexResignPopUpView/Leave", "HexEndNoStarPopUp/Find",
-                         "DontBlockTileView/Skip", "HexagonMapContent/Leave"});
+                         "DontBlockTileView/Skip", "HexPaywallCompletedTooltip/Onwards", "HexPaywallFailedTooltip/Hunt", "HexagonMapContent/Leave"});
     });
 });
 

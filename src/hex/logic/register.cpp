@@ -3,6 +3,7 @@
 #include "foundation/dependency_manager.h"
 #include "logic/features/attempts.h"
 #include "logic/features/chained_target.h"
+#include "logic/features/difficulty.h"
 #include "logic/features/dont_block_tile.h"
 #include "logic/features/rising_lava.h"
 #include "logic/features/star_gates.h"
@@ -44,6 +45,7 @@ void RegisterRules() {
     D::Register<PaywallRepository>();
     D::Register<PaywallService>();
 
+    D::Register<LevelDifficulty>();
     D::Register<HexAttempts>();
     D::Register<HexMetrics>();
     D::Register<CheckGameEnd>();

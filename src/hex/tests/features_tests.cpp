@@ -168,12 +168,12 @@ TEST(StarGate, OpensWithTheLastStarAlsoWithoutAConnection) {
     Lifetime life;
     const auto mayGoOn = [&] {
         bool may = false;
-        gates->CanMoveToTileLevel(17).Subscribe(life, [&may](bool answer) { may = answer; });
+        gates->CanMoveToTile(17).Subscribe(life, [&may](bool answer) { may = answer; });
         return may;
     };
     const auto opensInSight = [&] {
         bool opens = false;
-        gates->ShouldUnlockNextPaywall().Subscribe(life, [&opens](bool answer) { opens = answer; });
+        gates->VerifyPaywallOnPlayerNextMovement().Subscribe(life, [&opens](bool answer) { opens = answer; });
         return opens;
     };
     game.stars[6] = 3;  // doesn't count
@@ -183,7 +183,7 @@ TEST(StarGate, OpensWithTheLastStarAlsoWithoutAConnection) {
     EXPECT_FALSE(mayGoOn()) << "25 of 26";
     EXPECT_FALSE(opensInSight());
     game.Bus().Publish(PaywallClickedEvent{17});
-    EXPECT_EQ(game.shown.back(), "tooltip_paywall_missing_stars");
+    EXPECT_EQ(game.shown.back(), "gate at 25, more in level 16");
     game.stars[12] = 3;
     EXPECT_TRUE(mayGoOn());
     EXPECT_TRUE(opensInSight());

@@ -13,6 +13,8 @@
 #include "views/popups/offers.h"
 #include "views/questions.h"
 #include "views/rewards.h"
+#include "views/star_gate/feedback.h"
+#include "views/star_gate/widget.h"
 #include "views/tiles/presenter.h"
 #include "views/topics.h"
 
@@ -73,10 +75,20 @@ void RegisterMap() {
         [](const Ref<StarsProgressBarView>& view) -> std::shared_ptr<void> { return D::CreateWith<StarProgressBarPresenter>(view); });
 }
 
+void RegisterStarGates() {
+    Classes::Component<UnityPaywallWidget>("UnityPaywallWidget");
+    Classes::Component<UnityPaywallWidgetWrapper>("UnityPaywallWidgetWrapper");
+    Classes::Presenter<UnityPaywallWidgetWrapper>(
+        [](const Ref<UnityPaywallWidgetWrapper>& view) -> std::shared_ptr<void> { return D::CreateWith<PaywallWidgetPresenter>(view); });
+    AddPopup<UnityPayWallFailedFeedbackView>("UnityPayWallFailedFeedbackView", "HexPaywallFailedTooltip");
+    AddPopup<UnityPayWallCompletedFeedbackView>("UnityPayWallCompletedFeedbackView", "HexPaywallCompletedTooltip");
+}
+
 }  // namespace
 
 void RegisterViews() {
     RegisterMap();
+    RegisterStarGates();
     Classes::Component<UnityHexTutorialView>("UnityHexTutorialView");
     AddPopup<UnityGoalPopUpView>("UnityGoalPopUpView", "HexGoalPopUpView");
     AddPopup<UnityWinPopUpView>("UnityWinPopUpView", "WinPopUpView");

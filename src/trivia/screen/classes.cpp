@@ -1,12 +1,14 @@
 #include "engine/scene.h"
+#include "package/question_view.h"
 #include "register_parts.h"
-#include "screen/question_view.h"
 #include "screen/spare_views.h"
 
 namespace Vandrel::Trivia {
 
 void RegisterQuestionScreen() {
     Classes::Component<QuestionView>("QuestionView");
+    Classes::Component<QlvQuestionUnityView>("QlvQuestionUnityView");
+    Classes::Component<QuestionReportView>("QuestionReportView");
     Classes::Component<QuestionStageView>("QuestionStageView");
     Classes::Component<QuestionArrangement>("QuestionArrangement");
     Classes::Component<QuestionOptionView>("QuestionOptionView");

@@ -1,7 +1,6 @@
 #include "screen/question_presenter.h"
 
 #include "backend/feature.h"
-#include "board/game_events.h"
 #include "economy/power_up_events.h"
 #include "engine/application.h"
 #include "engine/log.h"
@@ -16,7 +15,6 @@ using Economy::PowerUpId;
 namespace Clips = Audio::ClipNames;
 
 namespace {
-constexpr const char* REFERRAL = "gameplay";
 constexpr int OPTIONS_TO_DISCARD_COUNT = 2;
 constexpr int REMAIN_SECONDS_TO_LOWER_TIMER = 5;
 const TimeSpan PatienceWithPayment = TimeSpan::FromSeconds(5);
@@ -115,7 +113,7 @@ void QuestionPresenter::AdmitAnswers() {
     _isOpen = true;
     _view->EnableCheatButton();
     _view->EnablePowerUpButtons();
-    _view->EnableOptions();
+    EnableOptions();
 }
 
 void QuestionPresenter::RefuseAnswers() {
@@ -133,6 +131,7 @@ void QuestionPresenter::InitializeTimer() {
     _isLow = false;
     _onTimeout = ReplaySubject<Unit>();
     _timer.Clear();
+    if (!HasTimeLimit()) return;
     EveryUpdate().Subscribe(_timer, [this](TimeSpan passed) {
         if (_isPaying) return;
         _timeLeft -= passed;
@@ -206,7 +205,7 @@ Observable<bool> QuestionPresenter::OnAnswerSelected(const std::string& answer, 
                return feedback
                    .ContinueWith([this, correct] {
                        _view->HideRowStreak();
-                       return ShowQuestionRateView(correct);
+                       return ShowQuestionRateView(_currentQuestion, correct);
                    })
                    .ContinueWith(Observable<bool>::Return(correct));
            })
@@ -231,9 +230,11 @@ bool QuestionPresenter::IsRetriesEnabledAndHasRetriesLeft(int retries) const {
     return retries >= 0 && _parts.Feature->IsRetriesEnabled() && !_anotherChanceShown;
 }
 
-Observable<Unit> QuestionPresenter::ShowQuestionRateView(bool correct) {
+Board::LevelType QuestionPresenter::LevelType() const { return _parts.TileRepository->GetTile(_parts.PlayerGateway->Get().Position)->GetLevelType(); }
+
+Observable<Unit> QuestionPresenter::ShowQuestionRateView(const QuestionPtr& question, bool correct) {
     if (!correct || !_isLastTrivia || _parts.Config->IsSkipRateQuestionEnabled()) return Observable<Unit>::Empty();
-    return _view->ShowQuestionRate(_currentQuestion);
+    return _view->ShowQuestionRate(question);
 }
 
 // The question waits while it is paid for, so that nobody pays for one that is over; but not for ever: a payment that is
@@ -248,7 +249,7 @@ void QuestionPresenter::UsePowerUp(PowerUpId powerUp) {
         if (!paid) (powerUp == PowerUpId::Bomb ? _bombUsed : _rightAnswerUsed) = false;
         AdmitAnswers();
     };
-    _parts.ConsumePowerUp->Execute(powerUp, _currentQuestion->Id(), REFERRAL)
+    _parts.ConsumePowerUp->Execute(powerUp, _currentQuestion->Id(), Referral())
         .Take(1)
         .DefaultIfEmpty(false)
         .Timeout(PatienceWithPayment)
@@ -311,10 +312,22 @@ void QuestionPresenter::TrackAnswer(int timeLeft, bool correct, int retries) {
     Guarded("answer not tracked", [&] {
         _parts.NotifyEvent->Execute(std::make_shared<const Board::QuestionAnsweredEvent>(correct, _rightAnswerUsed, _bombUsed, _questionQuery));
         const Ref<Board::ITile> tile = _parts.TileRepository->GetTile(_parts.PlayerGateway->Get().Position);
-        _parts.NotifyEvent->Execute(
-            GameEventProvider::Answer({tile->GetLevelType(), tile->GetLevelNumber(), _parts.GameplayTracker->GetBoardNumber(), correct, _bombUsed,
-                                       _rightAnswerUsed, _currentQuestion->Id(), _currentStreak, _totalQuestions, timeLeft,
-                                       _currentQuestion->HasImage(), retries, _currentQuestion->Difficulty(), _questionQuery}));
+        GameEventProvider::SentAnswer answer{tile->GetLevelType(),
+                                             tile->GetLevelNumber(),
+                                             _parts.GameplayTracker->GetBoardNumber(),
+                                             correct,
+                                             _bombUsed,
+                                             _rightAnswerUsed,
+                                             _currentQuestion->Id(),
+                                             _currentStreak,
+                                             _totalQuestions,
+                                             timeLeft,
+                                             _currentQuestion->HasImage(),
+                                             retries,
+                                             _currentQuestion->Difficulty(),
+                                             _questionQuery};
+        AddPlace(answer);
+        _parts.NotifyEvent->Execute(GameEventProvider::Answer(answer));
     });
 }
 

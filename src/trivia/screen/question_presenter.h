@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/config.h"
+#include "board/game_events.h"
 #include "board/player.h"
 #include "board/tile.h"
 #include "board/tracker.h"
@@ -45,9 +46,10 @@ struct QuestionScreenParts {
 };
 
 // What happens on the question screen: timer, answers, power-ups, and the feedback after each.
-class QuestionPresenter final {
+class QuestionPresenter {
 public:
     QuestionPresenter(Ref<IQuestionView> view, QuestionScreenParts parts);
+    virtual ~QuestionPresenter() = default;
 
     Observable<Unit> Show(const QuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge);     // a level's first
     Observable<Unit> Refresh(const QuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge);  // and later ones
@@ -63,6 +65,17 @@ public:
     int GetCorrectAnswerIndex() const;
     void Dispose();  // the level is over
 
+protected:
+    // Where other levels than the board's differ.
+    virtual bool HasTimeLimit() const { return true; }
+    virtual void EnableOptions() { _view->EnableOptions(); }
+    virtual std::string Referral() const { return "gameplay"; }            // of power-ups
+    virtual void AddPlace(Board::GameEventProvider::SentAnswer&) const {}  // for analytics
+    virtual Observable<Unit> ShowQuestionRateView(const QuestionPtr& question, bool correct);
+
+    Board::LevelType LevelType() const;
+    const QuestionScreenParts& Parts() const { return _parts; }
+
 private:
     Observable<Sprite> LoadPicture(const QuestionPtr& question) const;  // an empty one if it has none
     void CommonSetupOnShow(const QuestionPtr& question, const QuestionQuery& query, bool isLastTrivia);
@@ -74,7 +87,6 @@ private:
     void TimerFeedback();
     void OnTimeOut();
     bool IsRetriesEnabledAndHasRetriesLeft(int retries) const;
-    Observable<Unit> ShowQuestionRateView(bool correct);
     void RecordAnswer(bool correct);
     void TrackAnswer(int timeLeft, bool correct, int retries);
     void ApplyPowerUp(Economy::PowerUpId powerUp);

@@ -36,7 +36,7 @@ void QuestionView::Initialize(QuestionScreenParts parts, QuestionScreenSurroundi
     _parts = std::move(parts);
     _surroundings = std::move(surroundings);
     _hasSeenFirstQuestion = false;
-    _presenter = std::make_unique<QuestionPresenter>(Ref<IQuestionView>(this, PulseMark()), _parts);
+    _presenter = MakePresenter(_parts);
     _hud->Init(
         _parts.Config, _parts.Topics, [this] { _onBombPowerUpUsed.OnNext(); }, [this] { _onMagicAnswerPowerUpUsed.OnNext(); });
     _buttonCheatWin->Object()->SetActive(false);
@@ -45,6 +45,10 @@ void QuestionView::Initialize(QuestionScreenParts parts, QuestionScreenSurroundi
             PlaySfx(Clips::QUESTION_BUTTON_PRESS_SFX);
             _presenter->Answer(index, false);
         });
+}
+
+std::unique_ptr<QuestionPresenter> QuestionView::MakePresenter(const QuestionScreenParts& parts) {
+    return std::make_unique<QuestionPresenter>(Ref<IQuestionView>(this, PulseMark()), parts);
 }
 
 Observable<Unit> QuestionView::Show(const IQuestionPtr& question, const QuestionQuery& query, bool isLastTrivia, bool isChallenge,
@@ -242,7 +246,7 @@ Observable<Unit> QuestionView::ShowQuestionRate(const IQuestionPtr& question) {
                _questionRateView->Initialize(_parts.NotifyEvent, _parts.Config, question, _hasAskedForMiniShop);
                _animator->SetTrigger("rate");
                _answersContainer->SetActive(false);
-               _hud->ShowPowerUpsContainer(false);
+               HidePowerUps();
                return _questionRateView->Show();
            })
         .BoundTo(*this);

@@ -208,5 +208,49 @@ TEST_F(QuestionScreen, TheNextLevelBeginsAnew) {
     EXPECT_EQ(supply->answered.size(), 2u);
 }
 
+struct TileQuestion : QuestionScreen {
+    Ref<IQlvQuestionView> screen = makeTileView();
+    std::vector<bool> answers;
+    void Ask(const QuestionTile& tile) {
+        answers.clear();
+        screen->ShowFor(tile, supply->Take(), Geography).ContinueWith([this] { return screen->OnAnswer(); }).Subscribe(life, [this](bool right) {
+            answers.push_back(right);
+        });
+        Pass(2);
+    }
+};
+
+TEST_F(TileQuestion, SaysWhichTileAskedAndCanBeReported) {
+    Ask({"(3,4)", true});
+    EXPECT_TRUE(Part("Sheet/Category/StarMark")->ActiveInScene());
+    ASSERT_TRUE(Tap("Wrong 1"));
+    Pass(2.4);
+    ASSERT_TRUE(answers.empty());
+    ASSERT_TRUE(TapObject("ReportOnly/Report"));
+    Pass(3);
+    EXPECT_EQ(answers, std::vector{false});
+    EXPECT_EQ(lastAnswer["tile_id"].AsString(), "(3,4)");
+    EXPECT_TRUE(lastAnswer["is_star"].AsBool());
+    EXPECT_FALSE(lastAnswer.contains("streak_qty"));
+    EXPECT_EQ(std::count(events.begin(), events.end(), "gpy_rate_answer"), 1);
+
+    screen->HideScreen().Subscribe(life);
+    Pass(1);
+    Ask({"(3,5)"});
+    EXPECT_FALSE(Part("Sheet/Category/StarMark")->ActiveInScene());
+    Pass(25);
+    EXPECT_EQ(answers, std::vector{false}) << "time is up";
+}
+
+TEST_F(TileQuestion, LeavesBeginnersTimeAndOnlyTheRightAnswer) {
+    Ask({"(1,1)", false, true});
+    Pass(60);
+    EXPECT_FALSE(Part("Timer")->ActiveInScene());
+    EXPECT_FALSE(Tap("Wrong 1"));
+    ASSERT_TRUE(Tap("Right"));
+    Pass(5);
+    EXPECT_EQ(answers, std::vector{true});
+}
+
 }  // namespace
 }  // namespace Vandrel::Trivia

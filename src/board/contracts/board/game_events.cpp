@@ -72,12 +72,17 @@ EventPtr GameEventProvider::Answer(const SentAnswer& a) {
                                {"is_bomb_used", a.BombUsed},
                                {"question_id", a.QuestionId},
                                {"is_right_answer_used", a.RightAnswerUsed},
-                               {"streak_progress", a.StreakProgress},
-                               {"streak_qty", a.StreakQuantity},
                                {"time_left", a.TimeLeft},
                                {"has_image", a.HasImage},
                                {"retries_left", a.RetriesLeft},
                                {"difficulty", a.Difficulty}};
+    if (a.TileId) {
+        parameters["tile_id"] = *a.TileId;
+        parameters["is_star"] = a.IsStar;
+    } else {
+        parameters["streak_progress"] = a.StreakProgress;
+        parameters["streak_qty"] = a.StreakQuantity;
+    }
     if (a.Query.IsTopic) parameters["topic"] = a.Query.Topic;
     else parameters["category"] = ToCategoryType(a.Query.Category);
     return Gameplay("answer_sent", std::move(parameters));

@@ -104,6 +104,8 @@ public:
         int RetriesLeft = 0;
         float Difficulty = 0;
         Trivia::QuestionQuery Query;
+        Maybe<std::string> TileId;  // on a map of hexagons, where no questions follow one another
+        bool IsStar = false;        // that tile
     };
     static EventPtr Answer(const SentAnswer& answer);
     static EventPtr TimeOut(LevelType levelType, int levelNumber, int boardNumber);

@@ -18,4 +18,12 @@ public:
     virtual Observable<Unit> OnTileClick() = 0;
 };
 
+// Something on a level's tile that is told which level it stands on, also by another feature: its stars, a gate, a badge.
+// Whatever implements it below assets/Board/LevelTile.tmpl.
+class ILevelTileWidget {
+public:
+    virtual ~ILevelTileWidget() = default;
+    virtual void Initialize(int levelNumber) = 0;
+};
+
 }  // namespace Vandrel::Board

@@ -46,13 +46,6 @@ private:
     CharactersCategory _who = CharactersCategory::Fox;
 };
 
-// Something on a tile that is told which level it stands on: its stars, the paywall, the badge of an animal to unlock.
-class ILevelTileWidget {
-public:
-    virtual ~ILevelTileWidget() = default;
-    virtual void Initialize(int levelNumber) = 0;
-};
-
 // The tile of one level.
 class LevelTileView final : public TileBaseView, public ILevelTile, public ITileColorUpdateable, public ITileAlphaUpdateable {
 public:

@@ -3,6 +3,7 @@
 #include "hex/category.h"
 #include "hex/lava.h"
 #include "hex/offers.h"
+#include "hex/paywall.h"
 #include "hex/tile_events.h"
 
 // What the rules of a level on a hexagon map ask of screens and of other features. Each answers once, then ends.
@@ -55,8 +56,8 @@ public:
     virtual Observable<HexTimerAnotherChanceOption> NavigateToHexTimerAnotherChancePopup() = 0;
     virtual Observable<Unit> NavigateToPadlockUnlock() = 0;
     virtual Observable<Unit> NavigateToPadlockLockedTooltip() = 0;
-    virtual Observable<Unit> NavigateToPaywallFailedFeedback(const std::string& tidReachableStatus) = 0;
-    virtual Observable<Unit> NavigateToPaywallCompletedFeedback() = 0;
+    virtual Observable<Unit> NavigateToPaywallFailedFeedback(const Paywall& paywall) = 0;
+    virtual Observable<Unit> NavigateToPaywallCompletedFeedback(const Paywall& paywall) = 0;
 };
 
 }  // namespace Vandrel::Hex

@@ -18,41 +18,53 @@ Observable<T> FirstOrNothing(const std::vector<T>& all) {
 }  // namespace
 
 Observable<std::vector<PaywallDto>> PaywallRepository::Get() {
-    using List = std::vector<PaywallDto>;
     return Observable<List>::Defer([this] {
                if (_paywalls) return Observable<List>::Return(*_paywalls);
-               const auto fetched = Observable<List>::Defer([this] {
-                   return _webClient->Get(QlvSettings::GetStringOrDefault("BackendUrl") + "/paywallConfig")
-                       ->Timeout(3)
-                       ->Send()
-                       .Retry(2)
-                       .SelectMany(ParseWith([](const HttpWebResponse& response) { return FromJson<PaywallsDto>(response.Body).paywalls; }))
-                       .Do([this](const List& paywalls) {
-                           _paywalls = paywalls;
-                           _prefs->Set(Key, ToJson(PaywallsDto{paywalls}).ToText());
-                       });
-               });
-               const auto last = Observable<List>::Start(
-                   [this] { return _prefs->HasKey(Key) ? FromJson<PaywallsDto>(_prefs->GetString(Key, "")).paywalls : List(); });
-               return fetched.OrLog().SwitchIfEmpty(last.OrLog().DefaultIfEmpty());
+               if (_fetching) return _fetching->AsObservable();
+               const ReplaySubject<List> fetched(1);
+               _fetching = fetched;
+               Fetch()
+                   .Finally([this] { _fetching = Nothing; })
+                   .Subscribe(
+                       _life, [fetched](const List& paywalls) { fetched.OnNext(paywalls); }, {}, [fetched] { fetched.OnCompleted(); });
+               return fetched.AsObservable();
            })
         .BoundTo(_life);
 }
 
+Observable<std::vector<PaywallDto>> PaywallRepository::Fetch() {
+    const auto fetched = Observable<List>::Defer([this] {
+        return _webClient->Get(QlvSettings::GetStringOrDefault("BackendUrl") + "/paywallConfig")
+            ->Timeout(3)
+            ->Send()
+            .Retry(2)
+            .SelectMany(ParseWith([](const HttpWebResponse& response) { return FromJson<PaywallsDto>(response.Body).paywalls; }))
+            .Do([this](const List& paywalls) {
+                _paywalls = paywalls;
+                _prefs->Set(Key, ToJson(PaywallsDto{paywalls}).ToText());
+            });
+    });
+    const auto last =
+        Observable<List>::Start([this] { return _prefs->HasKey(Key) ? FromJson<PaywallsDto>(_prefs->GetString(Key, "")).paywalls : List(); });
+    return fetched.OrLog().SwitchIfEmpty(last.OrLog().DefaultIfEmpty());
+}
+
 PaywallService::PaywallService(std::shared_ptr<PaywallRepository> paywalls, std::shared_ptr<HexGameConfig> config,
                                std::shared_ptr<Board::IPlayerGateway> player, std::shared_ptr<Board::ILevelStarsService> stars,
-                               std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<ICoreGameplayEventBus> eventBus)
+                               std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<ICoreGameplayEventBus> eventBus,
+                               std::shared_ptr<HexMetrics> metrics)
     : _paywalls(std::move(paywalls)), _config(std::move(config)), _player(std::move(player)), _stars(std::move(stars)),
-      _navigator(std::move(navigator)) {
+      _navigator(std::move(navigator)), _metrics(std::move(metrics)) {
     eventBus->Receive<PaywallClickedEvent>()
         .ThrottleFirst(TimeSpan::FromSeconds(2))
         .SelectMany([this](const PaywallClickedEvent& clicked) {
             return GetPaywallAt(clicked.LevelNumber)
                 .Where([](const Paywall& paywall) { return paywall.CurrentStars < paywall.RequiredStars; })
-                .SelectMany([this](const Paywall& paywall) { return TellWhatIsMissing(paywall.AtLevel, _player->Get().HighestLevelCompleted); })
+                .SelectMany([this](const Paywall& paywall) { return _navigator->NavigateToPaywallFailedFeedback(paywall); })
                 .OrLog();
         })
         .Subscribe(_life);
+    eventBus->Receive<Shell::PlayerReadyEvent>().Subscribe(_life, [this] { _wasOpen.clear(); });  // it may be another one
 }
 
 Observable<std::vector<Paywall>> PaywallService::Where(std::function<bool(const PaywallDto&)> fits) {
@@ -71,9 +83,14 @@ Observable<std::vector<Paywall>> PaywallService::Where(std::function<bool(const 
 }
 
 Paywall PaywallService::Make(const PaywallDto& from, const std::vector<Board::StarsByLevel>& stars) {
+    constexpr int MostStars = 3;
     Paywall paywall{0, from.requiredStars, from.atLevel, _player->Get().HighestLevelCompleted};
-    for (const Board::StarsByLevel& won : stars)
-        if (won.LevelNumber >= from.fromLevel && won.LevelNumber <= from.atLevel) paywall.CurrentStars += won.StarsCollected;
+    for (const Board::StarsByLevel& won : stars) {
+        if (won.LevelNumber < from.fromLevel || won.LevelNumber > from.atLevel) continue;
+        paywall.CurrentStars += won.StarsCollected;
+        if (won.StarsCollected < MostStars && won.LevelNumber < from.atLevel)
+            paywall.LevelWithStars = std::max(paywall.LevelWithStars, won.LevelNumber);
+    }
     const bool wasOpen = _wasOpen.emplace(from.atLevel, paywall.IsCompleted()).first->second;
     paywall.ShouldBeUnlocked = paywall.IsCompleted() && !wasOpen;
     return paywall;
@@ -95,39 +112,29 @@ void PaywallService::UpdatePaywallLastState(int atLevel) {
     GetPaywallAt(atLevel).OrLog().Subscribe(_life, [this](const Paywall& paywall) { _wasOpen[paywall.AtLevel] = paywall.IsCompleted(); });
 }
 
-Observable<bool> PaywallService::CanMoveToTileLevel(int level) {
+Observable<bool> PaywallService::CanMoveToTile(int level) {
     return GetPaywallAt(level).Select([](const Paywall& paywall) { return paywall.IsCompleted(); }).DefaultIfEmpty(true);
 }
 
-Observable<bool> PaywallService::ShouldUnlockNextPaywall() {
+Observable<bool> PaywallService::VerifyPaywallOnPlayerNextMovement() {
     return Observable<bool>::Defer([this] {
         const int level = _player->Get().Level;
         return GetPaywallForLevel(level).SelectMany([this, level](const Paywall& paywall) {
-            if (paywall.ShouldBeUnlocked || paywall.AtLevel != level + 1) return Observable<bool>::Return(paywall.ShouldBeUnlocked);
-            return TellWhatIsMissing(paywall.AtLevel, level).Select([] { return false; });
+            const bool isNext = paywall.AtLevel == level + 1;
+            if (isNext)
+                _metrics->TrackEventWith(
+                    "gpy_reach_paywall",
+                    {{"stars_collected", paywall.CurrentStars}, {"start_required", paywall.RequiredStars}, {"unlocked", paywall.ShouldBeUnlocked}});
+            if (paywall.ShouldBeUnlocked || !isNext) return Observable<bool>::Return(paywall.ShouldBeUnlocked);
+            return _navigator->NavigateToPaywallFailedFeedback(paywall).Select([] { return false; });
         });
     });
 }
 
-Observable<int> PaywallService::GetNextPaywallLevel() {
-    return Observable<int>::Defer(
-        [this] { return GetPaywallForLevel(_player->Get().Level).Select([](const Paywall& paywall) { return paywall.AtLevel; }); });
-}
-
-Observable<bool> PaywallService::IsNextPaywallUnlocked() {
-    return Observable<bool>::Defer([this] {
-        return GetPaywallForLevel(_player->Get().HighestLevelCompleted)
-            .Select([](const Paywall& paywall) { return paywall.IsCompleted(); })
-            .DefaultIfEmpty(true);
+Observable<Unit> PaywallService::ShowPaywallFeedbackWith(bool isCompleted, int atLevel) {
+    return GetPaywallAt(atLevel).SelectMany([navigator = _navigator, isCompleted](const Paywall& paywall) {
+        return isCompleted ? navigator->NavigateToPaywallCompletedFeedback(paywall) : navigator->NavigateToPaywallFailedFeedback(paywall);
     });
-}
-
-Observable<Unit> PaywallService::ShowPaywallFeedbackWith(bool isCompleted, int paywallLevel) {
-    return isCompleted ? _navigator->NavigateToPaywallCompletedFeedback() : TellWhatIsMissing(paywallLevel, _player->Get().Level);
-}
-
-Observable<Unit> PaywallService::TellWhatIsMissing(int paywallLevel, int level) {
-    return _navigator->NavigateToPaywallFailedFeedback(paywallLevel > level + 1 ? "tooltip_paywall_missing_levels" : "tooltip_paywall_missing_stars");
 }
 
 }  // namespace Vandrel::Hex

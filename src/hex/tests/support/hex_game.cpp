@@ -92,8 +92,10 @@ struct HexGame::Around final : Handled,
     Observable<HexTimerAnotherChanceOption> NavigateToHexTimerAnotherChancePopup() override { return Show("more time", game.moreTime); }
     Observable<Unit> NavigateToPadlockUnlock() override { return Show("padlock opens", Unit()); }
     Observable<Unit> NavigateToPadlockLockedTooltip() override { return Show("padlock is shut", Unit()); }
-    Observable<Unit> NavigateToPaywallFailedFeedback(const std::string& text) override { return Show(text, Unit()); }
-    Observable<Unit> NavigateToPaywallCompletedFeedback() override { return Show("star gate opens", Unit()); }
+    Observable<Unit> NavigateToPaywallFailedFeedback(const Paywall& paywall) override {
+        return Show("gate at " + std::to_string(paywall.CurrentStars) + ", more in level " + std::to_string(paywall.LevelWithStars), Unit());
+    }
+    Observable<Unit> NavigateToPaywallCompletedFeedback(const Paywall&) override { return Show("star gate opens", Unit()); }
 
     // --- Other features ---
     Observable<Unit> ShowRewardPopUpWith(const std::vector<Shell::Reward>& rewards, bool) override {

@@ -2,13 +2,22 @@
 
 #include "views/popups/level_popups.h"
 #include "views/popups/offers.h"
+#include "views/star_gate/feedback.h"
 
 namespace Vandrel::Hex {
 namespace {
 
 const auto whenGone = [](int) { return Unit(); };
 const auto firstButton = [](int answer) { return answer == 0; };
-Observable<Unit> Done() { return Observable<Unit>::Return(Unit()); }
+
+template <class Popup>
+Observable<Unit> Tell(const Paywall& paywall) {
+    return Observable<Unit>::Defer([paywall] {
+        const auto popup = OpenPopup<Popup>();
+        popup->ShowWith(paywall);
+        return popup->Answer().Select(whenGone);
+    });
+}
 
 }  // namespace
 
@@ -84,9 +93,11 @@ Observable<Unit> HexGameplayNavigator::NavigateToPadlockUnlock() {
 Observable<Unit> HexGameplayNavigator::NavigateToPadlockLockedTooltip() {
     return Observable<Unit>::Defer([] { return OpenPopup<UnityPadlockLockedTooltipView>()->Answer().Select(whenGone); });
 }
-
-// Still to come: nothing is told.
-Observable<Unit> HexGameplayNavigator::NavigateToPaywallFailedFeedback(const std::string&) { return Done(); }
-Observable<Unit> HexGameplayNavigator::NavigateToPaywallCompletedFeedback() { return Done(); }
+Observable<Unit> HexGameplayNavigator::NavigateToPaywallFailedFeedback(const Paywall& paywall) {
+    return Tell<UnityPayWallFailedFeedbackView>(paywall);
+}
+Observable<Unit> HexGameplayNavigator::NavigateToPaywallCompletedFeedback(const Paywall& paywall) {
+    return Tell<UnityPayWallCompletedFeedbackView>(paywall);
+}
 
 }  // namespace Vandrel::Hex

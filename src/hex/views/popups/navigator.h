@@ -26,8 +26,8 @@ public:
     Observable<HexTimerAnotherChanceOption> NavigateToHexTimerAnotherChancePopup() override;
     Observable<Unit> NavigateToPadlockUnlock() override;
     Observable<Unit> NavigateToPadlockLockedTooltip() override;
-    Observable<Unit> NavigateToPaywallFailedFeedback(const std::string& tidReachableStatus) override;
-    Observable<Unit> NavigateToPaywallCompletedFeedback() override;
+    Observable<Unit> NavigateToPaywallFailedFeedback(const Paywall& paywall) override;
+    Observable<Unit> NavigateToPaywallCompletedFeedback(const Paywall& paywall) override;
 
 private:
     Observable<bool> Sell(const Ref<OfferView>& popup, int price, bool wasAutomaticallyOpened);

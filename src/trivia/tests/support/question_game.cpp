@@ -13,6 +13,7 @@
 #include "localisation_audio_ui/audio_context.h"
 #include "localisation_audio_ui/classes.h"
 #include "localisation_audio_ui/translator.h"
+#include "package/tile_questions.h"
 #include "register_parts.h"
 #include "stand_ins/headless.h"
 #include "supply/topic_question_service.h"
@@ -176,9 +177,17 @@ QuestionGame::QuestionGame() : program(Headless()), settings(std::make_shared<Ov
     canvas->StretchOverParent();
     canvas->Add<Canvas>();
     view = board.CreateView(canvas, {});
+    makeTileView = [this, screen, canvas] {
+        view.As<QuestionView>()->Object()->Destroy();
+        const Ref<IQlvQuestionView> made = TileQuestions(screen).CreateView(canvas, {});
+        view = made.As<IQuestionView>();
+        return made;
+    };
     flow = board.CreateFlow([this] { return view; }, anotherChance);
-    EventsProvider::On<AnalyticEvent>().Subscribe(life,
-                                                  [this](const std::shared_ptr<const AnalyticEvent>& event) { events.push_back(event->EventKey()); });
+    EventsProvider::On<AnalyticEvent>().Subscribe(life, [this](const std::shared_ptr<const AnalyticEvent>& event) {
+        events.push_back(event->EventKey());
+        if (events.back() == "gpy_answer_sent") lastAnswer = event->Parameters;
+    });
 }
 QuestionGame::~QuestionGame() = default;
 

@@ -13,9 +13,11 @@
 #include "engine/component.h"
 #include "engine/program.h"
 #include "foundation/event.h"
+#include "foundation/event_parameters.h"
 #include "modes/another_chance.h"
 #include "screen/question_view.h"
 #include "streams/subject.h"
+#include "trivia/tile_questions.h"
 
 namespace Vandrel::Trivia {
 
@@ -81,10 +83,12 @@ struct QuestionGame {
     std::shared_ptr<PreparedQuestions> supply = std::make_shared<PreparedQuestions>();
     std::shared_ptr<AnotherChance> anotherChance = std::make_shared<AnotherChance>();
     Ref<IQuestionView> view;
+    std::function<Ref<IQlvQuestionView>()> makeTileView;  // in its place
     std::shared_ptr<IStartQuestionFlow> flow;
     std::vector<LevelResult> results;
     bool over = false;
     std::vector<std::string> events;  // keys that analytics heard
+    EventParameters lastAnswer;       // what it heard of it
     Lifetime life;
 
     void Play(std::vector<QuestionQuery> queries, bool isLastTrivia = false);
