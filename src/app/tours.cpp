@@ -75,6 +75,11 @@ void AddTourCommands() {
         Vandrel::ServiceProvider::DeeplinkService()->ExecuteActionFor(words.at(1), false);
         return true;
     });
+    // push "{\"deeplink\":\"marvola://luckyspin/open\"}": the player comes by a message
+    Vandrel::Tour::AddCommand("push", [](const std::vector<std::string>& words) {
+        Vandrel::ServiceProvider::DeepLinkNotificationsService()->PushMessageOpened(words.at(1));
+        return true;
+    });
     AddAskCommand();
     AddWheelCommand();
     AddPlayOnCommands();

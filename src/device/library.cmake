@@ -1,1 +1,1 @@
-house_library(device USES shell contracts)
+house_library(device USES shell contracts TEST_USES logged_in_player)

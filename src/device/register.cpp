@@ -14,6 +14,7 @@
 #include "foundation/wiring.h"
 #include "notifications/notice.h"
 #include "notifications/providers.h"
+#include "push/push_tokens.h"
 #include "shell/boot.h"
 #include "shell/event_bus.h"
 #include "shell/parts.h"
@@ -22,6 +23,7 @@
 #include "support/open_support.h"
 #include "ui/default_popup.h"
 #include "users/delete_account.h"
+#include "users/session_manager.h"
 
 namespace Vandrel::Device {
 
@@ -61,6 +63,13 @@ static std::shared_ptr<AppRaterService> Rater() {
     return std::make_shared<AppRaterService>(
         AppRaterService::Parts{ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalPlayerPrefs(),
                                [] { return RepositoryProvider::UserPropertiesRepository()->GetDate("days_since_install"); }, ask});
+}
+
+// Messages for whoever leaves go nowhere any more. That this fails keeps nobody here.
+static void ForgetPushToken() {
+    const auto push = std::make_shared<PushNotificationsService>(ServiceProvider::PlatformServices(), ServiceProvider::LocalPlayerPrefs());
+    Users::SessionManager::Default()->AddOnBeforeLogoutCallback(
+        [push](const Users::User& user) { return push->UnregisterNotificationToken(user.Id).OrLog(); });
 }
 
 static void CountSessions() {
@@ -118,6 +127,7 @@ void RegisterDevice() {
                            [] { return std::make_shared<OpenSupport>(ServiceProvider::Feature(), ServiceProvider::SupportInfo()); });
     Shell::Boot::At(Shell::BootStep::Gameplay, FollowLaunchLink);
     Shell::Boot::At(Shell::BootStep::Gameplay, CountSessions);
+    Shell::Boot::At(Shell::BootStep::Gameplay, ForgetPushToken);
 }
 
 }  // namespace Vandrel::Device

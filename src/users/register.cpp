@@ -16,6 +16,8 @@
 #include "register_parts.h"
 #include "shell/boot.h"
 #include "signin/facebook_service.h"
+#include "tracking/facebook_session.h"
+#include "tracking/tracking_authorisation.h"
 #include "tracking/tracking_prompt.h"
 #include "trivia/question_service.h"
 #include "tutorial/tutorials.h"
@@ -111,10 +113,21 @@ void ProvideSignIn() {
     Singleton<PlatformFacebookService>(ServiceProvider::FacebookService,
                                        [] { return make_shared<PlatformFacebookService>(SignInProviderOf(IdentityProviders::Facebook)); });
     Singleton<PlatformIdfaService>(ServiceProvider::IdfaService, [] { return make_shared<PlatformIdfaService>(); });
-    ActionsProvider::InitializeFacebook.Provide([] { return make_shared<InitializeFacebook>(); });
+    ActionsProvider::InitializeFacebook.Provide([] {
+        return make_shared<InitializeFacebook>([] {
+            const auto tracking = ServiceProvider::IdfaService();
+            const auto facebook = ServiceProvider::FacebookService();
+            const auto feature = ServiceProvider::Feature();
+            SetTrackingMode(tracking, facebook, feature).Execute();
+            ValidateFacebookSessionWithIDFAStatus(ServiceProvider::PlatformUserAccountServiceAdapter(), tracking, facebook,
+                                                  EventsProvider::NotifyEvent(), feature)
+                .Execute();
+        });
+    });
     ActionsProvider::FacebookLogout.Provide([] { return make_shared<FacebookLogout>(ServiceProvider::FacebookService()); });
     ActionsProvider::InitializeCrashlytics.Provide([] { return make_shared<InitializeCrashlytics>(EventsProvider::NotifyEvent()); });
-    Singleton<NoTrackingAuthorisation>(ServiceProvider::TrackingAuthorisation, [] { return make_shared<NoTrackingAuthorisation>(); });
+    Singleton<TrackingAuthorisation>(ServiceProvider::TrackingAuthorisation,
+                                     [] { return make_shared<TrackingAuthorisation>(ServiceProvider::LocalPlayerPrefs(), IDFAStatus::NotSupported); });
     Singleton<CanShowIDFA>(ServiceProvider::CanShowIDFA,
                            [] { return make_shared<CanShowIDFA>(ServiceProvider::Feature(), ServiceProvider::TrackingAuthorisation()); });
 }

@@ -41,11 +41,23 @@ private:
 
 }  // namespace
 
+void DeepLinkNotificationsService::PushMessageOpened(const std::string& content) {
+    const auto data = FromJson<std::map<std::string, std::string>>(content);
+    _pushed.clear();
+    for (const char* key : {"deeplink", "Deeplink", "deepLink", "DeepLink"}) {
+        const auto found = data.find(key);
+        if (found == data.end()) continue;
+        _pushed = found->second;
+        return;
+    }
+}
+
 void DeepLinkNotificationsService::TryToMatchNotification(std::function<void()> fallback) {
-    const std::string link = std::exchange(_link, "");
+    std::string link = std::exchange(_pushed, "");
+    if (link.empty() && !_link.empty()) link = _scheme + std::exchange(_link, "");
     if (link.empty()) return fallback();
     try {
-        _links->ExecuteActionFor(_scheme + link, true);
+        _links->ExecuteActionFor(link, true);
     } catch (const std::exception& error) {
         Log(Severity::Error, "the notification's link " + link + ": " + error.what());
         fallback();

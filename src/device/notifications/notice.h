@@ -14,12 +14,14 @@ public:
     DeepLinkNotificationsService(std::shared_ptr<IDeeplinkService> links, std::string scheme)
         : _links(std::move(links)), _scheme(std::move(scheme)) {}
     void Open(const ScheduledNotification& notification) { _link = notification.Deeplink; }
+    void PushMessageOpened(const std::string& content) override;
     void TryToMatchNotification(std::function<void()> fallback) override;
-    std::string GetLaunchPayload() override { return _link; }
+    std::string GetLaunchPayload() override { return _pushed.empty() ? _link : _pushed; }
 
 private:
     std::shared_ptr<IDeeplinkService> _links;
     std::string _scheme, _link;  // the link is kept without it
+    std::string _pushed;         // this one is whole, and comes first
 };
 
 // The card that tells it. All of it leads on.

@@ -35,10 +35,14 @@ private:
     std::shared_ptr<IFacebookService> _facebook;
 };
 
-// There is nothing to start for a service that can't be reached.
+// There is nothing to start for a service that can't be reached. What the player allows is applied to the session then.
 class InitializeFacebook final : public IAccountStep {
 public:
-    Observable<Unit> Execute() override { return Observable<Unit>::Return(Unit()); }
+    explicit InitializeFacebook(std::function<void()> applyTracking) : _applyTracking(std::move(applyTracking)) {}
+    Observable<Unit> Execute() override { return Observable<Unit>::Start(_applyTracking).OrLog().DefaultIfEmpty(); }  // never stops the start
+
+private:
+    std::function<void()> _applyTracking;
 };
 
 // Reports a crash of the run before this one: a mark that is set here and taken away by an orderly end.

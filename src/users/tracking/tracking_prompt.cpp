@@ -14,7 +14,10 @@ void Report(const char* event, IDFAStatus choice) {
 }  // namespace
 
 Observable<bool> CanShowIDFA::Execute() {
-    return Observable<bool>::Start([feature = _feature, system = _system] { return feature->IsIDFAEnabled() && system->CanShowPrePrompt(); });
+    return Observable<bool>::Start([feature = _feature, system = _system] {
+        if (feature->IsIDFAEnabledSinceIos14()) system->EnablePromptSinceIOS14();
+        return feature->IsIDFAEnabled() && system->CanShowPrePrompt();
+    });
 }
 
 void GameIDFAPopupWidget::OnEnabled() {

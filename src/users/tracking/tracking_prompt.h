@@ -21,13 +21,6 @@ private:
     std::shared_ptr<ITrackingAuthorisation> _system;
 };
 
-// This system asks nobody.
-class NoTrackingAuthorisation final : public ITrackingAuthorisation {
-public:
-    bool CanShowPrePrompt() override { return false; }
-    Observable<IDFAStatus> Request() override { return Observable<IDFAStatus>::Return(IDFAStatus::NotSupported); }
-};
-
 class GameIDFAPopupWidget final : public Component, public IGameIDFAPopUpWidget {
 public:
     Observable<Unit> ListenToUserChoice() override { return _finished.TakeOne(); }

@@ -11,6 +11,7 @@ enum class IDFAStatus { Authorized, Denied, Restricted, NotDeterminated, Unknown
 class ITrackingAuthorisation {
 public:
     virtual ~ITrackingAuthorisation() = default;
+    virtual void EnablePromptSinceIOS14() {}       // the system has a question of its own from that version on
     virtual bool CanShowPrePrompt() = 0;           // whether the game may ask first; a yes counts as having asked
     virtual Observable<IDFAStatus> Request() = 0;  // the system's own question, and its answer
 };
