@@ -15,6 +15,7 @@
 #include "notifications/notice.h"
 #include "notifications/providers.h"
 #include "push/push_tokens.h"
+#include "shakes/shake_service.h"
 #include "shell/boot.h"
 #include "shell/event_bus.h"
 #include "shell/parts.h"
@@ -123,6 +124,8 @@ void RegisterDevice() {
     Classes::Component<PreRaterView>("PreRaterView");
     Shell::AddView<PreRaterView>("PreRaterView", "popups");
     Singleton<AppRaterService>(ServiceProvider::AppRaterService, Rater);
+    Singleton<ShakeService>(ServiceProvider::ShakeDetectionService,
+                            [] { return std::make_shared<ShakeService>([] { return Acceleration{0, 0, -1}; }); });
     Singleton<OpenSupport>(ActionsProvider::OpenSupport,
                            [] { return std::make_shared<OpenSupport>(ServiceProvider::Feature(), ServiceProvider::SupportInfo()); });
     Shell::Boot::At(Shell::BootStep::Gameplay, FollowLaunchLink);

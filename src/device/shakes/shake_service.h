@@ -1,0 +1,20 @@
+#pragma once
+
+#include "device/shakes.h"
+
+namespace Vandrel::Device {
+
+// In g along three axes. A machine without a sensor reads as lying still.
+using Acceleration = std::array<float, 3>;
+
+// Whatever differs by 2 g or more from where the readings have settled in about a second.
+class ShakeService final : public IShakeService {
+public:
+    explicit ShakeService(std::function<Acceleration()> accelerometer) : _accelerometer(std::move(accelerometer)) {}
+    Observable<Unit> OnShake() override;
+
+private:
+    std::function<Acceleration()> _accelerometer;
+};
+
+}  // namespace Vandrel::Device
