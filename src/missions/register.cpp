@@ -1,7 +1,182 @@
 #include "missions/register.h"
 
-namespace Vandrel::Missions {
+#include "ads/ads_provider.h"
+#include "analytics/event_tagger.h"
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "backend/kept_requests.h"
+#include "backend/player_prefs.h"
+#include "data/completed_missions.h"
+#include "data/missions_service.h"
+#include "economy/user_resources.h"
+#include "economy/wallet.h"
+#include "engine/scene.h"
+#include "foundation/wiring.h"
+#include "leagues/trophies.h"
+#include "modes/roulette_skins.h"
+#include "play/claim.h"
+#include "play/feedback.h"
+#include "play/game_events.h"
+#include "screen/button.h"
+#include "screen/missions_screen.h"
+#include "screen/navigation.h"
+#include "screen/toast.h"
+#include "shell/boot.h"
+#include "shell/error_popup.h"
+#include "shell/parts.h"
+#include "ui/default_popup.h"
+#include "ui/home.h"
+#include "users/session_manager.h"
+#include "users/user_account.h"
 
-void RegisterMissions() {}
+namespace Vandrel::Missions {
+namespace {
+
+using std::make_shared;
+using std::shared_ptr;
+
+template <class T, class F>
+shared_ptr<T> One(F make) {
+    return Provider::GetOrInstanciate<T>(make);
+}
+
+shared_ptr<MissionsBackend> Backend() {
+    return One<MissionsBackend>([] {
+        return make_shared<MissionsBackend>(
+            MissionsBackend::Parts{ServiceProvider::PlatformServices(), ServiceProvider::KeptRequests(),
+                                   [account = ServiceProvider::PlatformUserAccountServiceAdapter()] { return account->GetUserId().Value; }});
+    });
+}
+shared_ptr<CompletedCustomMissionsService> Completed() {
+    return One<CompletedCustomMissionsService>([] {
+        return make_shared<CompletedCustomMissionsService>(ServiceProvider::UserPlayerPrefs(), Backend(),
+                                                           [feature = ServiceProvider::Feature()] { return feature->PersistCustomMissionsInApi(); });
+    });
+}
+shared_ptr<MissionsService> Service() {
+    return One<MissionsService>(
+        [] { return make_shared<MissionsService>(Backend(), Completed(), ServiceProvider::Feature(), ServiceProvider::MissionsToCollect()); });
+}
+shared_ptr<MissionFeedbackRepository> Pending() {
+    return One<MissionFeedbackRepository>([] { return make_shared<MissionFeedbackRepository>(); });
+}
+shared_ptr<ClassicMissionsFeedback> Feedback() {
+    return One<ClassicMissionsFeedback>([] {
+        return make_shared<ClassicMissionsFeedback>(ServiceProvider::GetFeatureFeedbackModule(), Pending(), ServiceProvider::OnMissionFeedbackCompleted());
+    });
+}
+shared_ptr<SeenProgress> Seen() {
+    return One<SeenProgress>([] { return make_shared<SeenProgress>(ServiceProvider::UserPlayerPrefs()); });
+}
+shared_ptr<ClaimMission> Claim() {
+    return One<ClaimMission>([] {
+        return make_shared<ClaimMission>(
+            ClaimMission::Parts{.Missions = Service(),
+                                .Completed = Completed(),
+                                .Feature = ServiceProvider::Feature(),
+                                .NotifyEvent = EventsProvider::NotifyEvent(),
+                                .Tagger = ServiceProvider::GetEventTagger(),
+                                .Resources = [] { return ServiceProvider::UserResources(); },
+                                .ReadWallet = [] { return ServiceProvider::UserInventoryService()->SynchronizeInventory(); },
+                                .GrantTrophies = [] { return ActionsProvider::GrantTrophiesAction(); },
+                                .UnlockRoulette = [](const std::string& id) { ActionsProvider::GetCustomRouletteForReward()->Execute(id); },
+                                .CountRoulettes = [] { return ActionsProvider::GetUserRoulettes()->ForceExecute().Select([](const auto& all) { return int(all.size()); }); },
+                                .SendWhatIsLeft = [] { return Backend()->SendWhatIsLeft(); }},
+            ServiceProvider::KeptRequests()->Answers(MissionsBackend::Kind));
+    });
+}
+shared_ptr<InGameNotificationMissionsListener> Listener() {
+    return One<InGameNotificationMissionsListener>([] {
+        return make_shared<InGameNotificationMissionsListener>(
+            InGameNotificationMissionsListener::Parts{Service(), Claim(), Pending(), Feedback(), Seen(), ServiceProvider::Feature()});
+    });
+}
+
+void GoHome() { Ui::HomeTabBarInScene()->NavigateTo("CartridgeView"); }
+
+shared_ptr<MissionsNavigationCoordinator> Navigation() {
+    return One<MissionsNavigationCoordinator>([] {
+        const auto coordinator = make_shared<MissionsNavigationCoordinator>(GoHome);
+        coordinator->AddRule("nav_pick_a_prize", GoHome);  // the stall's button is beside the board
+        coordinator->AddRule("nav_temple_trial", [] { Ui::HomeTabBarInScene()->NavigateToTempleTrial(); });
+        return coordinator;
+    });
+}
+
+void ReportGameEvents() {
+    EventsProvider::EventObservable().Subscribe(ForTheProcess, [feature = ServiceProvider::Feature(), missions = Service()](const EventPtr& event) {
+        const Maybe<MissionEvent> counted = MatchEvent(*event);
+        if (counted && feature->IsMissionsEnabled()) missions->UpdateMissionProgress(counted->Id, counted->Parameters);
+    });
+}
+
+// One player's missions aren't the next one's.
+void ForgetThePlayer() {
+    Service()->Forget();
+    Pending()->Clear();
+}
+
+Observable<Unit> LoadAfterLogin() {
+    return Observable<Unit>::Defer([] {
+        if (!ServiceProvider::Feature()->IsMissionsEnabled()) return Observable<Unit>::Return({});
+        return Completed()->Init().OrLog().DefaultIfEmpty().SelectMany([] { return Service()->LoadMissionSlotsInBatch(MissionsService::FeatureId); });
+    });
+}
+
+void NameClasses() {
+    Classes::DataAsset<MissionRewardSpriteConfiguration>("MissionRewardSpriteConfiguration");
+    Classes::Component<UnityMissionRewardItemWithRoulettePreview>("UnityMissionRewardItemWithRoulettePreview");
+    Classes::Component<MissionWidgetWrapper>("MissionWidgetWrapper");
+    Classes::Component<MissionFeedbackWidget>("MissionFeedbackWidget");
+    Classes::Component<MissionSlotWidgetWrapper>("MissionSlotWidgetWrapper");
+    Classes::Component<MissionsScreenWidgetWrapper>("MissionsScreenWidgetWrapper");
+    Classes::Component<MissionsScreenWrapperView>("MissionsScreenWrapperView");
+    Classes::Component<MissionsButtonWrapperView>("MissionsButtonWrapperView");
+}
+
+void GiveParts() {
+    const auto none = shared_ptr<void>();
+    Classes::Presenter<UnityMissionRewardItemWithRoulettePreview>([=](auto view) {
+        view->Use(ServiceProvider::Feature(), ActionsProvider::GetCustomRoulettePreview());
+        return none;
+    });
+    Classes::Presenter<MissionWidgetWrapper>([=](auto view) {
+        view->Use(ServiceProvider::Feature());
+        return none;
+    });
+    Classes::Presenter<MissionsScreenWidgetWrapper>([=](auto view) {
+        view->Use({Service(), Claim(), Seen(), Navigation(), EventsProvider::NotifyEvent(), ServiceProvider::ErrorPopupProvider()});
+        return none;
+    });
+    Classes::Presenter<MissionsScreenWrapperView>([=](auto view) {
+        view->Use({ServiceProvider::Feature(), ServiceProvider::AdsProvider(), ServiceProvider::MessagePopup(), ServiceProvider::MissionsToCollect()});
+        return none;
+    });
+    Classes::Presenter<MissionsButtonWrapperView>([=](auto view) {
+        view->Initialize({Service(), ServiceProvider::Feature(), EventsProvider::NotifyEvent(), ServiceProvider::MissionsToCollect()});
+        return none;
+    });
+}
+
+}  // namespace
+
+void RegisterMissions() {
+    NameClasses();
+    GiveParts();
+    ServiceProvider::GetMissionSlotsService.Provide(Service);
+    RepositoryProvider::MissionFeedbackRepository.Provide(Pending);
+    ServiceProvider::GetClassicMissionFeedback.Provide(Feedback);
+    Singleton<Subject<Unit>>(ServiceProvider::OnMissionFeedbackCompleted, "OnMissionFeedbackCompleted", [] { return make_shared<Subject<Unit>>(); });
+    Singleton<Property<int>>(ServiceProvider::MissionsToCollect, "MissionsToCollect", [] { return make_shared<Property<int>>(0); });
+
+    Shell::Boot::At(Shell::BootStep::Missions, [] {
+        Claim();  // hears what an earlier run has sent
+        const auto session = Users::SessionManager::Default();
+        Merge(session->OnLogin(), session->OnLogout()).Subscribe(ForTheProcess, ForgetThePlayer);
+    });
+    Shell::Boot::At(Shell::BootStep::InGameNotifications, [] { Listener(); });
+    Shell::Boot::At(Shell::BootStep::MissionEvents, ReportGameEvents);
+    Shell::AddSyncStage(Shell::SyncTime::Possessions, {"missions", LoadAfterLogin});
+}
 
 }  // namespace Vandrel::Missions

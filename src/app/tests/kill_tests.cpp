@@ -45,7 +45,7 @@ std::int64_t CoinsOnTheWay(int level) {
     return std::int64_t(tiles) * coins;
 }
 
-// What somebody owns who has won that many levels, opened every chest and bought nothing.
+// What somebody owns who has won that many levels, opened every chest, bought nothing and has no missions.
 std::int64_t CoinsAfter(int levelsWon) {
     static const JsonValue levels = Asset("Levels/levels.json"), rewards = Asset("Server/rewards.json"), economy = Asset("Server/economy.json");
     std::int64_t coins = economy.At("initial").Integer("coins");
@@ -66,7 +66,7 @@ public:
     explicit UnluckyPlayer(unsigned number) : _random(number) {
         _folder = (fs::temp_directory_path() / "kills-XXXXXX").string();
         if (!mkdtemp(_folder.data())) throw std::runtime_error("no folder for a player's data");
-        std::ofstream(_folder + "/on_and_on.tour") << "start\nhome\nbooks\nplay \"No such words\"\n";
+        std::ofstream(_folder + "/on_and_on.tour") << "start\nsetting missions_feature false\nhome\nbooks\nplay \"No such words\"\n";
     }
     ~UnluckyPlayer() { fs::remove_all(_folder); }
 

@@ -6,6 +6,7 @@
 #include "foundation/event.h"
 #include "foundation/wiring.h"
 #include "localisation_audio_ui/audio.h"
+#include "missions/slots.h"
 #include "modes/register.h"
 #include "modes/roulette_view.h"
 #include "roulettes/skins/actions.h"
@@ -78,7 +79,7 @@ void ProvideSkins() {
         return make_shared<GetCustomRoulettePreview>(make_shared<InMemoryRoulettePreviewRepository>(), make_shared<GetRoulettePreviewService>());
     });
     Singleton<GetRoulettePreviewsForMissions>(ActionsProvider::GetRoulettePreviewForMissions, [] {
-        return make_shared<GetRoulettePreviewsForMissions>([] { return std::vector<Missions::WQOMission>(); },
+        return make_shared<GetRoulettePreviewsForMissions>([] { return ServiceProvider::GetMissionSlotsService()->GetDeepCopyMissions(); },
                                                            ActionsProvider::GetCustomRoulettePreview());
     });
     Singleton<LoadRoulettes>(ActionsProvider::LoadRoulettes, [] { return make_shared<LoadRoulettes>(ToLoad); });

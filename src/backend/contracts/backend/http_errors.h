@@ -60,8 +60,8 @@ bool Matches(HttpStatusCode wanted, int status);
 class HttpWebResponseError : public std::runtime_error {
 public:
     HttpWebResponseError(std::string url, HttpWebResponse response);
-    // The same request would be refused again, also after another login or a pause.
-    bool IsFinal() const { return StatusCode < 500 && StatusCode != 401 && StatusCode != 408 && StatusCode != 429; }
+    // The same request would be refused again, also after another login or a pause. From 600 on are refusals of the platform's own.
+    bool IsFinal() const { return (StatusCode < 500 || StatusCode >= 600) && StatusCode != 401 && StatusCode != 408 && StatusCode != 429; }
 
     std::string URL;
     HttpWebResponse Response;

@@ -103,6 +103,7 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
                                           .HasImage = answer.HasImage,
                                           .Difficulty = answer.Difficulty,
                                           .Query = answer.RushDataQuestionQuery}));
+        Notify(std::make_shared<const QuestionAnsweredEvent>(answer.Correct, answer.UsedMagicAnswerCurrentAnswer, false, answer.RushDataQuestionQuery));
     });
     const Ref<IRushIntroAnimationContainerViews> intro = _services->Popups->RushIntroAnimationContainerInstance();
     intro->Show(_questionCategory, _levelNumber, board).Subscribe(_life);

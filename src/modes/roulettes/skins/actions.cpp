@@ -45,12 +45,12 @@ Observable<Sprite> GetCustomRoulettePreview::Execute(const std::string& roulette
 }
 
 void GetRoulettePreviewsForMissions::Execute() {
-    for (const Missions::WQOMission& mission : _missions()) {
+    _missions().OrLog().Subscribe(ForTheProcess, [preview = _preview](const Missions::WQOMission& mission) {
         for (const auto& [reward, amount] : mission.Rewards) {
             if (reward.find("roulette") == reward.npos) continue;
-            _preview->Execute(reward.substr(reward.rfind('-') + 1)).OrLog().Subscribe(ForTheProcess);
+            preview->Execute(reward.substr(reward.rfind('-') + 1)).OrLog().Subscribe(ForTheProcess);
         }
-    }
+    });
 }
 
 void LoadRoulettes::Execute() {

@@ -79,13 +79,13 @@ private:
 
 class GetRoulettePreviewsForMissions final : public IGetRoulettePreviewsForMissions {
 public:
-    GetRoulettePreviewsForMissions(std::function<std::vector<Missions::WQOMission>()> missions,
+    GetRoulettePreviewsForMissions(std::function<Observable<Missions::WQOMission>()> missions,
                                    std::shared_ptr<Collectibles::IGetCollectiblePreview> preview)
         : _missions(std::move(missions)), _preview(std::move(preview)) {}
     void Execute() override;
 
 private:
-    std::function<std::vector<Missions::WQOMission>()> _missions;
+    std::function<Observable<Missions::WQOMission>()> _missions;
     std::shared_ptr<Collectibles::IGetCollectiblePreview> _preview;
 };
 

@@ -1,0 +1,99 @@
+#include "data/missions_backend.h"
+
+#include "backend/kept_requests.h"
+#include "backend/platform_services.h"
+#include "backend/settings.h"
+#include "engine/log.h"
+
+namespace Vandrel::Missions {
+namespace {
+
+constexpr const char* missions = "/games/:gameId/users/:userId/missions";
+constexpr const char* claim = "/claim";
+
+std::string BackendUrl() { return QlvSettings::GetStringOrDefault("BackendUrl"); }
+
+// A mission that can't be read costs itself alone.
+std::vector<Platform::Mission> ReadMissions(const HttpWebResponse& response) {
+    std::vector<Platform::Mission> read;
+    for (const JsonValue& mission : JsonValue::Parse(response.Body).At("missions").Items()) {
+        try {
+            read.push_back(FromJson<Platform::Mission>(mission));
+        } catch (const std::exception& error) {
+            Log(Severity::Error, std::string("a mission can't be read: ") + error.what());
+        }
+    }
+    return read;
+}
+
+}  // namespace
+
+Observable<MissionsFeatureConfiguration> MissionsBackend::GetConfiguration(const std::string& featureId) const {
+    return Observable<HttpWebResponse>::Defer([parts = _parts, featureId] {
+               return parts.Platform->WebClient()
+                   ->Get(BackendUrl() + "/missions/configuration/feature/:featureId")
+                   ->ReplacePathParam("featureId", featureId)
+                   ->Send();
+           })
+        .SelectMany(ParseWith([](const HttpWebResponse& response) { return FromJson<MissionsFeatureConfiguration>(response.Body); }));
+}
+
+Observable<std::vector<Platform::Mission>> MissionsBackend::GetOrCreateMissionsInBatch(const std::vector<std::string>& tags) const {
+    return Observable<HttpWebResponse>::Defer([parts = _parts, tags] {
+               return parts.Platform->WebClient()
+                   ->Post(parts.Platform->ApiUrl() + missions + "/batch")
+                   ->ReplacePathParam("gameId", parts.Platform->GameId())
+                   ->ReplacePathParam("userId", parts.UserId())
+                   ->SendJson(JsonValue::Object({{"tags", ToJson(tags)}}).ToText());
+           })
+        .SelectMany(ParseWith(ReadMissions));
+}
+
+Observable<std::string> MissionsBackend::GetCompletedCustomMissions() const {
+    return Observable<HttpWebResponse>::Defer([parts = _parts] {
+               return parts.Platform->WebClient()
+                   ->Get(BackendUrl() + "/games/:gameId/users/:userId/getCompletedCustomMissions")
+                   ->ReplacePathParam("gameId", parts.Platform->GameId())
+                   ->ReplacePathParam("userId", parts.UserId())
+                   ->Send();
+           })
+        .Select([](const HttpWebResponse& response) { return response.Body; });
+}
+
+void MissionsBackend::SendMissionEvent(const std::string& eventId, const std::map<std::string, std::string>& parameters) const {
+    _parts.Kept->Send(Kind,
+                      _parts.Platform->WebClient()
+                          ->Put(_parts.Platform->ApiUrl() + missions + "/updates")
+                          ->ReplacePathParam("gameId", _parts.Platform->GameId())
+                          ->ReplacePathParam("userId", _parts.UserId()),
+                      JsonValue::Object({{"eventId", eventId}, {"parameters", ToJson(parameters)}}).ToText());
+}
+
+void MissionsBackend::Claim(const std::string& missionId) const {
+    _parts.Kept->Send(Kind, _parts.Platform->WebClient()
+                                ->Put(_parts.Platform->ApiUrl() + missions + "/:missionId" + claim)
+                                ->ReplacePathParam("gameId", _parts.Platform->GameId())
+                                ->ReplacePathParam("userId", _parts.UserId())
+                                ->ReplacePathParam("missionId", missionId));
+}
+
+void MissionsBackend::SetCompletedMissions(const std::set<std::string>& titles) const {
+    JsonValue list = JsonValue::Array();
+    for (const std::string& title : titles) list.Append(title);
+    _parts.Kept->Send(Kind,
+                      _parts.Platform->WebClient()
+                          ->Post(BackendUrl() + "/games/:gameId/users/:userId/setCompletedMissions")
+                          ->ReplacePathParam("gameId", _parts.Platform->GameId())
+                          ->ReplacePathParam("userId", _parts.UserId()),
+                      list.ToText());
+}
+
+Observable<Unit> MissionsBackend::SendWhatIsLeft() const { return _parts.Kept->SendWhatIsLeft(Kind); }
+
+std::string MissionsBackend::ClaimedMission(const KeptAnswer& answer) {
+    if (!answer.Path.ends_with(claim)) return "";
+    const std::string upToId = answer.Path.substr(0, answer.Path.size() - std::strlen(claim));
+    return upToId.substr(upToId.rfind('/') + 1);
+}
+
+}  // namespace Vandrel::Missions

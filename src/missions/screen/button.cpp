@@ -1,0 +1,31 @@
+#include "screen/button.h"
+
+#include "analytics/event_catalogue.h"
+#include "backend/feature.h"
+#include "data/missions_service.h"
+#include "ui/home.h"
+
+namespace Vandrel::Missions {
+
+void MissionsButtonWrapperView::Initialize(Parts parts) {
+    _parts = std::move(parts);
+    _parts.ToCollect->Subscribe(*this, [this](int count) { SetBadgeValue(count); });
+    _bay->Tapped().ThrottleFirst(TimeSpan::FromSeconds(1)).Subscribe(*this, [this] {
+        _parts.NotifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateToMissions());
+        Ui::HomeTabBarInScene()->NavigateTo("MissionsScreenWrapperView");
+    });
+}
+
+void MissionsButtonWrapperView::SetBadgeValue(int count) {
+    _badge->SetActive(count > 0);
+    _number->SetValue(std::to_string(count));
+}
+
+// A lost level or a chest may have completed one.
+Observable<bool> MissionsButtonWrapperView::ShouldShow() {
+    if (!_parts.Feature->IsMissionsEnabled()) return Observable<bool>::Return(false);
+    _parts.Missions->GetSlots().OrLog().Subscribe(*this);
+    return _parts.ToCollect->Select([](int count) { return count > 0; }).DistinctUntilChanged();
+}
+
+}  // namespace Vandrel::Missions

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "board/home_button.h"
+#include "engine/component.h"
+#include "engine/graphics.h"
+#include "streams/subject.h"
+#include "ui/bay.h"
+
+namespace Vandrel {
+class IFeature;
+class INotifyEvent;
+}  // namespace Vandrel
+
+namespace Vandrel::Missions {
+
+class MissionsService;
+
+// Beside the board while there is something to collect, with how much. It leads to the missions.
+class MissionsButtonWrapperView final : public Component, public Board::IHomeButton {
+public:
+    struct Parts {
+        std::shared_ptr<MissionsService> Missions;
+        std::shared_ptr<IFeature> Feature;
+        std::shared_ptr<INotifyEvent> NotifyEvent;
+        std::shared_ptr<Property<int>> ToCollect;
+    };
+    void Initialize(Parts parts);
+    Observable<bool> ShouldShow() override;
+
+private:
+    void SetBadgeValue(int count);
+
+    Ref<Ui::IBay> _bay = Field("bay", &_bay);
+    Ref<SceneObject> _badge = Field("badge", &_badge);
+    Ref<Text> _number = Field("number", &_number);
+    Parts _parts;
+};
+
+}  // namespace Vandrel::Missions

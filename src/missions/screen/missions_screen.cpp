@@ -1,0 +1,114 @@
+#include "screen/missions_screen.h"
+
+#include "ads/ads_provider.h"
+#include "analytics/event_catalogue.h"
+#include "backend/feature.h"
+#include "data/missions_service.h"
+#include "engine/scene.h"
+#include "play/claim.h"
+#include "play/feedback.h"
+#include "screen/navigation.h"
+#include "shell/error_popup.h"
+#include "ui/default_popup.h"
+#include "ui/home.h"
+
+namespace Vandrel::Missions {
+namespace {
+
+constexpr TimeSpan apart = TimeSpan::FromSeconds(0.06), patience = TimeSpan::FromSeconds(0.4);
+
+}  // namespace
+
+void MissionsScreenWidgetWrapper::Present() {
+    _loading.Clear();
+    Timer(patience).Subscribe(_loading, [this] {
+        if (_slots.empty()) Show(_parts.Missions->Known(MissionsService::FeatureId));
+    });
+    _parts.Missions->GetSlots().Subscribe(
+        _loading,
+        [this](const std::vector<WQOMissionSlot>& slots) {
+            _loading.Clear();
+            Show(slots);
+        },
+        [this](const std::exception_ptr& error) { Failed(error); });
+    EventsProvider::On<MissionClaimedEvent>()
+        .Where([this](const std::shared_ptr<const MissionClaimedEvent>& event) { return !_claiming.contains(event->Mission.Id); })
+        .Subscribe(_loading, [this] { Present(); });
+}
+
+// What is known is better than nothing.
+void MissionsScreenWidgetWrapper::Failed(const std::exception_ptr& error) {
+    LogStreamError("missions", error);
+    const std::vector<WQOMissionSlot> known = _parts.Missions->Known(MissionsService::FeatureId);
+    if (!known.empty()) return Show(known);
+    _parts.ErrorPopup->OpenInAppErrorPopUp(error, "missions", "TID_error", "TID_exception_fallback", "TID_retry", [self = Ref<MissionsScreenWidgetWrapper>(this)] {
+        if (self && self->ActiveAndEnabled()) self->Present();
+    });
+}
+
+void MissionsScreenWidgetWrapper::Show(const std::vector<WQOMissionSlot>& slots) {
+    std::vector<Ref<MissionSlotWidgetWrapper>> before = std::exchange(_slots, {});
+    const auto take = [&](auto fits) {
+        const auto found = std::find_if(before.begin(), before.end(), [&](const auto& widget) { return widget && fits(widget); });
+        return found == before.end() ? Ref<MissionSlotWidgetWrapper>() : std::exchange(*found, {});
+    };
+    for (const WQOMissionSlot& slot : slots) _slots.push_back(take([&](const auto& widget) { return widget->Id() == slot.Id; }));
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        // One whose slot is gone makes room for what stands there now.
+        if (!_slots[i] && i < before.size()) _slots[i] = std::exchange(before[i], {});
+        if (!_slots[i]) _slots[i] = CreateSlotWidget();
+        _slots[i]->Object()->SetSiblingIndex(int(i));
+        WQOMissionSlot shown = slots[i];
+        if (shown.Mission) {
+            shown.Mission = _parts.Seen->Since(*shown.Mission);
+            _parts.Seen->Remember(*shown.Mission);
+        }
+        _slots[i]->Load(shown, apart * double(i));
+    }
+    for (const auto& gone : before)
+        if (gone) gone->Leave().Subscribe(gone, [gone] { gone->Object()->Destroy(); });
+}
+
+Ref<MissionSlotWidgetWrapper> MissionsScreenWidgetWrapper::CreateSlotWidget() {
+    const Ref<MissionSlotWidgetWrapper> slot = Instantiate(_missionSlotPrefab, _missionSlotsContainer)->Get<MissionSlotWidgetWrapper>();
+    const Ref<MissionWidgetWrapper> card = slot->GetMissionWidget();
+    card->ClaimButtonTapped().Subscribe(slot, [this, card](const WQOMission& mission) { Claim(card, mission); });
+    card->GoButtonTapped().ThrottleFirst(TimeSpan::FromSeconds(1)).Subscribe(slot, [this](const WQOMission& mission) {
+        _parts.NotifyEvent->Execute(Analytics::GameplayEventsProvider::MissionsGoButtonTapped(mission.Name));
+        _parts.Navigation->GoTo(mission.GoActionId);
+    });
+    slot->TimeIsUp().Subscribe(slot, [this] { Present(); });
+    return slot;
+}
+
+void MissionsScreenWidgetWrapper::Claim(const Ref<MissionWidgetWrapper>& card, const WQOMission& mission) {
+    card->SetInteractable(false);
+    _claiming.insert(mission.Id);
+    _parts.Claim->Execute(mission)
+        .SelectMany([card] { return card->MissionClaimed(); })
+        .Finally([this, id = mission.Id] { _claiming.erase(id); })
+        .Subscribe(
+            card, [this] { Present(); },
+            [this, card](const std::exception_ptr& error) {
+                card->SetInteractable(true);
+                _parts.ErrorPopup->OpenGenericInAppErrorPopUp(error, "missions_claim");
+            });
+}
+
+void MissionsScreenWrapperView::DidLoad() {
+    _parts.ToCollect->Subscribe(*this, [](int count) {
+        if (const auto home = Ui::HomeTabBarInScene()) home->ShowBadge("MissionsScreenWrapperView", count > 0 ? std::to_string(count) : "");
+    });
+}
+
+void MissionsScreenWrapperView::DidAppear() {
+    _parts.Ads->Hide(Ads::AdsSpaceId::DashboardBanner);
+    _backButton->Clicked().Subscribe(Appearance(), [] { Ui::HomeTabBarInScene()->NavigateTo("CartridgeView"); });
+    _helpButton->Clicked().Subscribe(Appearance(), [this] {
+        _parts.Message->Show({"TID_tab_missions", "TID_mission_help", "TID_got_it", "", {}}).Subscribe(*this);
+    });
+    _missions->Object()->SetActive(_parts.Feature->IsMissionsEnabled());
+    if (_missions->Object()->ActiveSelf()) _missions->Present();
+}
+
+}  // namespace Vandrel::Missions

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "screen/slot.h"
+#include "shell/view.h"
+
+namespace Vandrel {
+class INotifyEvent;
+namespace Ads {
+class IAdsProvider;
+}
+namespace Audio {
+class IAudioContext;
+}
+namespace Shell {
+class IErrorPopupProvider;
+}
+namespace Ui {
+class IMessagePopup;
+}
+}  // namespace Vandrel
+
+namespace Vandrel::Missions {
+
+class ClaimMission;
+class MissionsNavigationCoordinator;
+class MissionsService;
+class SeenProgress;
+
+// The list of the player's missions.
+class MissionsScreenWidgetWrapper final : public Component {
+public:
+    struct Parts {
+        std::shared_ptr<MissionsService> Missions;
+        std::shared_ptr<ClaimMission> Claim;
+        std::shared_ptr<SeenProgress> Seen;
+        std::shared_ptr<MissionsNavigationCoordinator> Navigation;
+        std::shared_ptr<INotifyEvent> NotifyEvent;
+        std::shared_ptr<Shell::IErrorPopupProvider> ErrorPopup;
+    };
+    void Use(Parts parts) { _parts = std::move(parts); }
+
+    void Present();  // as they are now; until the server answers, as they were
+    void OnDisabled() override { _loading.Clear(); }
+
+private:
+    void Show(const std::vector<WQOMissionSlot>& slots);
+    void Failed(const std::exception_ptr& error);
+    Ref<MissionSlotWidgetWrapper> CreateSlotWidget();
+    void Claim(const Ref<MissionWidgetWrapper>& card, const WQOMission& mission);
+
+    TemplateRef _missionSlotPrefab = Field("missionSlotPrefab", &_missionSlotPrefab);
+    Ref<SceneObject> _missionSlotsContainer = Field("missionSlotsContainer", &_missionSlotsContainer);
+
+    Parts _parts;
+    std::vector<Ref<MissionSlotWidgetWrapper>> _slots;
+    std::set<std::string> _claiming;  // whose card says so itself
+    Disposer _loading;
+};
+
+// The home screen's tab.
+class MissionsScreenWrapperView final : public Shell::UnityView {
+public:
+    struct Parts {
+        std::shared_ptr<IFeature> Feature;
+        std::shared_ptr<Ads::IAdsProvider> Ads;
+        std::shared_ptr<Ui::IMessagePopup> Message;
+        std::shared_ptr<Property<int>> ToCollect;
+    };
+    void Use(Parts parts) { _parts = std::move(parts); }
+
+protected:
+    void DidLoad() override;
+    void DidAppear() override;
+
+private:
+    Ref<MissionsScreenWidgetWrapper> _missions = Field("missions", &_missions);
+    Ref<Button> _backButton = Field("backButton", &_backButton);
+    Ref<Button> _helpButton = Field("helpButton", &_helpButton);
+    Parts _parts;
+};
+
+}  // namespace Vandrel::Missions

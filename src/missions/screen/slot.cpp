@@ -1,0 +1,56 @@
+#include "screen/slot.h"
+
+namespace Vandrel::Missions {
+
+void MissionSlotWidgetWrapper::Load(const WQOMissionSlot& slot, TimeSpan after) {
+    _id = slot.Id;
+    const std::string next = slot.Mission ? slot.Mission->Id : "";
+    _showing.Clear();
+    if (_shown == next) {
+        if (!slot.Mission) return ShowCooldownTimer(slot.CooldownTime);
+        _missionWidget->Load(*slot.Mission);
+        _missionWidget->GetProgress().Subscribe(_showing);
+        return;
+    }
+    const bool isFirst = !_shown;
+    _shown = next;
+    if (isFirst) Timer(after).Subscribe(_showing, [this, slot] { ShowMissionWidget(slot); });
+    else HideMissionWidget().Subscribe(_showing, [this, slot] { ShowMissionWidget(slot); });
+}
+
+Observable<Unit> MissionSlotWidgetWrapper::Leave() {
+    _showing.Clear();
+    return HideMissionWidget();
+}
+
+Observable<Unit> MissionSlotWidgetWrapper::HideMissionWidget() {
+    return Observable<Unit>::Defer([this] {
+               _animator->SetBool("visible", false);
+               return _animator->WaitPlayed("_MissionSlotClose");
+           })
+        .BoundTo(*this);
+}
+
+void MissionSlotWidgetWrapper::ShowMissionWidget(const WQOMissionSlot& slot) {
+    _missionWidget->Object()->SetActive(bool(slot.Mission));
+    _cooldownStatus->SetActive(!slot.Mission);
+    Object()->SetSize({Object()->Size().x, (slot.Mission ? _missionWidget->Object() : _cooldownStatus)->Size().y});
+    _animator->SetBool("visible", true);
+    if (!slot.Mission) return ShowCooldownTimer(slot.CooldownTime);
+    _missionWidget->Load(*slot.Mission);
+    _animator->WaitPlayed("_MissionSlotOpen").SelectMany([this] { return _missionWidget->GetProgress(); }).Subscribe(_showing);
+}
+
+void MissionSlotWidgetWrapper::ShowCooldownTimer(int seconds) {
+    _cooldownTimer->StartCountDown(seconds).Subscribe(_showing, [this] { _timeIsUp.OnNext(); });
+}
+
+// Whoever comes back sees the cards come anew.
+void MissionSlotWidgetWrapper::OnDisabled() {
+    _showing.Clear();
+    _shown = Nothing;
+    _missionWidget->Object()->SetActive(false);
+    _cooldownStatus->SetActive(false);
+}
+
+}  // namespace Vandrel::Missions

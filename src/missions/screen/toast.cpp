@@ -1,0 +1,18 @@
+#include "screen/toast.h"
+
+#include "engine/scene.h"
+
+namespace Vandrel::Missions {
+
+Ref<Shell::FeedbackWidget> MissionsFeedbackPresenter::Show() {
+    _widget = InstantiateAs<MissionFeedbackWidget>("Missions/MissionFeedbackWidget");
+    _widget->SetData(_mission);
+    return _widget;
+}
+
+void MissionsFeedbackPresenter::DisplayFinished() {
+    if (_widget) _widget->Object()->Destroy();
+    if (_onCompleted) _onCompleted->OnNext();
+}
+
+}  // namespace Vandrel::Missions

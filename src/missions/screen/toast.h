@@ -1,0 +1,34 @@
+#pragma once
+
+#include "screen/card.h"
+#include "shell/feedback.h"
+
+namespace Vandrel::Missions {
+
+// The same as a card of the banner.
+class MissionFeedbackWidget final : public Component, public Shell::FeedbackWidget {
+public:
+    void SetParent(const Ref<SceneObject>& parent) override { Object()->SetParent(parent, Keep::LocalPlace); }
+    void SetData(const WQOMission& mission) { _missionWidget->Load(mission); }
+    Observable<Unit> UpdateView() { return _missionWidget->GetProgress(); }
+
+private:
+    Ref<MissionWidgetWrapper> _missionWidget = Field("missionWidget", &_missionWidget);
+};
+
+class MissionsFeedbackPresenter final : public Shell::FeedbackPresenter {
+public:
+    // The last one of a banner tells that it has left, whether it was seen to its end or tapped away.
+    MissionsFeedbackPresenter(WQOMission mission, std::shared_ptr<Subject<Unit>> onCompleted)
+        : _mission(std::move(mission)), _onCompleted(std::move(onCompleted)) {}
+    Ref<Shell::FeedbackWidget> Show() override;
+    Observable<Unit> Update() override { return _widget->UpdateView(); }
+    void DisplayFinished() override;
+
+private:
+    WQOMission _mission;
+    std::shared_ptr<Subject<Unit>> _onCompleted;
+    Ref<MissionFeedbackWidget> _widget;
+};
+
+}  // namespace Vandrel::Missions

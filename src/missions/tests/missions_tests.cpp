@@ -1,0 +1,211 @@
+#include <fstream>
+#include <thread>
+
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "backend/kept_requests.h"
+#include "backend/platform_services.h"
+#include "board/game_events.h"
+#include "data/completed_missions.h"
+#include "data/missions_service.h"
+#include "economy/reward_events.h"
+#include "economy/user_resources.h"
+#include "leagues/trophies.h"
+#include "logged_in_player.h"
+#include "modes/temple_trial.h"
+#include "pick_a_prize/events.h"
+#include "play/claim.h"
+#include "play/feedback.h"
+#include "play/game_events.h"
+#include "stand_ins/purse.h"
+#include "stand_ins/tagger.h"
+
+namespace Vandrel::Missions {
+namespace {
+
+// A player at the real server. What is granted on the device is written down.
+struct MissionsTests : LoggedInPlayer {
+    std::shared_ptr<CompletedCustomMissionsService> completed;
+    std::shared_ptr<MissionsService> missions;
+    std::shared_ptr<ClaimMission> claim;
+    std::string granted;
+
+    struct Trophies final : Leagues::IGrantTrophiesAction {
+        std::string& granted;
+        explicit Trophies(std::string& granted) : granted(granted) {}
+        void Execute(const std::string& event) override { granted += event + " "; }
+    };
+
+    // What was only in memory is gone.
+    void Start() {
+        claim.reset(), missions.reset(), completed.reset();
+        RestartGame();
+        const auto settings = ServiceProvider::ProvideOverrideableGameSettings();
+        settings->OverrideFeature("custom_roulettes", "true");
+        settings->OverrideFeature("missions_order_of_appearing", "tutorial_first,play,know,classic_long,classic_rich,roulettes_candy,roulettes_ice");
+        const auto kept = ServiceProvider::KeptRequests();
+        const auto backend = std::make_shared<MissionsBackend>(
+            MissionsBackend::Parts{ServiceProvider::PlatformServices(), kept, [] { return Users::SessionManager::Default()->UserId(); }});
+        completed = std::make_shared<CompletedCustomMissionsService>(ServiceProvider::UserPlayerPrefs(), backend, [] { return true; });
+        missions = std::make_shared<MissionsService>(backend, completed, ServiceProvider::Feature(), std::make_shared<Property<int>>(0));
+        claim = std::make_shared<ClaimMission>(
+            ClaimMission::Parts{.Missions = missions,
+                                .Completed = completed,
+                                .Feature = ServiceProvider::Feature(),
+                                .NotifyEvent = EventsProvider::NotifyEvent(),
+                                .Tagger = std::make_shared<Analytics::DeafTagger>(),
+                                .Resources = [] { return std::make_shared<Economy::Purse>(); },
+                                .ReadWallet = [] { return Observable<Unit>::Return({}); },
+                                .GrantTrophies = [this] { return std::make_shared<Trophies>(granted); },
+                                .UnlockRoulette = [this](const std::string& wheel) { granted += wheel + " "; },
+                                .CountRoulettes = [] { return Observable<int>::Return(1); },
+                                .SendWhatIsLeft = [backend] { return backend->SendWhatIsLeft(); }},
+            kept->Answers(MissionsBackend::Kind));
+        kept->SendWhatIsLeft().OrLog().Subscribe(life);  // as after each login
+        Settle();
+    }
+    std::map<std::string, WQOMission> Missions() {
+        std::map<std::string, WQOMission> bySlot;
+        for (const WQOMissionSlot& slot : Get(missions->GetSlots()))
+            if (slot.Mission) bySlot[slot.Id] = *slot.Mission;
+        return bySlot;
+    }
+    void WinLevels(int count) {
+        for (int i = 0; i < count; ++i) missions->UpdateMissionProgress("level_finished", {{"levelType", "streak"}});
+    }
+};
+
+TEST_F(MissionsTests, AKillBetweenEventClaimAndRewardLosesAndDoublesNothing) {
+    for (const std::string kill : {"never", "before the server has heard of a level", "before it has heard of the claim", "before its answer is heard"}) {
+        SCOPED_TRACE("killed " + kill);
+        LogIn(kill);
+        granted.clear();
+        Start();
+        const auto bombs = Ledger().at("bombPowerUp");
+        ASSERT_TRUE(Missions().contains("tutorial_first"));
+
+        const auto away = [&](const std::string& when) {
+            if (kill == when) server.reset();
+        };
+        const auto backAgain = [&](const std::string& when) {
+            if (kill != when) return;
+            SwitchOnServer();
+            Start();
+        };
+        away("before the server has heard of a level");
+        WinLevels(3);
+        backAgain("before the server has heard of a level");
+        const WQOMission done = Missions().at("tutorial_first");
+        ASSERT_EQ(done.Status, WQOMissionStatus::COMPLETED);
+
+        away("before it has heard of the claim");
+        claim->Execute(done).OrLog().Subscribe(life);
+        if (kill == "before its answer is heard") {
+            std::this_thread::sleep_for(std::chrono::milliseconds(300));  // the server's own time
+            Start();
+        }
+        backAgain("before it has heard of the claim");
+        Settle();
+        EXPECT_EQ(granted, "MISSION_S ");
+        EXPECT_EQ(Ledger().at("bombPowerUp"), bombs + 1);
+        EXPECT_FALSE(Missions().contains("tutorial_first")) << "it comes once";
+        EXPECT_EQ(completed->Get(), std::set<std::string>{"tutorial_first"});
+        Start();
+        EXPECT_EQ(granted, "MISSION_S ");
+    }
+}
+
+TEST_F(MissionsTests, AClaimThatIsRefusedGrantsNothing) {
+    Start();
+    const WQOMission unfinished = Missions().at("play");
+    Get(claim->Execute(unfinished));
+    EXPECT_NE(error, "");
+    EXPECT_EQ(granted, "");
+    WinLevels(unfinished.RequiredEvents);
+    Get(claim->Execute(Missions().at("play")));
+    EXPECT_EQ(error, "");
+    EXPECT_EQ(granted, "MISSION_S ");
+}
+
+TEST_F(MissionsTests, WithoutAConnectionTheLastKnownMissionsAreThere) {
+    Start();
+    const auto before = Missions();
+    ASSERT_EQ(before.size(), 4u);
+    server.reset();
+    WinLevels(1);
+    Get(missions->GetSlots(), 30);
+    EXPECT_NE(error, "");
+    EXPECT_EQ(missions->Known(MissionsService::FeatureId).size(), 4u);
+    SwitchOnServer();
+    Pass(6);
+    EXPECT_EQ(Missions().at("play").CurrentProgress, 1) << "the level counts as soon as there is a connection";
+}
+
+std::string Order(const OrderedMissionsSlot::Rules& rules) {
+    std::string ids;
+    for (const auto& slot : OrderedMissionsSlot::Of({{"b", {}}, {"classic", {}}, {"roulettes_1", {}}, {"a", {}}, {"roulettes_2", {}}, {"new", {}}}, rules))
+        ids += slot.Id + " ";
+    return ids;
+}
+
+TEST(OrderedMissionsSlotTests, SlotsStandInTheirOrderWithTheNextWheelFirst) {
+    const std::vector<std::string> order{"a", "b", "classic", "roulettes_2", "roulettes_1"};
+    EXPECT_EQ(Order({{}, {}, order, 4, false}), "new a b classic ");
+    EXPECT_EQ(Order({{}, {}, order, 3, true}), "roulettes_2 new a ");
+    EXPECT_EQ(Order({{"roulettes_2"}, {"new"}, order, 3, true}), "roulettes_1 a b ");
+    EXPECT_EQ(Order({{"roulettes_1", "roulettes_2"}, {" a"}, {"classic", "a", "b"}, 4, true}), "new a b classic ") << "classic ones go last";
+    EXPECT_EQ(Order({{"a", "b", "new", "classic"}, {}, order, 4, true}), "roulettes_2 ");
+}
+
+// Or a mission would never fill up.
+TEST(GameEventsTests, EveryTaskOfTheServerIsCountedBySomeEventOfTheGame) {
+    using Trivia::QuestionCategory;
+    using Trivia::QuestionQuery;
+    std::vector<EventPtr> events{std::make_shared<Board::LevelFinishedEvent>("level_finished", Board::LevelType::Rescue),
+                                 std::make_shared<Board::BoardFinishedEvent>("1"), std::make_shared<Economy::RewardClaimedEvent>("gameplay"),
+                                 std::make_shared<PickAPrize::PickAPrizeStageReachedEvent>(2),
+                                 std::make_shared<Modes::TempleTrial::TempleTrialQuestionAnsweredEvent>(true, false, true, QuestionCategory::Art)};
+    for (int category = 1; category <= 6; ++category)
+        events.push_back(std::make_shared<Board::QuestionAnsweredEvent>(
+            true, false, false, QuestionQuery(QuestionCategory(category), Trivia::QuestionDifficulty::XLevel)));
+    events.push_back(std::make_shared<Board::QuestionAnsweredEvent>(true, false, false, QuestionQuery("ancient_egypt_en")));
+
+    std::ifstream file(HOUSE_ASSETS "/Server/missions.json");
+    const JsonValue content = JsonValue::ParseWithComments(std::string{std::istreambuf_iterator<char>(file), {}});
+    for (const JsonMember& task : content.At("tasks").Members()) {
+        const bool counts = std::any_of(events.begin(), events.end(), [&](const EventPtr& event) {
+            const Maybe<MissionEvent> matched = MatchEvent(*event);
+            if (!matched || matched->Id != task.value.String("event")) return false;
+            const JsonValue required = task.value.Has("parameters") ? task.value.At("parameters") : JsonValue::Object();
+            const std::vector<JsonMember> all = required.Members();
+            return std::all_of(all.begin(), all.end(), [&](const JsonMember& one) {
+                const auto given = matched->Parameters.find(one.key);
+                return given != matched->Parameters.end() && given->second == one.value.AsString();
+            });
+        });
+        EXPECT_TRUE(counts) << task.key;
+    }
+    EXPECT_EQ(MatchEvent(*events.back())->Parameters.at("topic"), "ancient_egypt") << "the same mission in every language";
+}
+
+TEST(MissionFeedbackRepositoryTests, WhatIsClaimedWhileOthersAreShownWaitsForTheNextTurn) {
+    MissionFeedbackRepository pending;
+    const auto ids = [&] {
+        std::string all;
+        for (const WQOMission& mission : pending.ToShow()) all += mission.Id + " ";
+        return all;
+    };
+    pending.Set(WQOMission{.Id = "1"});
+    pending.Set(WQOMission{.Id = "2"});
+    EXPECT_EQ(pending.Get()->Id, "1");
+    pending.Set(WQOMission{.Id = "3", .Rewards = {{"roulette-Candy", 1}}});
+    EXPECT_EQ(ids(), "1 2 ");
+    pending.Reset();
+    EXPECT_EQ(pending.Get()->Id, "3");
+    pending.Reset();
+    EXPECT_FALSE(pending.Get());
+}
+
+}  // namespace
+}  // namespace Vandrel::Missions

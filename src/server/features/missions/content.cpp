@@ -1,0 +1,117 @@
+#include "features/missions/content.h"
+
+namespace Vandrel::Server {
+
+namespace {
+
+constexpr std::string_view Resources[] = {"coins", "lives", "bombPowerUp", "rightAnswerPowerUp", "noAds"};
+constexpr std::int64_t Medals[] = {10, 15, 20, 30};  // clients know no other sizes of a mission
+
+template <class List, class T>
+bool Contains(const List& list, const T& item) {
+    return std::find(std::begin(list), std::end(list), item) != std::end(list);
+}
+
+// "levels/rescue_rush_enabled" is that switch of Server/configuration/levels.json.
+bool IsOn(const Registration& server, const std::string& which) {
+    const auto slash = which.find('/');
+    return server.ReadAsset("Server/configuration/" + which.substr(0, slash) + ".json").Bool(which.substr(slash + 1), false);
+}
+
+std::int64_t ToTens(double amount) { return std::int64_t(amount / 10 + 0.5) * 10; }
+
+}  // namespace
+
+MissionContent::MissionContent(const Registration& server) : _data(server.ReadAsset("Server/missions.json")), _lastLevel(LevelTable(server).Last() - 1) {
+    for (const JsonMember& task : _data.At("tasks").Members()) {
+        if (const std::string needs = task.value.String("needs", ""); !needs.empty() && !IsOn(server, needs)) _off.insert(task.key);
+    }
+    for (const JsonValue& row : _data.At("slots").Items()) {
+        try {
+            ReadSlot(row);
+        } catch (const std::exception& error) {
+            throw std::runtime_error("Server/missions.json: slot " + row.String("id", "without an id") + ": " + error.what());
+        }
+    }
+}
+
+void MissionContent::ReadSlot(const JsonValue& row) {
+    Slot slot{row.String("id"), row.String("feature", "missions"), row.Integer("next", 0), row.Bool("once", false), {}};
+    for (const JsonValue& one : row.At("missions").Items()) {
+        const std::string task = one.String("do");
+        Mission mission{task + "_" + std::to_string(one.Integer("times")), _data.At("tasks").At(task), one.Integer("times"), {}};
+        // Texts with a number in them have no singular.
+        if (mission.quantity < (mission.task.Bool("single", false) ? 1 : 2)) throw JsonError(mission.name + " is too small");
+        for (const JsonMember& pay : one.At("pays").Members()) {
+            const std::int64_t amount = pay.value.AsInteger();
+            const bool isKept = pay.key.starts_with("roulette-") || pay.key.starts_with("pawn_") || pay.key.starts_with("frame_");
+            const bool fits = pay.key == "medals" ? Contains(Medals, amount) : amount > 0 && (isKept || Contains(Resources, pay.key));
+            if (!fits) throw JsonError(mission.name + " pays " + std::to_string(amount) + " " + pay.key);
+            mission.pays.emplace_back(pay.key, amount);
+        }
+        if (mission.pays.empty() || mission.pays.size() > 3) throw JsonError(mission.name + " pays one to three things");
+        slot.missions.push_back(std::move(mission));
+    }
+    if (slot.missions.empty()) throw JsonError("it has no missions");
+    if (Find(slot.id)) throw JsonError("there are two of them");
+    _slots.push_back(std::move(slot));
+}
+
+const MissionContent::Slot* MissionContent::Find(const std::string& id) const {
+    const auto found = std::find_if(_slots.begin(), _slots.end(), [&](const Slot& slot) { return slot.id == id; });
+    return found == _slots.end() ? nullptr : &*found;
+}
+
+std::string MissionContent::Configuration(const std::string& feature) const {
+    JsonValue slots = JsonValue::Array(), missions = JsonValue::Object();
+    for (const Slot& slot : _slots) {
+        if (slot.feature != feature) continue;
+        slots.Append(JsonValue::Object({{"slotId", slot.id}, {"tags", JsonValue::Array({slot.id})}}));
+        for (const Mission& mission : slot.missions) {
+            const JsonValue* words = mission.task.Find("words");
+            missions.Set(mission.name, JsonValue::Object({{"tidParameters", words ? *words : JsonValue::Array()},
+                                                          {"goAction", mission.task.String("go", "")}}));
+        }
+    }
+    return JsonValue::Object({{"slots", slots}, {"missions", missions}}).ToText();
+}
+
+bool MissionContent::IsOpen(const Mission& mission, std::int64_t levelsWon) const {
+    const std::string task = mission.name.substr(0, mission.name.rfind('_'));
+    if (_off.contains(task) || levelsWon + 1 < mission.task.Integer("fromLevel", 1)) return false;
+    return levelsWon < _lastLevel || !mission.task.Bool("needsNewLevels", false);
+}
+
+double MissionContent::Growth(std::int64_t levelsWon) const {
+    double growth = 1;
+    for (const JsonValue& step : _data.At("growth").Items())
+        if (levelsWon >= step.Integer("fromLevel")) growth = step.Real("times");
+    return growth;
+}
+
+JsonValue MissionContent::Draw(const Slot& slot, std::int64_t levelsWon, const std::string& butNot, std::mt19937& chance) const {
+    std::vector<const Mission*> open;
+    for (const Mission& mission : slot.missions)
+        if (mission.name != butNot && IsOpen(mission, levelsWon)) open.push_back(&mission);
+    if (open.empty()) open.push_back(&slot.missions.front());
+    const Mission& drawn = *open[butNot.empty() ? 0 : std::uniform_int_distribution<std::size_t>(0, open.size() - 1)(chance)];
+
+    const double growth = slot.isOnce || drawn.quantity == 1 ? 1 : Growth(levelsWon);
+    JsonValue rewards = JsonValue::Array();
+    for (const auto& [type, amount] : drawn.pays)
+        rewards.Append(JsonValue::Object({{"type", type}, {"amount", type == "coins" ? ToTens(double(amount) * growth) : amount}}));
+    const JsonValue* parameters = drawn.task.Find("parameters");
+    return JsonValue::Object({{"id", drawn.name},
+                              {"title", slot.id},
+                              {"description", drawn.task.String("text")},
+                              {"name", drawn.name},
+                              {"tags", JsonValue::Array({slot.id})},
+                              {"rewards", rewards},
+                              {"cooldown", slot.cooldown},
+                              {"isDisposable", false},
+                              {"task", JsonValue::Object({{"eventId", drawn.task.String("event")},
+                                                          {"parameters", parameters ? *parameters : JsonValue::Object()},
+                                                          {"quantity", std::int64_t(double(drawn.quantity) * growth)}})}});
+}
+
+}  // namespace Vandrel::Server

@@ -1,0 +1,92 @@
+#include "support/server_process.h"
+
+#include <gtest/gtest.h>
+
+namespace Vandrel::Server {
+namespace {
+
+struct MissionsAtServer : testing::Test {
+    ServerProcess server;
+    std::string token, me, own;
+
+    MissionsAtServer() {
+        const auto login =
+            server
+                .Send("POST", "/platform/games/any/users/login",
+                      R"({"provider":"email","providerUserId":"a@b.c","userId":"","credentials":{"email":"a@b.c","password":""},"userMetadata":{}})")
+                .Json();
+        const std::string id = login.At("user").String("id");
+        token = login.String("accessToken"), me = "/platform/games/any/users/" + id, own = "/backend/games/any/users/" + id;
+    }
+    JsonValue Mission(const std::string& slot) {
+        const JsonValue missions = server.Send("POST", me + "/missions/batch", R"({"tags":[")" + slot + "\"]}", token).Json().At("missions");
+        return missions.Size() == 1 ? missions.At(0) : JsonValue::Object({{"id", "0"}, {"status", "none"}});
+    }
+    std::string StatusOf(const std::string& slot) { return Mission(slot).String("status"); }
+    void WinLevels(int count) {
+        for (int i = 0; i < count; ++i)
+            server.Send("PUT", me + "/missions/updates", R"({"eventId":"level_finished","parameters":{"levelType":"streak"}})", token);
+    }
+    ServerProcess::Answer Claim(const std::string& mission, const std::string& requestId = "") {
+        return server.Send("PUT", me + "/missions/" + mission + "/claim", "{}", token, requestId);
+    }
+    std::int64_t Owned(const char* resource) {
+        for (const JsonValue& one : server.Send("GET", me + "/resources", "", token).Json().At("user_resources").Items())
+            if (one.String("name") == resource) return one.Integer("amount");
+        return -1;
+    }
+};
+
+TEST_F(MissionsAtServer, AMissionIsPaidOnceAndFollowedByAnotherAfterItsTime) {
+    const JsonValue first = Mission("play");
+    const std::int64_t coins = Owned("coins"), pays = first.At("definition").At("rewards").At(0).Integer("amount");
+    WinLevels(2);
+    EXPECT_EQ(Claim(first.String("id")).status, 604) << "it isn't complete";
+    WinLevels(2);
+    EXPECT_EQ(Mission("play").Integer("progress"), 3) << "it counts no further than it asks for";
+    EXPECT_EQ(Claim("4711").status, 601);
+    EXPECT_EQ(Owned("coins"), coins);
+
+    const auto claimed = Claim(first.String("id"), "claim");
+    EXPECT_EQ(claimed.Json().String("status"), "CLAIMED");
+    server.Kill();
+    EXPECT_EQ(Claim(first.String("id"), "claim").text, claimed.text) << "an answer that got lost comes again";
+    EXPECT_EQ(Claim(first.String("id"), "another").status, 601);
+    EXPECT_EQ(Owned("coins"), coins + pays);
+
+    EXPECT_EQ(StatusOf("play"), "WAITING");
+    WinLevels(1);
+    server.Pass(1801);
+    const JsonValue next = Mission("play");
+    EXPECT_EQ(next.String("status"), "ACTIVE");
+    EXPECT_EQ(next.Integer("progress"), 0) << "what happened before it began doesn't count";
+    EXPECT_NE(next.At("definition").String("name"), first.At("definition").String("name"));
+}
+
+TEST_F(MissionsAtServer, AWheelIsWonOnce) {
+    const JsonValue mission = Mission("roulettes_candy");
+    WinLevels(10);
+    EXPECT_EQ(Claim(mission.String("id")).status, 200);
+    EXPECT_EQ(server.Send("GET", own + "/getRoulettes", "", token).text, "Candy");
+    EXPECT_EQ(StatusOf("roulettes_candy"), "none");
+    EXPECT_EQ(server.Send("GET", own + "/getCompletedCustomMissions", "", token).text, "roulettes_candy");
+}
+
+TEST_F(MissionsAtServer, WhatNobodyBeginsWithinADayMakesRoomForAnother) {
+    const std::string ignored = Mission("know").String("id"), begun = Mission("play").String("id");
+    WinLevels(1);
+    server.Pass(25 * 3600);
+    EXPECT_NE(Mission("know").String("id"), ignored);
+    EXPECT_EQ(Mission("play").String("id"), begun);
+}
+
+TEST_F(MissionsAtServer, BadEventsChangeNothing) {
+    Mission("play");
+    for (const char* body : {"{}", R"({"eventId":""})", R"({"eventId":"level_finished","parameters":{"levelType":3}})",
+                             R"({"eventId":"level_finished","parameters":"streak"})"})
+        EXPECT_EQ(server.Send("PUT", me + "/missions/updates", body, token).status, 400) << body;
+    EXPECT_EQ(Mission("play").Integer("progress"), 0);
+}
+
+}  // namespace
+}  // namespace Vandrel::Server
