@@ -68,7 +68,7 @@ struct NoFrames final : IAvatarFrames {
 
 void ProvideProfiles() {
     Singleton<ProfilePictureService>(ServiceProvider::ProfilePictureService,
-                                     [] { return make_shared<ProfilePictureService>(ServiceProvider::ImageService()); });
+                                     [] { return make_shared<ProfilePictureService>(ServiceProvider::ImageService(), ServiceProvider::PlayerIdentity()); });
     Singleton<IProfileService>(ServiceProvider::ProfileService, Profiles);
     Singleton<ApiLevelService>(ServiceProvider::ApiLevelService, [] {
         return make_shared<ApiLevelService>(

@@ -242,7 +242,10 @@ TEST_F(LevelOnATile, PrizesThatWereNotPickedWinNothing) {
     EXPECT_EQ(results, (std::vector<LevelResult>{{.Success = false, .Cancelled = true}, {.Success = true}}));
 }
 
-TEST_F(LevelOnATile, ATapAsksForTheLevelAgain) {
+TEST_F(LevelOnATile, ATapAsksForTheLevelAgainOnceItWasWon) {
+    game.Tile(3)->Object()->Get<Button>()->Click();
+    EXPECT_TRUE(game.clickedLevels.empty()) << "it is locked";
+    game.services.Tiles.Player->SetLastLevel(3);
     game.Tile(3)->Object()->Get<Button>()->Click();
     EXPECT_EQ(game.clickedLevels, std::vector<int>{3});
     game.Load();  // the board's second visit leaves no ear of the first

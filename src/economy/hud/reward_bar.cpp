@@ -5,6 +5,7 @@
 #include "engine/scene.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
+#include "rewards/reward_view.h"
 
 namespace Vandrel::Economy {
 
@@ -45,9 +46,17 @@ void RewardHudProgressBarPresenter::InitializeProgressBar() {
     if (IsReplay()) return _view->SetProgressBarEnabled(false);
     _view->SetBarSpaces(Next() - Previous());
     _view->SetProgressImmediate(DoneBelow(_player->Get().Level - 1));
+    TellDistance(0);
 }
 void RewardHudProgressBarPresenter::FillProgressBar() {
-    if (!IsReplay()) _view->SetProgress(DoneBelow(_player->Get().Level));
+    if (IsReplay()) return;
+    _view->SetProgress(DoneBelow(_player->Get().Level));
+    TellDistance(1);
+}
+
+void RewardHudProgressBarPresenter::TellDistance(int won) const {
+    const int next = Next(), levels = next - _player->Get().Level + 1 - won;
+    if (levels > 0) _view->SetNextChest(_levels->GetRewardForLevel(next).RewardType, levels);
 }
 
 Observable<Unit> ProgressBarSection::SetAsComplete() {
@@ -63,6 +72,11 @@ Observable<Unit> ProgressBarSection::ColorUp() {
 void RewardHudProgressBarView::SetProgressBarEnabled(bool show) {
     _unfolded = show;
     if (Object()->ActiveInScene()) _animator->SetTrigger(show ? "show" : "hide");
+}
+
+void RewardHudProgressBarView::SetNextChest(const std::string& reward, int levels) {
+    _chest->SetPicture({ChestOf(reward)});
+    _distance->RefreshByPositionWithKey(levels == 1 ? "TID_levels_to_chest" : "TID_levels_to_chest_PLURAL", {std::to_string(levels)});
 }
 
 void RewardHudProgressBarView::OnEnabled() {

@@ -23,6 +23,13 @@ TemplateRef IconOf(const std::string& resourceId) {
     return {std::all_of(resourceId.begin(), resourceId.end(), plain) && Resources::HasTemplate(path) ? path : "RewardIcons/Unknown"};
 }
 
+PopupRewardParts Parts() {
+    return {EventsProvider::NotifyEvent(), ServiceProvider::AdsProvider(), ServiceProvider::Feature(), ServiceProvider::AudioContext(),
+            ServiceProvider::UserResources()};
+}
+
+}  // namespace
+
 std::string ChestOf(const std::string& rewardName) {
     if (rewardName == "CHEST_S") return "art/chest-wood";
     if (rewardName == "CHEST_L") return "art/chest-gold";
@@ -30,13 +37,6 @@ std::string ChestOf(const std::string& rewardName) {
     if (rewardName == "BONUS_LEVEL_CHEST") return "art/chest-violet";
     return "art/chest-silver";
 }
-
-PopupRewardParts Parts() {
-    return {EventsProvider::NotifyEvent(), ServiceProvider::AdsProvider(), ServiceProvider::Feature(), ServiceProvider::AudioContext(),
-            ServiceProvider::UserResources()};
-}
-
-}  // namespace
 
 void RewardItemView::Show(const RewardItemModel& model) {
     _icon->DestroyChildren();

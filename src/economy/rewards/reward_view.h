@@ -8,6 +8,8 @@
 
 namespace Vandrel::Economy {
 
+std::string ChestOf(const std::string& rewardName);  // its picture
+
 // One thing out of a chest.
 class RewardItemView final : public Component {
 public:

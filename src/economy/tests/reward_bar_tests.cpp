@@ -33,6 +33,7 @@ struct Bar : Handled, IRewardHudProgressBarView {
     void SetProgressImmediate(const std::vector<bool>& status) override { Say(status); }
     void SetBarSpaces(int spaces) override { shown += std::to_string(spaces) + " "; }
     void SetProgressBarEnabled(bool show) override { shown += show ? "shown" : "hidden"; }
+    void SetNextChest(const std::string&, int levels) override { shown += " (" + std::to_string(levels) + ")"; }
 };
 
 TEST(RewardBarTests, FillsFromChestToChest) {
@@ -42,8 +43,8 @@ TEST(RewardBarTests, FillsFromChestToChest) {
         const char* expected;
     };
     for (const Case& c :
-         {Case{{5, 10}, 7, 6, "5 #---- won ##---"}, Case{{5, 10}, 10, 9, "5 ####- won #####"}, Case{{5, 10}, 5, 4, "5 ####- won #####"},
-          Case{{5, 10}, 12, 11, "2 #- won ##"}, Case{{}, 3, 2, "3 ##- won ###"}, Case{{5, 10}, 7, 8, "hidden"}}) {
+         {Case{{5, 10}, 7, 6, "5 #---- (4) won ##--- (3)"}, Case{{5, 10}, 10, 9, "5 ####- (1) won #####"},
+          Case{{5, 10}, 5, 4, "5 ####- (1) won #####"}, Case{{5, 10}, 12, 11, "2 #- (1) won ##"}, Case{{}, 3, 2, "3 ##- (1) won ###"}, Case{{5, 10}, 7, 8, "hidden"}}) {
         Bar bar;
         const Subject<Unit> fill, initialize;
         const Subject<bool> toggle;

@@ -17,7 +17,7 @@ struct Button::State {
     float sink = 0;
     std::string sound;
     bool interactable = true, dims = true;
-    bool down = false;
+    bool down = false, over = false;
     bool sunk = false, dimmed = false;
 };
 
@@ -65,11 +65,15 @@ void Button::OnCreated() {
 void Button::OnEnabled() { ShowFace(); }
 void Button::OnDisabled() {
     _state->down = false;
+    PointerOver(false);
     ShowFace();
 }
 
 bool Button::ReactsToTaps() const { return _state->interactable; }
 
+void Button::PointerOver(bool on) {
+    if (std::exchange(_state->over, on) != on && _state->face) _state->face->SetFlash(on ? 0.14f : 0);
+}
 void Button::PointerDown(const Pointer&) {
     _state->down = true;
     ShowFace();

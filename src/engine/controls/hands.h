@@ -51,6 +51,8 @@ private:
     static bool Catches(const SceneObject& object);
     void Down(Vec2 at);
     void Move(Vec2 at);
+    void Hover(Vec2 stage);
+    void ShowCursor() const;
     void Up(Vec2 at, bool click);
     void Wheel(Vec2 at, Vec2 steps);
     void Press(Key key, bool shift);
@@ -63,6 +65,7 @@ private:
     bool _down = false, _dragSought = false;
     Vec2 _start, _last;
     Ref<SceneObject> _touched, _pressedOn;
+    Ref<SceneObject> _over;  // what a tap would reach, while nothing is pressed
     struct Click {
         Ref<SceneObject> on;
         Vec2 at;

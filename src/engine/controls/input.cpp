@@ -130,7 +130,7 @@ void Hands::Down(Vec2 at) {
 void Hands::Move(Vec2 at) {
     const Vec2 delta = at - _last;
     position = _last = at;
-    if (!_down) return;
+    if (!_down) return Hover(ToStage(at));
     if (!_dragSought && (at - _start).Length() >= DragStart) {
         _dragSought = true;
         const Vec2 direction = at - _start;
@@ -146,6 +146,18 @@ void Hands::Move(Vec2 at) {
         const std::vector<Ref<Control>> dragging = _dragging;
         for (const Ref<Control>& one : dragging) Tell(one, [&](Control& c) { c.Dragged({at, delta}); });
     }
+}
+
+// Another object under the pointer, or none: the controls of both hear of it.
+void Hands::Hover(Vec2 stage) {
+    SceneObject* taker = At(stage).taker;
+    const Ref<SceneObject> now(taker && Reacts(*taker) ? taker : nullptr);
+    if (now == _over) return;
+    const Ref<SceneObject> before = std::exchange(_over, now);
+    if (before)
+        for (const Ref<Control>& one : ControlsOf(*before)) Tell(one, [](Control& c) { c.PointerOver(false); });
+    if (now)
+        for (const Ref<Control>& one : ControlsOf(*now)) Tell(one, [](Control& c) { c.PointerOver(true); });
 }
 
 void Hands::Up(Vec2 at, bool click) {
@@ -172,6 +184,7 @@ void Hands::Wheel(Vec2 at, Vec2 steps) {
 
 void Hands::Press(Key key, bool shift) {
     if (key == Key::Back) return BackBehaviour::PressNewest();
+    if (!_focused && (key == Key::Up || key == Key::Down)) return Wheel({}, {0, key == Key::Up ? 1.0f : -1.0f});
     if (!_focused) return AllFreeKeys().OnNext(key);
     if (key == Key::Tab) return FocusNext(shift);
     Internals::Guarded(&*_focused->Object(), "key", [&] { _focused->Press(key); });

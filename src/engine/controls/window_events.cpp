@@ -14,6 +14,7 @@ void TakeKey(const SDL_KeyboardEvent& event) {
     static const std::map<SDL_Keycode, Key> keys{{SDLK_RETURN, Key::Enter},        {SDLK_KP_ENTER, Key::Enter}, {SDLK_TAB, Key::Tab},
                                                  {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},  {SDLK_LEFT, Key::Left},
                                                  {SDLK_RIGHT, Key::Right},         {SDLK_HOME, Key::Home},      {SDLK_END, Key::End},
+                                                 {SDLK_UP, Key::Up},                {SDLK_DOWN, Key::Down},
                                                  {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back}};
     const SDL_Keycode code = event.keysym.sym;
     if (code == SDLK_v && event.keysym.mod & KMOD_CTRL) {
@@ -55,7 +56,9 @@ void Hands::TakeFromWindow() {
             case SDL_MOUSEBUTTONUP:
                 if (event.button.button == SDL_BUTTON_LEFT) Input::PointerUp(world(event.button.x, event.button.y));
                 break;
-            case SDL_MOUSEMOTION: Input::PointerMove(world(event.motion.x, event.motion.y)); break;
+            case SDL_MOUSEMOTION:  // a finger doesn't hover
+                if (event.motion.which != SDL_TOUCH_MOUSEID || event.motion.state != 0) Input::PointerMove(world(event.motion.x, event.motion.y));
+                break;
             case SDL_MOUSEWHEEL: Input::Wheel(position, {event.wheel.preciseX, event.wheel.preciseY}); break;
             case SDL_KEYDOWN: TakeKey(event.key); break;
             case SDL_TEXTINPUT: Input::Type(event.text.text); break;
@@ -65,6 +68,14 @@ void Hands::TakeFromWindow() {
             default: break;
         }
     }
+    ShowCursor();
+}
+
+void Hands::ShowCursor() const {
+    static SDL_Cursor* const arrow = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_ARROW);
+    static SDL_Cursor* const hand = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_HAND);
+    SDL_Cursor* const wanted = _over ? hand : arrow;
+    if (wanted && SDL_GetCursor() != wanted) SDL_SetCursor(wanted);
 }
 
 }  // namespace Vandrel

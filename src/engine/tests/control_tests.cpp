@@ -312,6 +312,48 @@ TEST_F(Controls, AListGlidesOnAndComesBackFromBeyondItsEnd) {
     EXPECT_NEAR(place(), 0, 0.01);
 }
 
+struct Lit final : Control {
+    bool on = false, reacts = Field("reacts", &reacts, true);
+    void PointerOver(bool over) override { on = over; }
+    bool ReactsToTaps() const override { return reacts; }
+};
+
+TEST_F(Controls, AMouseAndArrowKeysFeelTheirWay) {
+    Classes::Component<Lit>("Lit");
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  object List at centre 0,0 size 400x600
+    ScrollView
+    object Content at top 0,0 size 400x3000
+      object Go at top 0,-60 size 300x100
+        Image
+        Lit
+      object Off at top 0,-200 size 300x100
+        Image
+        Lit reacts=false
+)");
+    const auto lit = [&](const char* name) { return top->Find(std::string("List/Content/") + name)->Get<Lit>()->on; };
+    const auto move = [](Vec2 to) {
+        Input::PointerMove(World(to));
+        Input::Step();
+    };
+    move({0, 200});
+    EXPECT_TRUE(lit("Go"));
+    move({0, 60});
+    EXPECT_FALSE(lit("Go"));
+    EXPECT_FALSE(lit("Off")) << "a tap would do nothing there";
+
+    const auto place = [&] { return top->Find("List/Content")->AnchoredPosition().y; };
+    Input::Press(Key::Down);
+    Input::Press(Key::Down);
+    Input::Step();
+    const float down = place();
+    EXPECT_GT(down, 100);
+    Input::Press(Key::Up);
+    Input::Step();
+    EXPECT_LT(place(), down);
+}
+
 TEST_F(Controls, WritingText) {
     const Ref<SceneObject> top = Open(R"(object Test fill
   Canvas

@@ -66,7 +66,10 @@ void SettingsProfilePopupView::DidAppear() {
     _logoutButton->Clicked().Subscribe(Appearance(), [this] { _presenter->ExitPopup(); });
     _supportButton->Clicked().Subscribe(Appearance(), [this] { _presenter->OnSupportButton(); });
     _termsButton->Clicked().Subscribe(Appearance(), [] { Application::OpenUrl(WholeLink(Translated("terms_link"))); });
-    EventsProvider::On<Translation::LanguageChangedEvent>().Subscribe(Appearance(), [this] { ShowLanguageAndRegion(); });
+    EventsProvider::On<Translation::LanguageChangedEvent>().Subscribe(Appearance(), [this] {
+        InitializePopup();
+        ShowLanguageAndRegion();
+    });
     ListenToPages();
     ListenToPasswords();
 }
@@ -95,7 +98,7 @@ void SettingsProfilePopupView::InitializePopup() {
     if (!user) return;
     const Users::UserEmail email = ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserEmail();
     const bool named = !email.IsEmpty() && !email.IsGuest();
-    for (const Ref<Text>& name : _names) name->SetValue(user->Profile.Name.ValueOr(""));
+    for (const Ref<Text>& name : _names) name->SetValue(Users::ShownName(user->Profile.Name.ValueOr("")));
     for (const Ref<Text>& label : _emails) {
         label->SetValue(named ? email.Value : "");
         label->Object()->SetActive(named);

@@ -1,5 +1,6 @@
 #include "engine/scene.h"
 #include "register_parts.h"
+#include "toolkit/closes_up.h"
 #include "toolkit/flow_layout.h"
 #include "toolkit/lists.h"
 #include "toolkit/overlays.h"
@@ -37,6 +38,7 @@ void RegisterWidgets() {
     Classes::Component<LocalizedLogoView>("LocalizedLogoView");
     Classes::Component<ButtonClickThreshold>("ButtonClickThreshold");
     Classes::Component<ListTrinketHolder>("ListTrinketHolder");
+    Classes::Component<ClosesUp>("ClosesUp");
     Classes::Component<FlowLayoutGroup>("FlowLayoutGroup");
     Classes::Component<UnityItemLayoutsView>("ItemLayoutsView");
     Classes::Component<UnityVerticalRefrescableScroll>("VerticalRefrescableScroll");

@@ -17,7 +17,7 @@ void AvatarWidget::Load(const std::string& userId) {
 }
 
 void AvatarWidget::Show(const DisplayedProfile& profile) {
-    if (_profileName) _profileName->SetValue(profile.Name);
+    if (_profileName) _profileName->SetValue(ShownName(profile.Name));
     if (_profilePicture) _profilePicture->SetPicture(profile.Picture);
 }
 

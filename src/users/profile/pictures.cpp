@@ -1,10 +1,12 @@
 #include "profile/pictures.h"
 
+#include "backend/player_identity.h"
+
 namespace Vandrel::Users {
 namespace {
 
 constexpr std::size_t Remembered = 20;
-constexpr std::array Pictures = {"art/cat", "art/fox", "art/frog", "art/raccoon", "art/rabbit", "art/panda", "art/bear"};
+constexpr std::array Pictures = {"art/fox", "art/frog", "art/raccoon", "art/rabbit", "art/panda", "art/bear"};
 
 }  // namespace
 
@@ -15,7 +17,7 @@ Sprite PictureFor(const std::string& userId) {
 }
 
 Observable<Sprite> ProfilePictureService::Get(const std::string& avatarUrl, const std::string& userId) {
-    const auto own = Observable<Sprite>::Return(PictureFor(userId));
+    const auto own = Observable<Sprite>::Return(userId == _player->UserId() ? Sprite{"art/cat"} : PictureFor(userId));
     if (avatarUrl.empty()) return own;
     return Observable<Sprite>::Defer([=, images = _images, seen = _seen] {
         for (const auto& [id, picture] : *seen)

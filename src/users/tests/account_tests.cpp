@@ -13,6 +13,7 @@
 #include "profile/profile_services.h"
 #include "signin/facebook_service.h"
 #include "streams/scheduler.h"
+#include "stand_ins/identity.h"
 #include "tests/support/accounts.h"
 #include "tutorial/tutorials.h"
 
@@ -215,10 +216,12 @@ TEST_F(AccountTests, ThePlayersProfileAndLevelComeFromTheBackend) {
     struct NoImages final : Trivia::IImageService {
         Observable<Sprite> LoadImage(const std::string& url) override { return Observable<Sprite>::Throw(Trivia::ImageDownloadException(url)); }
     };
-    const auto pictures = std::make_shared<ProfilePictureService>(std::make_shared<NoImages>());
+    const auto player = std::make_shared<Somebody>();
+    const auto pictures = std::make_shared<ProfilePictureService>(std::make_shared<NoImages>(), player);
     CachedProfileService profiles(std::make_shared<BackendProfileService>(account, client, pictures));
     EXPECT_EQ(Outcome(profiles.Get(session->UserId())), "nothing") << "a guest without a name has no profile";
     Login("ana@example.org");
+    player->id = session->UserId();
     EXPECT_EQ(Outcome(levels.UpdateAsObservable(1, 3, NewRequestId())), "done");
     EXPECT_EQ(readLevel(), "done");
     EXPECT_EQ(level, 2);
@@ -227,7 +230,7 @@ TEST_F(AccountTests, ThePlayersProfileAndLevelComeFromTheBackend) {
     const auto show = [&] { return Outcome(profiles.Get(session->UserId()).Do([&](const DisplayedProfile& profile) { shown = profile; })); };
     EXPECT_EQ(show(), "done");
     EXPECT_EQ(shown->Name, "Ana");
-    EXPECT_EQ(shown->Picture, PictureFor(session->UserId()));
+    EXPECT_EQ(shown->Picture, Sprite{"art/cat"}) << "a newcomer's face";
     server->SetAnswering(false);
     EXPECT_EQ(show(), "done") << "it is remembered";
     profiles.Clear();

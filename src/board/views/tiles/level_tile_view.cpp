@@ -57,6 +57,10 @@ void LevelTileView::Initialize(std::shared_ptr<const LevelTileServices> services
     _rewardOnTileView->Initialize(signPost, _levelNumber);
     _rewardOnTileView->ShowSignPost();
     SetAppearance();
+    _knocks.Clear();
+    _levelTileButton->Clicked().Subscribe(_knocks, [this] {
+        if (_look && IsLocked()) _look->TheAnimator()->SetTrigger("Knock");
+    });
 }
 
 TileType LevelTileView::GetTileType() { return GetLevelType() == LevelType::PickAPrize ? TileType::PickAPrize : TileType::Question; }

@@ -71,7 +71,9 @@ public:
     void SetAppearance() override;
     void ShowRoulette(const std::shared_ptr<IEventSender>& events) override { _services->Popups->ShowRoulette(events, _rouletteBackground); }
     void HideRoulette() override { _services->Popups->HideRoulette(); }
-    Observable<Unit> OnTileClick() override { return _levelTileButton->Clicked(); }
+    Observable<Unit> OnTileClick() override {  // one that is locked only shakes its lock
+        return _levelTileButton->Clicked().Where([this] { return !IsLocked(); }).BoundTo(*this);
+    }
 
     // A level's tile keeps its colours, wherever the pawn is.
     void SetAvailableColor() override {}
@@ -89,6 +91,7 @@ private:
     void DrawAppearance();
     bool IsNext();
     bool IsWon();
+    bool IsLocked() { return !IsNext() && !IsWon(); }
     bool IsNotReplayLevel();
     void SetTileAnimatorsTrigger(const char* trigger);
 
@@ -114,6 +117,7 @@ private:
     Ref<LevelTileLook> _look;  // none for a regular level
     Ref<RescueLook> _rescue;
     bool _covered = false;
+    Disposer _knocks;
 };
 
 }  // namespace Vandrel::Board

@@ -27,6 +27,7 @@ private:
     void OnEnabled() override;
     void OnDisabled() override;
     bool ReactsToTaps() const override;
+    void PointerOver(bool on) override;
     void PointerDown(const Pointer& at) override;
     void PointerUp(const Pointer& at) override;
     void PointerClicked(const Pointer& at) override;

@@ -20,6 +20,7 @@ protected:
     virtual bool TakesPress() const { return true; }  // false: presses go on upwards
     virtual bool WantsDrag(Vec2 direction) const { return (void)direction, false; }
     virtual bool WantsWheel(Vec2 steps) const { return (void)steps, false; }
+    virtual void PointerOver(bool) {}  // a mouse that presses nothing came or went; only where a tap would do something
     virtual void PointerDown(const Pointer&) {}
     virtual void PointerUp(const Pointer&) {}
     virtual void PointerClicked(const Pointer&) {}

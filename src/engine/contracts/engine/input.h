@@ -9,7 +9,7 @@ namespace Vandrel {
 class Control;
 class SceneObject;
 
-enum class Key { Enter, Tab, Backspace, Delete, Left, Right, Home, End, Back };
+enum class Key { Enter, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, Back };
 
 // One finger, keys and text, from the window or from a tour. What arrives waits for the first step of the next frame.
 class Input {
@@ -26,7 +26,7 @@ public:
     static Vec2 Pointer();                       // where it was last
     static Observable<Vec2> Presses();           // anywhere, before the object beneath hears of it
     static Observable<std::string> Shortcuts();  // what is typed while no text field has the focus
-    static Observable<Key> FreeKeys();           // the other keys then, but for the back key
+    static Observable<Key> FreeKeys();           // the other keys then; up and down scroll instead, back goes back
     // Every object at this place that is drawn or reacts, front first; the first is the one that a press reaches.
     static std::vector<Ref<SceneObject>> ObjectsAt(Vec2 at);
     // The object upwards from the first one there whose controls would take a press; absent: nobody would.

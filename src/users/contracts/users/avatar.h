@@ -5,6 +5,9 @@
 
 namespace Vandrel::Users {
 
+// As players read it: the name that somebody without an account was given comes in their own language.
+std::string ShownName(const std::string& name);
+
 // Shows a player's picture, name and frame; `use UI/PlayerAvatar` has one.
 class IAvatarWidget {
 public:
