@@ -2,6 +2,7 @@
 
 #include "ads/ads_provider.h"
 #include "album/album_view.h"
+#include "album/home_button.h"
 #include "album/inventory_widget.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
@@ -169,6 +170,12 @@ void RegisterAlbum() {
     Classes::Component<CollectiblesInventoryWidget>("CollectiblesInventoryWidget");
     Classes::Component<InventoryTabButton>("InventoryTabButton");
     Classes::Component<AlbumView>("AlbumView");
+    Classes::Component<CollectiblesButtonView>("CollectiblesButtonView");
+    Classes::Presenter<CollectiblesButtonView>([](const Ref<CollectiblesButtonView>& button) -> std::shared_ptr<void> {
+        const auto isWanted = [feature = ServiceProvider::Feature()] { return feature->IsCollectiblesEnabled() && !feature->InventoryFeature(); };
+        button->Provide(isWanted, [] { ActionsProvider::OpenCollectibles()->Execute("home"); });
+        return nullptr;
+    });
     Classes::Component<InventoryView>("InventoryView");
     Classes::Component<CollectiblesInventoryWrapperView>("CollectiblesInventoryWrapperView");
     Classes::Presenter<CollectiblesInventoryWidget>([](const Ref<CollectiblesInventoryWidget>& page) -> std::shared_ptr<void> {

@@ -16,7 +16,9 @@ std::string NameOf(const std::string& rouletteId) { return TextOf("roulette_name
 }  // namespace
 
 void UnityRoulettePreviewWidget::OnCreated() {
-    _button->Clicked().Subscribe(this, [this] { SubjectEventsProvider::OnClickRoulettePreview().OnNext(_rouletteId); });
+    _button->Clicked().Where([this] { return !_rouletteId.empty(); }).Subscribe(this, [this] {
+        SubjectEventsProvider::OnClickRoulettePreview().OnNext(_rouletteId);
+    });
 }
 
 void UnityRoulettePreviewWidget::ShowAs(const std::string& rouletteId, const State& state,
@@ -32,6 +34,17 @@ void UnityRoulettePreviewWidget::ShowAs(const std::string& rouletteId, const Sta
     previews->Execute(rouletteId).OrLog().Subscribe(_loading, [this](const Sprite& preview) { _image->SetPicture(preview); });
 }
 
+void UnityRoulettePreviewWidget::ShowNext() {
+    _rouletteId.clear();
+    Object()->SetName("Next");
+    _loading.Clear();
+    _image->SetPicture(_next);
+    _image->SetGrey(0);
+    if (_label) _label->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("roulette_next"));
+    if (_chosen) _chosen->SetActive(false);
+    for (const Ref<Variants>& look : _looks) look->Show("Locked");
+}
+
 void RoulettesInventoryView::Init(std::function<void()> reloadRoulette, const RouletteServices& services) {
     _shown.Clear();
     _services = services;
@@ -43,6 +56,7 @@ void RoulettesInventoryView::Init(std::function<void()> reloadRoulette, const Ro
         button->Clicked().Subscribe(_shown, [presenter = _presenter, answer] { (presenter.get()->*answer)(); });
     };
     bind(_equipButton, &RoulettesInventoryPresenter::OnClickEquip);
+    if (_turning) _equipButton->Clicked().Subscribe(_shown, [this] { _turning->SetTrigger("turn"); });
     bind(_backButton, &RoulettesInventoryPresenter::OnClickBackButton);
     bind(_showTutorialButton, &RoulettesInventoryPresenter::OpenTutorial);
     bind(_hideTutorialButton, &RoulettesInventoryPresenter::CloseTutorial);
@@ -69,7 +83,8 @@ void RoulettesInventoryView::RefillLoopVerticalScrollRect() {
                 return std::find(owned.begin(), owned.end(), id) != owned.end();
             });
             const int ownCount = int(own - all.begin()), count = int(all.size());
-            _list->Show(count, [this, all = std::move(all), ownCount](int index, const Ref<SceneObject>& cell) {
+            _list->Show(count + _showsNext, [this, all = std::move(all), ownCount](int index, const Ref<SceneObject>& cell) {
+                if (std::size_t(index) == all.size()) return cell->Get<UnityRoulettePreviewWidget>()->ShowNext();
                 const std::string& id = all[std::size_t(index)];
                 const bool equipped = id == _services.SelectedRoulette->Get().ValueOr(ClassicRouletteId);
                 cell->Get<UnityRoulettePreviewWidget>()->ShowAs(id, {index < ownCount, equipped, id == _chosen}, _services.GetCustomRoulettePreview);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/recycling_list.h"
@@ -17,6 +18,7 @@ public:
         bool Owned = false, Equipped = false, Chosen = false;
     };
     void ShowAs(const std::string& rouletteId, const State& state, const std::shared_ptr<Collectibles::IGetCollectiblePreview>& previews);
+    void ShowNext();  // one that is still to come
     void OnCreated() override;
 
 private:
@@ -26,11 +28,12 @@ private:
     Ref<Text> _label = Field("label", &_label, Ref<Text>());
     std::vector<Ref<Variants>> _looks = Field("looks", &_looks, std::vector<Ref<Variants>>());  // Locked, Unlocked, Equipped
     Ref<SceneObject> _chosen = Field("chosen", &_chosen, Ref<SceneObject>());
+    Sprite _next = Field("next", &_next, Sprite());
     std::string _rouletteId;
     Disposer _loading;
 };
 
-// The skins of the wheel: over the wheel itself, or as a screen of its own.
+// The skins of the wheel: over the wheel itself, or as a page of the album.
 class RoulettesInventoryView final : public Shell::UnityView, public Collectibles::ICollectibleInventoryView {
 public:
     void Init(std::function<void()> reloadRoulette, const RouletteServices& services);
@@ -50,9 +53,6 @@ public:
     void OpenTutorial() override { _tutorialView->SetActive(true); }
     void CloseTutorial() override { _tutorialView->SetActive(false); }
 
-protected:
-    void DidAppear() override { Show(); }
-
 private:
     void ShowOnly(const Ref<SceneObject>& button);
 
@@ -60,6 +60,8 @@ private:
     Ref<Button> _backButton = Field("backButton", &_backButton, Ref<Button>());
     Ref<Image> _roulettePreview = Field("roulettePreview", &_roulettePreview);
     Ref<Text> _rouletteNameText = Field("rouletteNameText", &_rouletteNameText);
+    Ref<Animator> _turning = Field("turning", &_turning, Ref<Animator>());  // of the large one, when it is put on
+    bool _showsNext = Field("showsNext", &_showsNext, false);               // and one that is still to come
     Ref<Text> _rouletteSaysText = Field("rouletteSaysText", &_rouletteSaysText, Ref<Text>());
     Ref<Translation::ParameterizedLocalizedText> _unlockedFromTotal = Field("unlockedFromTotalRoulettesText", &_unlockedFromTotal);
     Ref<Button> _showTutorialButton = Field("showTutorialButton", &_showTutorialButton, Ref<Button>());
