@@ -1,1 +1,1 @@
-house_library(collectibles USES shell contracts TEST_USES logged_in_player ui)
+house_library(collectibles USES shell contracts TEST_USES logged_in_player ui device)

@@ -17,6 +17,7 @@
 #include "economy/user_resources.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
+#include "friends/register.h"
 #include "items/checks.h"
 #include "items/listener.h"
 #include "items/pawn_skins.h"
@@ -108,7 +109,8 @@ struct OpenCollectibles final : IOpenCollectibles {
 void ProvideItems() {
     ServiceProvider::CollectibleService.Provide(Items);
     Singleton<CollectibleWidgetProvider>(ServiceProvider::CollectibleWidgetProvider, [] { return std::make_shared<CollectibleWidgetProvider>(); });
-    Singleton<PawnSkinService>(ServiceProvider::PawnSkinGateway, [] { return std::make_shared<PawnSkinService>(ServiceProvider::UserPlayerPrefs()); });
+    Singleton<PawnSkinService>(ServiceProvider::PawnSkinGateway,
+                               [] { return std::make_shared<PawnSkinService>(ServiceProvider::UserPlayerPrefs()); });
     Singleton<AvatarFrames>(ServiceProvider::AvatarFrames, [] { return std::make_shared<AvatarFrames>(); });
     Singleton<OpenCollectibles>(ActionsProvider::OpenCollectibles, [] { return std::make_shared<OpenCollectibles>(); });
 }
@@ -201,6 +203,7 @@ void RegisterCollectibles() {
     ProvideItems();
     RegisterPieces();
     RegisterAlbum();
+    Friends::RegisterFriends();
     Shell::Boot::At(Shell::BootStep::Collectibles, Listen);
     Classes::Component<FreeTopicView>("FreeTopicView");
     Classes::Component<TopicSelectionButtonWidget>("TopicSelectionButtonWidget");

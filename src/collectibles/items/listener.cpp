@@ -5,6 +5,7 @@
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
 #include "items/pawn_skins.h"
+#include "shell/global_objects.h"
 
 namespace Vandrel::Collectibles {
 
@@ -20,7 +21,10 @@ CollectiblesEventListener::CollectiblesEventListener(Parts parts) : _parts(std::
 }
 
 void CollectiblesEventListener::Equipped(const CollectibleItem& item) {
-    if (item.Type == CollectibleTypes::Frame) _parts.profiles->Clear(_parts.currentUser());
+    if (item.Type == CollectibleTypes::Frame) {
+        _parts.profiles->Clear(_parts.currentUser());
+        Shell::UnityGlobalObjectsProvider::OnAccountChanged().Invoke();  // who shows the player does so anew
+    }
     _parts.tagger->SetUserProperty("equipped_" + item.Type, item.ID);
     _parts.notifyEvent->Execute(
         AnalyticEvent::With(AnalyticType::Gameplay, "collectible_equipped", false, {{"type", item.Type}, {"current", item.ID}}));

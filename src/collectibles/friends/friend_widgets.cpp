@@ -1,0 +1,100 @@
+#include "friends/friend_widgets.h"
+
+#include "engine/scene.h"
+#include "foundation/text.h"
+#include "users/profiles.h"
+
+namespace Vandrel::Friends {
+namespace {
+
+constexpr std::array<const char*, 6> grounds{"sport", "history", "art", "entertainment", "geography", "science"};
+
+std::string FirstLetter(const std::string& name) {
+    const std::string first = FromLetters(ToLetters(name).substr(0, 1));
+    return first.size() == 1 ? std::string(1, char(std::toupper(static_cast<unsigned char>(first[0])))) : first;
+}
+
+}  // namespace
+
+void FriendWidget::Load(const Friend& theFriend, const Sprite& ground, Users::IProfilePictureService& pictures) {
+    _friend = theFriend;
+    Object()->SetName(theFriend.Name);
+    _ground->SetPicture(ground);
+    _txtUsername->SetValue(theFriend.Name);
+    _txtLetter->SetValue(FirstLetter(theFriend.Name));
+    _txtLetter->Object()->SetActive(true);
+    _image->Object()->SetActive(false);
+    if (_foundBy) _foundBy->RefreshByPositionWithKey("TID_friends_by_" + theFriend.Provider, {});
+    if (theFriend.Picture.empty()) return;
+    pictures.Get(theFriend.Picture, theFriend.ProviderUserId).Subscribe(_loading, [this](const Sprite& picture) {
+        if (!picture) return;
+        _txtLetter->Object()->SetActive(false);
+        _image->Object()->SetActive(true);
+        _image->SetPicture(picture);
+    });
+}
+
+Observable<Friend> FriendWidget::OnChosen() const {
+    const Observable<Unit> chosen = _toggle ? _toggle->Changed().Where([](bool on) { return on; }).AsUnit() : _button->Clicked();
+    return chosen.Select([model = _friend] { return model; });
+}
+
+void FriendsCollectionWidget::FetchFriends(const std::string& userId, const std::vector<FriendsProvider>& friendsProviders) {
+    _loading.Clear();
+    _fetching.OnNext();
+    _parts.getFriends(userId, friendsProviders)
+        .Subscribe(
+            _loading,
+            [this](const Friends& friends) {
+                _fetched.OnNext(friends);
+                UpdateFriends(friends);
+            },
+            [this](const std::exception_ptr& error) { _error.OnNext(error); });
+}
+
+void FriendsCollectionWidget::UpdateFriends(const Friends& friends) {
+    _friendsContainer->DestroyChildren();
+    _items.clear();
+    for (const Friend& one : friends) {
+        const Ref<FriendWidget> item = Instantiate(_prfFriend, _friendsContainer)->Get<FriendWidget>();
+        item->Load(one, {std::string("ui/face-") + grounds[_items.size() % grounds.size()]}, *_parts.pictures);
+        item->Join(_toggleGroup);
+        item->OnChosen().Subscribe(_loading, [this](const Friend& chosen) { _selected.OnNext(chosen); });
+        _items.push_back(item);
+    }
+}
+
+void FriendsCollectionWidget::FilterBy(const std::string& filter) {
+    const bool shows = int(ToLetters(filter).size()) < _charactersQtyToEnableFiltering;
+    for (const Ref<FriendWidget>& item : _items) item->Object()->SetActive(shows || ContainsIgnoringDiacriticsAndCase(item->Model().Name, filter));
+}
+
+void FriendToggleSearchWidget::OnCreated() {
+    _inpSearch->Changed().Subscribe(this, [this](const std::string& text) { _collection->FilterBy(text); });
+    _tglRandomSelection->Value().Where([](bool on) { return on; }).Subscribe(this, [this] { Select(Nothing); });
+    _collection->OnFriendSelected().Subscribe(this, [this](const Friend& chosen) { Select(chosen); });
+    _btnSelectFriend->Clicked().Subscribe(this, [this] {
+        if (_chosen) _selectFriend.OnNext(*_chosen);
+        else _selectRandom.OnNext();
+    });
+}
+
+void FriendToggleSearchWidget::ClearFriendSelection() { Select(Nothing); }
+
+void FriendToggleSearchWidget::Select(const Maybe<Friend>& theFriend) {
+    _chosen = theFriend;
+    if (theFriend) _label->RefreshByPositionWithKey("TID_friends_play_with", {theFriend->Name});
+    else _label->RefreshByPositionWithKey("TID_friends_roll", {});
+}
+
+void InviteFriendButtonWidget::OnCreated() {
+    _btnInviteFriend->Clicked().Subscribe(this, [this] {
+        const auto translator = Translation::TranslatorProvider::GetTranslator();
+        const std::string message = translator->TranslateByPosition(_tidShareMessage, {translator->Translate(_tidApplicationName)});
+        _invite(_userId, message)
+            .Subscribe(
+                this, [this] { _presented.OnNext(); }, [this](const std::exception_ptr& error) { _error.OnNext(error); });
+    });
+}
+
+}  // namespace Vandrel::Friends

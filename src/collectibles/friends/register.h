@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vandrel::Friends {
+
+void RegisterFriends();
+
+}  // namespace Vandrel::Friends
