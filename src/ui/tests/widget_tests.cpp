@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "device/vibration.h"
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "localisation_audio_ui/classes.h"
@@ -68,6 +69,29 @@ TEST_F(WidgetTests, PopupsAndButtonsHaveVoicesOfTheirOwn) {
     top->Find("Button")->Get<Button>()->Click();
     Wait(0.1);
     EXPECT_EQ(Heard(), Sounds{"Daily_reward 25 200"}) << "and not the usual click";
+}
+
+TEST_F(WidgetTests, AButtonIsFeltWhereItSaysSo) {
+    const Ref<SceneObject> top = Open(R"(object Test
+  object Felt
+    Button
+    ButtonClickFeedback vibrates=true
+  object Silent
+    Button
+    ButtonClickFeedback
+)");
+    Wait(0.1);
+    std::vector<Device::VibrationType> felt;
+    Device::VibrationService::SetVibrator([&](Device::VibrationType type) { felt.push_back(type); });
+    const auto press = [&] {
+        for (const char* button : {"Felt", "Silent"}) top->Find(button)->Get<Button>()->Click();
+    };
+    press();
+    Device::VibrationService::SetEnabled(false);
+    press();
+    Device::VibrationService::SetEnabled(true);
+    Device::VibrationService::SetVibrator(nullptr);
+    EXPECT_EQ(felt, std::vector{Device::VibrationType::VIBRATION_SELECTION});
 }
 
 TEST_F(WidgetTests, ACountdownEndsToTheMomentAndStartsAnew) {
