@@ -4,6 +4,7 @@
 #include "album/album_view.h"
 #include "album/home_button.h"
 #include "album/inventory_widget.h"
+#include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
 #include "backend/feature.h"
@@ -20,6 +21,7 @@
 #include "friends/register.h"
 #include "items/checks.h"
 #include "items/listener.h"
+#include "items/pawn_actions.h"
 #include "items/pawn_skins.h"
 #include "leagues/current_league.h"
 #include "localisation_audio_ui/translator.h"
@@ -111,6 +113,8 @@ void ProvideItems() {
     Singleton<CollectibleWidgetProvider>(ServiceProvider::CollectibleWidgetProvider, [] { return std::make_shared<CollectibleWidgetProvider>(); });
     Singleton<PawnSkinService>(ServiceProvider::PawnSkinGateway,
                                [] { return std::make_shared<PawnSkinService>(ServiceProvider::UserPlayerPrefs()); });
+    Singleton<GetPawnsConfig>(ActionsProvider::GetPawnsConfig, [] { return std::make_shared<GetPawnsConfig>(Items(), CurrentUser); });
+    Singleton<GetUserPawns>(ActionsProvider::GetUserPawns, [] { return std::make_shared<GetUserPawns>(Items(), CurrentUser); });
     Singleton<AvatarFrames>(ServiceProvider::AvatarFrames, [] { return std::make_shared<AvatarFrames>(); });
     Singleton<OpenCollectibles>(ActionsProvider::OpenCollectibles, [] { return std::make_shared<OpenCollectibles>(); });
 }
@@ -166,6 +170,15 @@ void RegisterPieces() {
     RegisterPieceChecks();
 }
 
+// Whoever sees the pawns for the first time.
+void TellFirstVisit(const std::string& type) {
+    constexpr const char* hasShown = "HasShownCustomPawnTutorial";
+    const auto prefs = ServiceProvider::UserPlayerPrefs();
+    if (type != CollectibleTypes::Pawn || prefs->GetBool(hasShown, false)) return;
+    prefs->Set(hasShown, true);
+    EventsProvider::NotifyEvent()->Execute(Analytics::NavigationEventsProvider::ViewPopupRoulettes());
+}
+
 void RegisterAlbum() {
     Classes::Component<CollectibleTileWidget>("CollectibleTileWidget");
     Classes::Component<CollectibleInventoryHeaderWidget>("CollectibleInventoryHeaderWidget");
@@ -181,7 +194,9 @@ void RegisterAlbum() {
     Classes::Component<InventoryView>("InventoryView");
     Classes::Component<CollectiblesInventoryWrapperView>("CollectiblesInventoryWrapperView");
     Classes::Presenter<CollectiblesInventoryWidget>([](const Ref<CollectiblesInventoryWidget>& page) -> std::shared_ptr<void> {
-        page->SetParts([] { return CollectiblesInventoryParts{Items(), News(), ServiceProvider::ErrorPopupProvider(), CurrentUser}; });
+        page->SetParts([] {
+            return CollectiblesInventoryParts{Items(), News(), ServiceProvider::ErrorPopupProvider(), CurrentUser, TellFirstVisit};
+        });
         return nullptr;
     });
     Classes::Presenter<AlbumView>([](const Ref<AlbumView>& album) -> std::shared_ptr<void> {

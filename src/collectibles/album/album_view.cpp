@@ -1,20 +1,15 @@
 #include "album/album_view.h"
 
 #include "backend/game_settings.h"
-#include "foundation/analytic_event.h"
-#include "foundation/event_parameters.h"
 #include "items/album_news.h"
+#include "items/events.h"
 #include "shell/transitions.h"
 
 namespace Vandrel::Collectibles {
 namespace {
 
-constexpr float openShare = 1.16f;                    // of another tab's width
-constexpr float restingRise = 22, openRise = 58;      // of the badge over the tab's upper edge
-
-EventPtr Navigation(const char* id, EventParameters parameters) {
-    return AnalyticEvent::With(AnalyticType::Navigation, id, false, std::move(parameters));
-}
+constexpr float openShare = 1.16f;                // of another tab's width
+constexpr float restingRise = 22, openRise = 58;  // of the badge over the tab's upper edge
 
 }  // namespace
 
@@ -53,7 +48,7 @@ void AlbumView::Open(const std::string& referral, const Maybe<std::string>& item
         if (isThere && (!first || tab->Type() == type)) first = tab;
         tab->OnSelected().Subscribe(_open, [this, tab] {
             if (tab != _current) Turn(tab);
-            _parts.notifyEvent->Execute(Navigation("inventory_tab", {{"tab", tab->Type()}}));
+            _parts.notifyEvent->Execute(CollectiblesEvents::ChangeInventoryTab(tab->Type()));
         });
     }
     _parts.news->Changed().Subscribe(_open, [this] { ShowNews(); });
@@ -61,7 +56,7 @@ void AlbumView::Open(const std::string& referral, const Maybe<std::string>& item
     if (!first) return;
     _current = first;
     _current->Open(itemId);
-    _parts.notifyEvent->Execute(Navigation("view_inventory", {{"referral", referral}, {"tab", first->Type()}}));
+    _parts.notifyEvent->Execute(CollectiblesEvents::NavigateToInventory(referral, first->Type()));
 }
 
 void AlbumView::Turn(const Ref<InventoryTabButton>& to) {

@@ -19,6 +19,7 @@ CollectiblesInventoryPresenter::CollectiblesInventoryPresenter(Ref<CollectiblesI
         .Subscribe(_life, [this](const CollectibleService::Worn& worn) { ShowWorn(worn.ID); });
     _widget->Header()->OnEquippedClicked().Subscribe(_life, [this] { Equip(); });
     _retry.Subscribe(_life, [this] { Load(); });
+    _parts.visited(_widget->Type());
     Load();
 }
 
@@ -83,10 +84,9 @@ void CollectiblesInventoryPresenter::Select(const CollectibleItem& item) {
 // It's worn at once; whatever speaks against it is said, though the player may have left the album by then.
 void CollectiblesInventoryPresenter::Equip() {
     if (!_selected || StatusOf(*_selected) != PreviewStatus::Unlocked) return;
-    _parts.items->EquipItem(*_selected, _parts.currentUser())
-        .Subscribe(ForTheProcess, {}, [errors = _parts.errors](const std::exception_ptr& error) {
-            errors->OpenGenericInAppErrorPopUp(error, placement);
-        });
+    _parts.items->EquipItem(*_selected, _parts.currentUser()).Subscribe(ForTheProcess, {}, [errors = _parts.errors](const std::exception_ptr& error) {
+        errors->OpenGenericInAppErrorPopUp(error, placement);
+    });
     if (_worn == _selected->ID) _widget->Header()->Cheer();
 }
 

@@ -20,6 +20,7 @@ struct CollectiblesInventoryParts {
     std::shared_ptr<AlbumNews> news;
     std::shared_ptr<Shell::IErrorPopupProvider> errors;
     std::function<std::string()> currentUser;
+    std::function<void(const std::string& type)> visited;
 };
 
 // All pieces of one type: the chosen one above, the others on the page.

@@ -50,7 +50,8 @@ Observable<std::vector<Friend>> FriendsService::GetFriends(const std::string& us
             std::vector<Friend> friends;
             for (const FriendDTO& one : answered) friends.push_back(one.ToFriend());
             return friends;
-        }));
+        }))
+        .Do([known = _known](const std::vector<Friend>& friends) { *known = friends; });
 }
 
 Observable<Unit> FriendsService::CreateFriendInvitation(const std::string& userId, const std::string& inviteMessage) const {
@@ -72,7 +73,10 @@ Observable<Friend> FriendsService::AcceptFriend(const std::string& userId, const
             FriendDTO accepted;
             ReadJson(accepted, JsonValue::Parse(response.Body).At("friend"));
             return accepted.ToFriend();
-        }));
+        }))
+        .Do([known = _known](const Friend& accepted) {
+            if (std::find(known->begin(), known->end(), accepted) == known->end()) known->push_back(accepted);
+        });
 }
 
 }  // namespace Vandrel::Friends

@@ -53,6 +53,7 @@ public:
         : _platform(std::move(platform)), _invitationLink(std::move(invitationLink)), _share(std::move(share)) {}
 
     Observable<std::vector<Friend>> GetFriends(const std::string& userId, const std::vector<FriendsProvider>& friendsProviders) const;
+    const std::vector<Friend>& GetFriendsFromCache() const { return *_known; }  // as they were listed last, and who accepted since
     Observable<Unit> CreateFriendInvitation(const std::string& userId, const std::string& inviteMessage) const;
     Observable<Friend> AcceptFriend(const std::string& userId, const std::string& inviteCode) const;
 
@@ -60,6 +61,7 @@ private:
     std::shared_ptr<PlatformServices> _platform;
     std::string _invitationLink;  // to which the code is added
     std::function<bool(const std::string&)> _share;
+    std::shared_ptr<std::vector<Friend>> _known = std::make_shared<std::vector<Friend>>();
 };
 
 }  // namespace Vandrel::Friends

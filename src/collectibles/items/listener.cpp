@@ -2,8 +2,7 @@
 
 #include "analytics/event_tagger.h"
 #include "backend/player_prefs.h"
-#include "foundation/analytic_event.h"
-#include "foundation/event_parameters.h"
+#include "items/events.h"
 #include "items/pawn_skins.h"
 #include "shell/global_objects.h"
 
@@ -26,8 +25,7 @@ void CollectiblesEventListener::Equipped(const CollectibleItem& item) {
         Shell::UnityGlobalObjectsProvider::OnAccountChanged().Invoke();  // who shows the player does so anew
     }
     _parts.tagger->SetUserProperty("equipped_" + item.Type, item.ID);
-    _parts.notifyEvent->Execute(
-        AnalyticEvent::With(AnalyticType::Gameplay, "collectible_equipped", false, {{"type", item.Type}, {"current", item.ID}}));
+    _parts.notifyEvent->Execute(CollectiblesEvents::CollectibleEquipped(item.Type, item.ID));
 }
 
 }  // namespace Vandrel::Collectibles

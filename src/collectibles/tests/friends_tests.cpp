@@ -37,6 +37,7 @@ TEST_F(Inviting, WhoeverAcceptsAnInvitationIsAFriendOfTheInviter) {
     LogIn("Ben");
     EXPECT_EQ(Accept(code), "");
     EXPECT_EQ(Accept(code), "") << "again, after a lost answer";
+    EXPECT_EQ(friends.GetFriendsFromCache().size(), 1u);
     EXPECT_EQ(Known(), 1u);
     Become(ana);
     EXPECT_EQ(Known(), 1u);

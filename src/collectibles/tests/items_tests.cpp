@@ -62,6 +62,7 @@ TEST_F(Collecting, WhatLevelsGiveIsWornAndKept) {
     EXPECT_TRUE(Find("pawn_gull").IsUnlocked());
     EXPECT_EQ(news->Count("pawn"), 1);
     EXPECT_EQ(news->Count("frame"), 1);
+    EXPECT_EQ(Get(ActionsProvider::GetUserPawns()->Execute()), (Skins{"pawn_pemrick_default", "pawn_gull"}));
     news->LookAt("pawn_gull");
     EXPECT_EQ(news->Count(), 1);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "collectibles/skins.h"
 #include "engine/object.h"
 #include "shell/accessor.h"
 #include "streams/observable.h"
@@ -21,8 +22,11 @@ public:
 
 }  // namespace Vandrel::Collectibles
 
-// While nobody provides them, pawns keep their built-in figure.
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Collectibles::ICollectibleWidgetProvider> CollectibleWidgetProvider{"ServiceProvider.CollectibleWidgetProvider"};
 inline constexpr Accessor<Collectibles::IPawnSkinGateway> PawnSkinGateway{"ServiceProvider.PawnSkinGateway"};
 }  // namespace Vandrel::ServiceProvider
+namespace Vandrel::ActionsProvider {
+inline constexpr Accessor<Collectibles::ICollectiblesConfigService> GetPawnsConfig{"ActionsProvider.GetPawnsConfig"};  // all there are
+inline constexpr Accessor<Collectibles::IGetUserCollectibles> GetUserPawns{"ActionsProvider.GetUserPawns"};            // the player's
+}  // namespace Vandrel::ActionsProvider

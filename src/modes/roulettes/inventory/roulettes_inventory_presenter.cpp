@@ -49,8 +49,8 @@ void RoulettesInventoryPresenter::UpdateSelectedRoulette(const std::string& roul
     _services.GetCustomRoulettePreview->Execute(rouletteId).Subscribe(_shown, [this](const Sprite& preview) {
         _view->ShowCollectiblePreview(preview);
     });
-    ShowEquipButtonFor(rouletteId);
     _view->UpdateCollectibleNameFor(rouletteId);
+    ShowEquipButtonFor(rouletteId);
 }
 
 void RoulettesInventoryPresenter::ShowEquipButtonFor(const std::string& rouletteId) {

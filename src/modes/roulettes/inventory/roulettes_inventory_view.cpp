@@ -99,6 +99,11 @@ void RoulettesInventoryView::UpdateCollectibleNameFor(const std::string& roulett
     _list->Refresh();
 }
 
+void RoulettesInventoryView::ShowDisabledEquipButton() {
+    ShowOnly(_disabledButton);
+    if (_rouletteSaysText) _rouletteSaysText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("roulette_says_locked"));
+}
+
 void RoulettesInventoryView::ShowOnly(const Ref<SceneObject>& button) {
     for (const Ref<SceneObject>& one : {_equipButton->Object(), _equippedButton, _disabledButton}) one->SetActive(one == button);
 }

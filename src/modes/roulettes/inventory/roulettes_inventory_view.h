@@ -47,7 +47,7 @@ public:
         ShowOnly(_equippedButton);
         _list->Refresh();
     }
-    void ShowDisabledEquipButton() override { ShowOnly(_disabledButton); }
+    void ShowDisabledEquipButton() override;
     void ShowEquipButton() override { ShowOnly(_equipButton->Object()); }
     void ShowUnlockedCollectibleFromTotal(int unlocked, int total) override;
     void OpenTutorial() override { _tutorialView->SetActive(true); }

@@ -56,15 +56,22 @@ void CollectiblesFeature(Registration& server) {
             const auto since = owned.find(piece.id);
             (piece.type == "pawn" ? pawns : frames)
                 .Append(JsonValue::Object({{"ID", piece.id},
-                                        {"Type", piece.type},
-                                        {"UtcUnlockDate", since == owned.end() ? 0 : since->second},
-                                        {"UnlockLevel", piece.level.value_or(0)}}));
+                                           {"Type", piece.type},
+                                           {"UtcUnlockDate", since == owned.end() ? 0 : since->second},
+                                           {"UnlockLevel", piece.level.value_or(0)}}));
         }
         return Reply::Json(JsonValue::Object({{"pawn", pawns}, {"frame", frames}}));
     });
     server.Get("/backend/collectibles/equipped/users/:user/type/:type", Access::Owner, [](Call& call) {
         CheckType(call.Path("type"));
         return Reply::Json(JsonValue::Object({{"collectible", Collection(call).Worn(call.user, call.Path("type"))}}));
+    });
+    // For clients that have their pawns from a list of their own; the one from the start isn't on it.
+    server.Get("/backend/users/:user/pawns/configuration", Access::Owner, [pieces](Call&) {
+        JsonValue pawns = JsonValue::Array();
+        for (const Piece& piece : pieces)
+            if (piece.type == "pawn" && piece.level != 0) pawns.Append(JsonValue::Object({{"pawn", piece.id}}));
+        return Reply::Json(JsonValue::Object({{"pawns", pawns}}));
     });
     server.Put("/backend/collectibles/equip/users/:user/collectible/:item/type/:type", Access::Owner, [pieces](Call& call) {
         const std::string &item = call.Path("item"), &type = call.Path("type");
