@@ -1,4 +1,4 @@
-#include "friends/register.h"
+#include "register_parts.h"
 
 #include "backend/accessors.h"
 #include "backend/platform_services.h"

@@ -28,7 +28,7 @@ void PlayerSkinView::Hop() { _animator->Play("Moving"); }
 void PlayerSkinView::StopMoving() { _animator->SetBool("isMoving", false); }
 Observable<Unit> PlayerSkinView::ShowCelebration() {
     if (_worn) {
-        if (const Ref<Animator> own = _worn->Get<Animator>()) own->SetTrigger("cheer");  // with its own face
+        if (const Ref<Animator> own = _worn->Get<Animator>()) own->SetTrigger("glad");  // with its own face
     }
     return SetTriggerAndAwaitCompletion(_animator, "finishedBoard", "Celebrate");
 }

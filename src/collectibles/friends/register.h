@@ -1,7 +1,0 @@
-#pragma once
-
-namespace Vandrel::Friends {
-
-void RegisterFriends();
-
-}  // namespace Vandrel::Friends
