@@ -38,10 +38,9 @@ std::string Number(double value) {
 
 class World {
 public:
-    World(const std::string& assets, std::string out, const JsonValue& map) : _out(std::move(out)), _name(map.String("world")), _map(map) {
-        const std::string folder = assets + "/Sprites/worlds/" + _name;
-        _spots = JsonValue::Parse(Read(folder + "/spots.json"));
-        _life = JsonValue::Parse(Read(folder + "/life.json"));
+    World(const std::string& assets, std::string out, const JsonValue& map) : _out(std::move(out)), _name(map.String("world")), _folder(assets + "/Sprites/worlds/" + _name), _map(map) {
+        _spots = JsonValue::Parse(Read(_folder + "/spots.json"));
+        _life = JsonValue::Parse(Read(_folder + "/life.json"));
     }
 
     void WritePieces() {
@@ -69,7 +68,9 @@ public:
             text += "  ChunkView tilesContainer=Tiles tiles=[" + names + "] top=" + std::to_string(Height) + " bottom=0\n";
             // Past its ends the board goes on in one colour where its edge has only one, else as its own mirror image; on
             // both sides, which only wide windows see, always as that.
-            const std::string land = "    Image picture=worlds/" + _name + "/" + piece + " mirrors=true catches=false\n";
+            const std::string picture = "worlds/" + _name + "/" + piece;
+            const bool open = std::filesystem::exists(_folder + "/" + piece + "-open.svg");  // what lies around it
+            const std::string land = "    Image picture=" + picture + " mirrors=true" + (open ? " sides=" + picture + "-open" : "") + " catches=false\n";
             const auto beyond = [&](const char* colour, const char* name, const char* plain, const char* mirrored) {
                 text += "  object " + std::string(name);
                 text += _spots.Has(colour) ? plain + std::string(" size 4608x1000\n    Image tint=") + _spots.String(colour) + " catches=false\n"
@@ -116,7 +117,7 @@ private:
         return text;
     }
 
-    std::string _out, _name;
+    std::string _out, _name, _folder;
     JsonValue _map, _spots, _life;
     std::map<std::string, int> _used;
 };

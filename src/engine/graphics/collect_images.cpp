@@ -56,9 +56,9 @@ Area Shortened(const LookOf::Picture& image, const Edges& borders, Area r) {
 
 // The picture in the size in which it is shown, and where it lies with all that reaches beyond the rectangle. False:
 // there is nothing to see.
-bool Collector::FitPicture(const Image& image, const Leaf& leaf, Item& item, Area& r, bool& cut) {
+bool Collector::FitPicture(const Image& image, const Sprite& picture, const Leaf& leaf, Item& item, Area& r, bool& cut) {
     const LookOf::Picture& state = LookOf::StateOf(image);
-    const PictureStore::Facts* facts = PictureStore::Find(state.picture.name);
+    const PictureStore::Facts* facts = PictureStore::Find(picture.name);
     if (!facts) return false;
     const PictureFit fit = state.mode == Image::Mode::Tiled                     ? PictureFit::Tiled
                            : state.mode == Image::Mode::Sliced || facts->sliced ? PictureFit::Sliced
@@ -83,16 +83,16 @@ bool Collector::FitPicture(const Image& image, const Leaf& leaf, Item& item, Are
     if (leaf.effects.empty() && bounds.Within(item.clip).Empty()) {
         const PixelArea& c = item.clip;
         const PixelArea around{c.x0 - _width / 2, c.y0 - _height / 2, c.x1 + _width / 2, c.y1 + _height / 2};
-        if (!bounds.Within(around).Empty()) PictureStore::Foresee(state.picture.name, fit, width, height, leaf.scale);
+        if (!bounds.Within(around).Empty()) PictureStore::Foresee(picture.name, fit, width, height, leaf.scale);
         return false;
     }
-    item.keep = PictureStore::Fitted(state.picture.name, fit, width, height, leaf.scale);
+    item.keep = PictureStore::Fitted(picture.name, fit, width, height, leaf.scale);
     item.picture = item.keep.get();
     return item.picture;
 }
 
 // Pixel by pixel, as the picture was made; `at` is its upper left corner on the screen.
-void Collector::AddStill(Vec2 at, Vec2 picture, bool mirrored, bool mirrors, Colour colour) {
+void Collector::AddStill(Vec2 at, Vec2 picture, bool mirrored, Copies copies, Colour colour) {
     const auto add = [&](float x, bool mirrored) {
         const Vec2 low{x, at.y}, end = low + picture;
         const float left = mirrored ? picture.x : 0, right = picture.x - left;
@@ -101,8 +101,8 @@ void Collector::AddStill(Vec2 at, Vec2 picture, bool mirrored, bool mirrors, Col
                                 {{end.x, low.y}, {right, 0}, colour},
                                 {end, {right, picture.y}, colour}}});
     };
-    add(at.x, mirrored);
-    if (!mirrors) return;
+    if (copies != Copies::Mirrored) add(at.x, mirrored);
+    if (copies == Copies::One) return;
     for (float x = picture.x; at.x - x > -picture.x || at.x + x < _width; x += picture.x) {
         mirrored = !mirrored;
         add(at.x - x, mirrored);
@@ -110,7 +110,7 @@ void Collector::AddStill(Vec2 at, Vec2 picture, bool mirrored, bool mirrors, Col
     }
 }
 
-void Collector::AddTurned(const Matrix& m, const Area& r, Vec2 picture, bool mirrors, Colour colour) {
+void Collector::AddTurned(const Matrix& m, const Area& r, Vec2 picture, Copies copies, Colour colour) {
     const auto add = [&](float x, bool mirrored) {
         const float left = mirrored ? picture.x : 0, right = picture.x - left;
         const Vec2 low = r.min + Vec2{x, 0}, high = r.Max() + Vec2{x, 0};
@@ -119,8 +119,8 @@ void Collector::AddTurned(const Matrix& m, const Area& r, Vec2 picture, bool mir
                                 {m.Apply(high), {right, 0}, colour},
                                 {m.Apply({high.x, low.y}), {right, picture.y}, colour}}});
     };
-    add(0, false);
-    if (mirrors) add(-r.size.x, true), add(r.size.x, true);
+    if (copies != Copies::Mirrored) add(0, false);
+    if (copies != Copies::One) add(-r.size.x, true), add(r.size.x, true);
 }
 
 void Collector::Draw(Image& image, const SceneObject& object) {
@@ -133,7 +133,7 @@ void Collector::Draw(Image& image, const SceneObject& object) {
     Item item = ItemOf(leaf, image);
     Area r = leaf.rectangle;
     bool cut = state.mode >= Image::Mode::FilledHorizontal;
-    if (state.picture && !FitPicture(image, leaf, item, r, cut)) return;
+    if (state.picture && !FitPicture(image, state.picture, leaf, item, r, cut)) return;
     if (cut && state.fill < 1) {
         item.cut = int(_list.cuts.size());
         _list.cuts.push_back(FillCut(state, leaf.toScreen, r));
@@ -148,14 +148,18 @@ void Collector::Draw(Image& image, const SceneObject& object) {
         mesh.triangles = {0, 1, 2, 2, 3, 0};
         return AddMesh(leaf, mesh, std::move(item), picture);
     }
-    if ((leaf.still || leaf.mirrored) && item.picture) {
-        Vec2 at = leaf.toScreen.Apply({leaf.mirrored ? r.Max().x : r.min.x, r.Max().y});
-        if (!look.place.between) at = {std::floor(at.x + 0.5f), std::floor(at.y + 0.5f)};  // halves all the same way, or neighbours part
-        AddStill(at, picture, leaf.mirrored, state.mirrors, colour);
-    } else {
-        AddTurned(leaf.toScreen, r, picture, state.mirrors, colour);
-    }
-    _list.Close(item);
+    Vec2 at = leaf.toScreen.Apply({leaf.mirrored ? r.Max().x : r.min.x, r.Max().y});
+    if (!look.place.between) at = {std::floor(at.x + 0.5f), std::floor(at.y + 0.5f)};  // halves all the same way, or neighbours part
+    const auto add = [&](Item& one, Copies copies) {
+        if ((leaf.still || leaf.mirrored) && one.picture) AddStill(at, picture, leaf.mirrored, copies, colour);
+        else AddTurned(leaf.toScreen, r, picture, copies, colour);
+        _list.Close(one);
+    };
+    add(item, state.mirrors && !state.sides ? Copies::Both : Copies::One);
+    if (!state.mirrors || !state.sides || (at.x <= 0 && at.x + picture.x >= float(_width))) return;
+    Item beside = ItemOf(leaf, image);
+    Area same = leaf.rectangle;
+    if (FitPicture(image, state.sides, leaf, beside, same, cut)) add(beside, Copies::Mirrored);
 }
 
 }  // namespace Vandrel

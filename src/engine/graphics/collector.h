@@ -36,9 +36,10 @@ private:
     Colour Faded(Colour colour) const;
 
     void Draw(Image& image, const SceneObject& object);  // collect_images.cpp
-    bool FitPicture(const Image& image, const Leaf& leaf, Item& item, Area& r, bool& cut);
-    void AddStill(Vec2 at, Vec2 picture, bool mirrored, bool mirrors, Colour colour);
-    void AddTurned(const Matrix& m, const Area& r, Vec2 picture, bool mirrors, Colour colour);
+    enum class Copies { One, Mirrored, Both };  // itself, those on both sides of it
+    bool FitPicture(const Image& image, const Sprite& picture, const Leaf& leaf, Item& item, Area& r, bool& cut);
+    void AddStill(Vec2 at, Vec2 picture, bool mirrored, Copies copies, Colour colour);
+    void AddTurned(const Matrix& m, const Area& r, Vec2 picture, Copies copies, Colour colour);
 
     struct Letters;
     void Draw(Text& text, const SceneObject& object);  // collect_texts.cpp
