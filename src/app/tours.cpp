@@ -25,11 +25,12 @@ bool Hear(const std::vector<std::string>& words) {
     return music == words.at(1) + " " && !Silent(Group::Music);
 }
 
-// Moves the player: "first", "last" or "finish" of the board, the next "map", on by a number of levels, or on foot:
+// Once the board is there, moves the player: "first", "last" or "finish" of the board, the next "map", on by a number of levels, or on foot:
 // "walk 4" to that level.
 bool Cheat(const std::vector<std::string>& words) {
     const std::shared_ptr<Vandrel::Board::ICheatService> cheats = Vandrel::ServiceProvider::CheatService();
     const std::string& where = words.at(1);
+    if (!cheats->HasBoard()) return false;
     if (where == "first") cheats->CheatToFirstTile();
     else if (where == "last") cheats->CheatToLastTile();
     else if (where == "finish") cheats->CheatToFinishTile();

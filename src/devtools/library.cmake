@@ -1,1 +1,1 @@
-house_library(devtools USES contracts)
+house_library(devtools USES contracts TEST_USES shell)

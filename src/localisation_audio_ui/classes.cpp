@@ -12,6 +12,7 @@
 #include "localisation_audio_ui/timer.h"
 #include "translation/checks.h"
 #include "translation/loader.h"
+#include "ui_effects/register.h"
 
 namespace Vandrel {
 
@@ -42,6 +43,8 @@ void RegisterLocalisationAndAudio() {
     Classes::Component<Keyboards::VandkeyboadTestContext>("VandkeyboadTestContext");
     Classes::Component<Keyboards::EmbeddedInGameKeyAnimationBool>("EmbeddedInGameKeyAnimationBool");
     Classes::Component<Keyboards::EmbeddedInGameKeyAnimationTrigger>("EmbeddedInGameKeyAnimationTrigger");
+
+    UiEffects::RegisterUiEffects();
 
     Classes::Component<Timing::TimerWidget>("TimerWidget");
     Classes::Component<SafeAreaUtils::SafeAreaFixer>("SafeAreaFixer");

@@ -25,7 +25,7 @@ using std::shared_ptr;
 
 QuestionBackend Backend() {
     return {ServiceProvider::WebClient(),
-            [] { return ApplicationSettings::GetString("BackendUrl"); },
+            [] { return QlvSettings::GetStringOrDefault("BackendUrl"); },
             [] { return QlvSettings::GetStringOrDefault("GameID"); },
             [] { return ServiceProvider::PlayerIdentity()->UserId(); },
             [] { return Translation::TranslatorProvider::GetCurrentLanguage(); },

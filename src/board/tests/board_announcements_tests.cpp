@@ -106,8 +106,9 @@ TEST(Cheats, CountLevelsAndStopAtTheFinish) {
     const std::shared_ptr<IPlayerGateway> player = game.services.Tiles.Player;
     const auto pawns = std::make_shared<PlayerViewRepository>();
     int rests = 0;
+    bool isThere = true;
     CheatService cheats(game.services.TileRepository, player, nullptr, pawns, std::make_shared<CameraViewSlot>(), game.services.Boards,
-                        {[] {}, [&] { ++rests; }});
+                        {[&] { return isThere; }, [] {}, [&] { ++rests; }});
     cheats.AdvanceLevel(2);
     EXPECT_EQ(player->Get().Position, 4) << "there is no pawn to move";
 
@@ -117,6 +118,12 @@ TEST(Cheats, CountLevelsAndStopAtTheFinish) {
     cheats.AdvanceLevel(50);
     EXPECT_EQ(player->Get(), Player(19, 1, 19, 18)) << "on the finish all levels are won";
     cheats.CheatToFirstTile();
+    EXPECT_EQ(player->Get(), Player(1, 1, 1, 0));
+    EXPECT_EQ(rests, 3);
+
+    isThere = false;  // another tab lies over the board
+    cheats.CheatToLastTile();
+    cheats.AdvanceMap();
     EXPECT_EQ(player->Get(), Player(1, 1, 1, 0));
     EXPECT_EQ(rests, 3);
 }

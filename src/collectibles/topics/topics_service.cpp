@@ -38,7 +38,7 @@ std::string Lower(std::string text) {
 }  // namespace
 
 Observable<Topics> TopicsGateway::Get() const {
-    return _webClient->Get(ApplicationSettings::GetString("BackendUrl") + "/quendale/topics/v2")
+    return _webClient->Get(QlvSettings::GetStringOrDefault("BackendUrl") + "/quendale/topics/v2")
         ->AddQueryParam("language", _getLanguage())
         ->AddQueryParam("country", _getCountry())
         ->Send()

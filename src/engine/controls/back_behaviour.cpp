@@ -6,7 +6,11 @@
 
 namespace Vandrel {
 
-BackBehaviour::BackBehaviour() = default;
+// Their order counts from the first one on, not only from the first press.
+BackBehaviour::BackBehaviour() {
+    static const bool watched = (SceneInternals::EachLive<BackBehaviour>([](BackBehaviour&) {}), true);
+    (void)watched;
+}
 
 void BackBehaviour::CloseWhenBackButton(std::function<bool()> onBack) { _onBack = std::move(onBack); }
 

@@ -54,9 +54,26 @@ void Dropdown::Select(int index) {
     s.changed.OnNext(index);
 }
 
-void Dropdown::ShowLabel() {
+const std::string& Dropdown::SelectedText() const {
+    static const std::string none;
+    return std::size_t(_state->selected) < _state->options.size() ? _state->options[_state->selected] : none;
+}
+
+void Dropdown::SetOptions(std::vector<std::string> options) {
     State& s = *_state;
-    if (s.label) s.label->SetValue(std::size_t(s.selected) < s.options.size() ? s.options[s.selected] : "");
+    const std::string before = SelectedText();
+    s.options = std::move(options);
+    const auto kept = std::find(s.options.begin(), s.options.end(), before);
+    const int selected = kept == s.options.end() ? 0 : int(kept - s.options.begin());
+    const bool isAnother = !before.empty() && kept == s.options.end();
+    s.selected = selected;
+    Close();
+    ShowLabel();
+    if (isAnother) s.changed.OnNext(selected);
+}
+
+void Dropdown::ShowLabel() {
+    if (_state->label) _state->label->SetValue(SelectedText());
 }
 
 void Dropdown::PointerClicked(const Pointer&) {

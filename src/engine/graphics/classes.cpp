@@ -1,3 +1,4 @@
+#include "engine/colour_shift.h"
 #include "engine/graphics.h"
 #include "engine/scene.h"
 #include "engine/variants.h"
@@ -14,6 +15,7 @@ void RegisterGraphicsClasses() {
     Classes::Component<CanvasGroup>("CanvasGroup");
     Classes::Component<Mask>("Mask");
     Classes::Component<Variants>("Variants");
+    Classes::Component<ColourShift>("ColourShift");
 }
 
 }  // namespace Vandrel

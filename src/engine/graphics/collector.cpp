@@ -1,6 +1,7 @@
 #include "graphics/collector.h"
 
 #include "engine/animator.h"
+#include "engine/colour_shift.h"
 #include "graphics/pictures.h"
 #include "scene/internals.h"
 
@@ -11,7 +12,7 @@ using Internals = SceneInternals;
 namespace {
 
 // What a component is to drawing; asked once a class.
-enum class Kind { Other, Image, Text, MeshGraphic, Effect, Group, Mask, Canvas, Particles };
+enum class Kind { Other, Image, Text, MeshGraphic, Effect, Shift, Group, Mask, Canvas, Particles };
 
 std::unordered_map<std::type_index, Kind>& Known() {
     static std::unordered_map<std::type_index, Kind> known;
@@ -26,12 +27,31 @@ Kind KindOf(Component& c) {
                         : dynamic_cast<Text*>(&c)        ? Kind::Text
                         : dynamic_cast<MeshGraphic*>(&c) ? Kind::MeshGraphic
                         : dynamic_cast<MeshEffect*>(&c)  ? Kind::Effect
+                        : dynamic_cast<ColourShift*>(&c) ? Kind::Shift
                         : dynamic_cast<CanvasGroup*>(&c) ? Kind::Group
                         : dynamic_cast<Mask*>(&c)        ? Kind::Mask
                         : dynamic_cast<Canvas*>(&c)      ? Kind::Canvas
                                                          : Kind::Other;
     }
     return found->second;
+}
+
+// First the hue is turned about the grey axis, then saturation, contrast and brightness are changed.
+ColourMix MixOf(const ColourShift& shift) {
+    const float angle = shift.Hue * 3.14159265f / 180, c = std::cos(angle), s = std::sin(angle) / std::sqrt(3.0f), third = (1 - c) / 3;
+    const std::array<std::array<float, 3>, 3> turned{
+        {{c + third, third - s, third + s}, {third + s, c + third, third - s}, {third - s, third + s, c + third}}};
+    constexpr std::array<float, 3> light{0.299f, 0.587f, 0.114f};
+    ColourMix mix{};
+    for (std::size_t row = 0; row < 3; ++row) {
+        for (std::size_t i = 0; i < 3; ++i) {
+            float grey = 0;
+            for (std::size_t k = 0; k < 3; ++k) grey += light[k] * turned[k][i];
+            mix.rows[row][i] = shift.Contrast * (grey + (turned[row][i] - grey) * shift.Saturation);
+        }
+        mix.rows[row][3] = 0.5f - 0.5f * shift.Contrast + shift.Brightness;
+    }
+    return mix;
 }
 
 std::uint8_t Byte(float zeroToOne) { return std::uint8_t(std::lround(std::clamp(zeroToOne, 0.0f, 1.0f) * 255)); }
@@ -96,7 +116,7 @@ bool Collector::Enter(SceneObject& object) {
     for (std::size_t i = 0; i < components.size(); ++i) {
         Component& c = *components[i];
         const Kind kind = KindOf(c);
-        if (kind == Kind::Other || kind == Kind::Effect || !c.Enabled()) continue;
+        if (kind == Kind::Other || kind == Kind::Effect || kind == Kind::Shift || !c.Enabled()) continue;
         Internals::Guarded(&object, "drawing", [&] {
             if (kind == Kind::Image) Draw(static_cast<Image&>(c), object);
             if (kind == Kind::Text) Draw(static_cast<Text&>(c), object);
@@ -132,8 +152,12 @@ Collector::Leaf Collector::LeafOf(const Component& component, const SceneObject&
     const bool unturned = near(-m.d, leaf.scale) && near(m.b, 0) && near(m.c, 0);
     leaf.still = unturned && near(m.a, leaf.scale);
     leaf.mirrored = unturned && near(-m.a, leaf.scale);
-    for (Component* c : Internals::Components(object))
+    for (Component* c : Internals::Components(object)) {
         if (KindOf(*c) == Kind::Effect && c->Enabled()) leaf.effects.push_back(static_cast<MeshEffect*>(c));
+        if (KindOf(*c) != Kind::Shift || !c->Enabled()) continue;
+        leaf.mix = int(_list.mixes.size());
+        _list.mixes.push_back(MixOf(*static_cast<ColourShift*>(c)));
+    }
     return leaf;
 }
 
@@ -142,6 +166,7 @@ Item Collector::ItemOf(const Leaf& leaf, const Graphic& graphic) const {
     item.owner = leaf.owner;
     item.clip = _states.back().clip;
     item.round = _states.back().round;
+    item.mix = leaf.mix;
     const bool picture = LookOf::Of(graphic).dimmed && !dynamic_cast<const Text*>(&graphic);
     item.grey = Byte(picture ? 1 : LookOf::Of(graphic).grey);
     item.flash = Byte(LookOf::Of(graphic).flash);

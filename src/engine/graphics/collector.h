@@ -26,6 +26,7 @@ private:
         float scale;      // pixels a stage unit
         bool still;       // at rest, unturned, and at the scale for which pictures are made
         std::vector<MeshEffect*> effects;
+        int mix = -1;           // of its colours
         bool mirrored = false;  // would be still, but for its left and right
     };
 

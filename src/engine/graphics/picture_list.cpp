@@ -56,6 +56,7 @@ void PictureList::Clear() {
     quads.clear();
     rounds.clear();
     cuts.clear();
+    mixes.clear();
 }
 
 void PictureList::Close(Item& item) {
@@ -72,6 +73,7 @@ void PictureList::Close(Item& item) {
     mark = Mix(mark, std::array<int, 2>{item.grey, item.flash});
     if (item.round >= 0) mark = Mix(mark, rounds[item.round]);
     if (item.cut >= 0) mark = Mix(mark, cuts[item.cut].planes), mark = Mix(mark, int(cuts[item.cut].any));
+    if (item.mix >= 0) mark = Mix(mark, mixes[item.mix]);
     if (!item.triangles.empty()) mark = Mix(mark, item.triangles.data(), item.triangles.size() * sizeof(int));
     item.mark = mark;
     if (item.count == 1 && item.triangles.empty() && item.picture && item.picture->opaque && item.round < 0 && item.cut < 0) {
@@ -95,7 +97,8 @@ void PictureList::Paint(const PixelSurface& to, const PixelArea& area, std::uint
         const Item& item = items[i];
         const PixelArea part = item.bounds.Within(area);
         if (part.Empty()) continue;
-        const PaintStyle style{item.grey, item.flash, item.round < 0 ? nullptr : &rounds[item.round], item.cut < 0 ? nullptr : &cuts[item.cut]};
+        const PaintStyle style{item.grey, item.flash, item.mix < 0 ? nullptr : &mixes[item.mix], item.round < 0 ? nullptr : &rounds[item.round],
+                               item.cut < 0 ? nullptr : &cuts[item.cut]};
         if (!item.triangles.empty()) {
             const QuadCorner* first = quads[item.first].data();
             Raster::Triangles(to, part, item.picture, {first, first + item.count * 4}, item.triangles, style);

@@ -10,7 +10,7 @@ struct Item {
     const void* owner = nullptr;  // to find it again in the next frame; never followed
     std::uint64_t mark = 0;       // differs when it would look different
     PixelArea bounds, clip;
-    int round = -1, cut = -1;
+    int round = -1, cut = -1, mix = -1;
     std::uint8_t grey = 0, flash = 0;
     bool soft = true;
     bool covers = false;  // nothing beneath its bounds can be seen
@@ -27,6 +27,7 @@ public:
     std::vector<std::array<QuadCorner, 4>> quads;
     std::vector<RoundClip> rounds;
     std::vector<Cut> cuts;
+    std::vector<ColourMix> mixes;
 
     void Clear();
     void Close(Item& item);  // after its quads were added: works out bounds and mark, and takes it in

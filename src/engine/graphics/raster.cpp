@@ -73,6 +73,18 @@ void GreyAndFlash(Word* row, int count, int grey, int flash) {
     }
 }
 
+void MixColours(Word* row, int count, const ColourMix& mix) {
+    for (int i = 0; i < count; ++i) {
+        const float a = float(row[i] >> 24), r = float(row[i] >> 16 & 255), g = float(row[i] >> 8 & 255), b = float(row[i] & 255);
+        Word mixed = row[i] & 0xFF000000;
+        for (int c = 0; c < 3; ++c) {
+            const auto& by = mix.rows[std::size_t(c)];
+            mixed |= Word(std::clamp(by[0] * r + by[1] * g + by[2] * b + by[3] * a, 0.0f, a)) << (16 - 8 * c);
+        }
+        row[i] = mixed;
+    }
+}
+
 inline float Cover(float distance) { return std::clamp(distance + 0.5f, 0.0f, 1.0f); }
 
 void ClipRound(Word* row, int x, int count, float y, const RoundClip& clip) {
@@ -194,6 +206,7 @@ std::array<Line, 4> ColourLines(const std::array<Vec2, 3>& p, Colour a, Colour b
 }
 
 void Finish(Word* to, Word* row, int x, int count, int y, const PaintStyle& style) {
+    if (style.mix) MixColours(row, count, *style.mix);
     if (style.grey || style.flash) GreyAndFlash(row, count, style.grey, style.flash);
     if (style.round) ClipRound(row, x, count, y + 0.5f, *style.round);
     if (style.cut) ApplyCut(row, x, count, y + 0.5f, *style.cut);
@@ -203,7 +216,7 @@ void Finish(Word* to, Word* row, int x, int count, int y, const PaintStyle& styl
 // One pixel to one pixel: the quick way that nearly everything at rest takes.
 // Column x shows the picture's x + dx, or if it is mirrored dx - x.
 void Copy(const PixelSurface& to, PixelArea area, const Bitmap& from, int dx, int dy, bool mirrored, Word tint, const PaintStyle& style, Word* row) {
-    const bool plain = tint == 0xFFFFFFFF && !style.grey && !style.flash && !style.round && !style.cut;
+    const bool plain = tint == 0xFFFFFFFF && !style.mix && !style.grey && !style.flash && !style.round && !style.cut;
     const int count = area.x1 - area.x0;
     for (int y = area.y0; y < area.y1; ++y) {
         Word* target = to.px + std::size_t(y) * to.width + area.x0;

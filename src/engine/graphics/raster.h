@@ -53,8 +53,15 @@ struct Cut {
     bool operator==(const Cut&) const = default;
 };
 
+// Red, green and blue of a pixel from its own, and its alpha for what is added: a row each.
+struct ColourMix {
+    std::array<std::array<float, 4>, 3> rows;
+    bool operator==(const ColourMix&) const = default;
+};
+
 struct PaintStyle {
     std::uint8_t grey = 0, flash = 0;
+    const ColourMix* mix = nullptr;
     const RoundClip* round = nullptr;
     const Cut* cut = nullptr;
 };

@@ -110,6 +110,7 @@ std::vector<std::string> Command(const Wishes& w, const std::string& data, int l
                                    std::to_string(p.width) + "x" + std::to_string(p.height),
                                    "--line",
                                    std::to_string(line)};
+    if (p.development) words.push_back("--development");
     if (!p.baked.empty()) words.insert(words.end(), {"--baked", p.baked});
     if (!w.setting.shots.empty()) words.insert(words.end(), {"--shots", w.setting.shots});
     words.push_back(file);

@@ -4,6 +4,7 @@
 #include "engine/scene.h"
 #include "foundation/dependency_manager.h"
 #include "shell/view_providers.h"
+#include "views/cheats.h"
 #include "views/hud/hud.h"
 #include "views/hud/stars_bar.h"
 #include "views/lava/presenter.h"
@@ -101,6 +102,10 @@ void RegisterViews() {
     AddPopup<UnityPadlockLockedTooltipView>("UnityPadlockLockedTooltipView", "HexPadlockLockedTooltipView");
     AddPopup<UnityPadlockUnlockView>("UnityPadlockUnlockView", "HexPadlockUnlockView");
     AddPopup<UnityHexRulesPopup>("UnityHexRulesPopup", "HexRulesPopup");
+
+    Classes::Component<UnityHexGameplayCheats>("UnityHexGameplayCheats");
+    Classes::Presenter<UnityHexGameplayCheats>(
+        [](const Ref<UnityHexGameplayCheats>& view) -> std::shared_ptr<void> { return D::CreateWith<HexGameplayCheatsPresenter>(view); });
 
     D::Register<IHexMainViewNavigator, Board::HexMainViewNavigator<UnityHexagonMapContent>>();
     D::Register<IHexGameplayNavigator, HexGameplayNavigator>();

@@ -2,23 +2,35 @@
 
 #include "backend/platform_services.h"
 #include "backend/web_client.h"
+#include "foundation/json_record.h"
 #include "users/user_account.h"
 
 namespace Vandrel::LuckySpin {
 namespace {
 
-Prize PrizeIn(const JsonObject& from) { return {from.GetString("type"), from.GetInt("amount")}; }
+struct PrizeResponse {
+    int slotId = 0, amount = 0;
+    std::string type;
+    void Fields(JsonFields& f) { f("slotId", slotId)("amount", amount)("type", type); }
+    LuckySpin::Prize AsPrize() const { return {type, amount}; }
+};
+struct RewardsResponse {
+    int slotId = 0;
+    Maybe<std::vector<PrizeResponse>> rewards;  // an answer without any is none
+    void Fields(JsonFields& f) { f("slotId", slotId)("rewards", rewards); }
+};
 
 std::vector<WheelSlot> SlotsIn(const HttpWebResponse& response) {
+    const auto answer = FromJson<RewardsResponse>(response.Body);
     std::vector<WheelSlot> slots;
-    for (const JsonObject& one : response.BodyAsJsonObject().GetJsonArray("rewards").Objects()) slots.push_back({one.GetInt("slotId"), PrizeIn(one)});
+    for (const PrizeResponse& one : answer.rewards.Value()) slots.push_back({one.slotId, one.AsPrize()});
     return slots;
 }
 
 RewardObtained RewardIn(const HttpWebResponse& response) {
-    const JsonObject from = response.BodyAsJsonObject();
-    RewardObtained obtained{from.GetInt("slotId"), {}};
-    for (const JsonObject& one : from.GetJsonArray("rewards").Objects()) obtained.Rewards.push_back(PrizeIn(one));
+    const auto answer = FromJson<RewardsResponse>(response.Body);
+    RewardObtained obtained{answer.slotId, {}};
+    for (const PrizeResponse& one : answer.rewards.Value()) obtained.Rewards.push_back(one.AsPrize());
     return obtained;
 }
 

@@ -41,14 +41,14 @@ private:
 };
 
 // Shows every player with the same frame, for those who draw frames.
-class CheatFrameProfileService final : public IProfileService {
+class CheatFrameProfileService final : public IProfileService, public IFrameOverride {
 public:
     explicit CheatFrameProfileService(std::shared_ptr<IProfileService> inner) : _inner(std::move(inner)) {}
     Observable<DisplayedProfile> Get(const std::string& id) override;
     void Clear() override { _inner->Clear(); }
     void Clear(const std::string& userId) override { _inner->Clear(userId); }
-    void SetFrameOverride(const std::string& frameId) { *_frameId = frameId; }
-    void ClearFrameOverride() { _frameId->clear(); }
+    void SetFrameOverride(const std::string& frameId) override { *_frameId = frameId; }
+    void ClearFrameOverride() override { _frameId->clear(); }
 
 private:
     std::shared_ptr<IProfileService> _inner;

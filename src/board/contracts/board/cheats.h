@@ -8,6 +8,7 @@ namespace Vandrel::Board {
 class ICheatService {
 public:
     virtual ~ICheatService() = default;
+    virtual bool HasBoard() = 0;                               // in sight, and loaded
     virtual void AdvanceLevel(int amountOfLevels) = 0;         // as far as the finish
     virtual void ProcessTeleport(const Ref<ITile>& tile) = 0;  // the pawn walks there
     virtual void CheatToLastTile() = 0;

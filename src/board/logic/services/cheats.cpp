@@ -18,7 +18,7 @@ void CheatService::AdvanceLevel(int amountOfLevels) {
 
 void CheatService::ProcessTeleport(const Ref<ITile>& tile) {
     const int index = TilePositions(_tiles).CalculateTileIndex(tile);
-    if (index < 0) return;
+    if (index < 0 || !HasBoard()) return;
     _advancePlayer->Execute(index - _player->Get().Position).Last().Subscribe(_life, [this](const Ref<ITile>& reached) {
         SavePositionAndLevelInRepository(TilePositions(_tiles).CalculateTileIndex(reached));  // a walk counts as one level
         _screen.Rest();
@@ -38,9 +38,8 @@ void CheatService::TeleportToLast(TileType type) {
 }
 
 void CheatService::TeleportPlayerTo(int index) {
-    const Ref<IPlayerView> pawn = _playerViews->Get();
-    if (!pawn) return;
-    pawn->TeleportTo(_tiles->GetTile(index)->GetPivotPosition(), [this, index] { SavePositionAndLevelInRepository(index); });
+    if (!HasBoard()) return;
+    _playerViews->Get()->TeleportTo(_tiles->GetTile(index)->GetPivotPosition(), [this, index] { SavePositionAndLevelInRepository(index); });
     _screen.Rest();
     if (const Ref<ICameraView> camera = _cameraView->Get()) camera->CenterCamera().Subscribe(_life);
 }
@@ -59,7 +58,7 @@ void CheatService::SavePositionAndLevelInRepository(int index) {
 
 void CheatService::AdvanceMap() {
     const Player before = _player->Get();
-    if (!_playerViews->Get() || !_boards->GetNextBoard(before.MapId())) return;
+    if (!HasBoard() || !_boards->GetNextBoard(before.MapId())) return;
     _player->SetLevel(1);
     _player->SetMap(before.MapNumber() + 1);
     _screen.Load();

@@ -14,8 +14,9 @@ class CheatService final : public ICheatService {
 public:
     // What the loaded board's screen does for it.
     struct Screen {
-        std::function<void()> Load;  // the board of the player's map
-        std::function<void()> Rest;  // and offers the level under the pawn
+        std::function<bool()> IsThere;  // false: it isn't loaded, or another tab lies over it
+        std::function<void()> Load;     // the board of the player's map
+        std::function<void()> Rest;     // and offers the level under the pawn
     };
     CheatService(std::shared_ptr<ITileRepository> tiles, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<IAdvancePlayer> advancePlayer,
                  std::shared_ptr<PlayerViewRepository> playerViews, std::shared_ptr<CameraViewSlot> cameraView, std::shared_ptr<IBoardService> boards,
@@ -23,6 +24,7 @@ public:
         : _tiles(std::move(tiles)), _player(std::move(player)), _advancePlayer(std::move(advancePlayer)), _playerViews(std::move(playerViews)),
           _cameraView(std::move(cameraView)), _boards(std::move(boards)), _screen(std::move(screen)) {}
 
+    bool HasBoard() override { return _playerViews->Get().Present() && _screen.IsThere(); }
     void AdvanceLevel(int amountOfLevels) override;
     void ProcessTeleport(const Ref<ITile>& tile) override;
     void CheatToLastTile() override { TeleportToLast(TileType::Question); }

@@ -23,6 +23,7 @@ public:
     ~GameplayView() override;
     void OnLoad();
     void OnStart();
+    bool IsLoaded() const { return bool(_flows); }  // not yet, while it comes back from another tab
     void PresentIdle() { _flows->PresentIdle(); }
     Observable<Unit> ShowLastLevelPopUp() { return _popups->LastLevelPopUpInstance()->ShowAndWaitForUserToAcknowledge().AsUnit(); }
     void OnDisabled() override { ClearDisposables(); }

@@ -18,8 +18,16 @@ void RegisterCheats() {
         const std::shared_ptr<ITileRepository> tiles = RepositoryProvider::TileRepository();
         const auto advancePlayer = std::make_shared<AdvancePlayer>(Services::PlayerGateway(), tiles, Services::CurrentTileService(),
                                                                    Services::InitializeProgressBar(), Services::FlowPaywallGateway());
-        const CheatService::Screen screen{.Load = [] { FindInScene<GameplayView>()->OnLoad(); },
-                                          .Rest = [] { FindInScene<GameplayView>()->PresentIdle(); }};
+        const auto loaded = [] {
+            const Ref<GameplayView> view = FindInScene<GameplayView>();
+            return view && view->IsLoaded() ? view : Ref<GameplayView>();
+        };
+        const CheatService::Screen screen{.IsThere = [loaded] { return loaded().Present(); },
+                                          .Load = [loaded] { loaded()->OnLoad(); },
+                                          .Rest =
+                                              [loaded] {
+                                                  if (const Ref<GameplayView> view = loaded()) view->PresentIdle();
+                                              }};
         return std::make_shared<CheatService>(tiles, Services::PlayerGateway(), advancePlayer, RepositoryProvider::PlayerViewRepository(),
                                               Services::CameraView(), Services::BoardService(), screen);
     });

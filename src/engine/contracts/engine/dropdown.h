@@ -13,6 +13,8 @@ public:
     ~Dropdown() override;
     int Selected() const;
     void Select(int index);
+    const std::string& SelectedText() const;            // empty: there is nothing to select
+    void SetOptions(std::vector<std::string> options);  // what was selected stays so, if it is still there; else the first
     Observable<int> Changed() const;
 
 private:

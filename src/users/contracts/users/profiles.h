@@ -23,6 +23,14 @@ public:
     virtual void Clear(const std::string& userId) = 0;
 };
 
+// The profile service may have it, too: for developers, one frame around everybody's face.
+class IFrameOverride {
+public:
+    virtual ~IFrameOverride() = default;
+    virtual void SetFrameOverride(const std::string& frameId) = 0;
+    virtual void ClearFrameOverride() = 0;
+};
+
 // A picture from its address, or one of the game's own, always the same for the same player.
 class IProfilePictureService {
 public:

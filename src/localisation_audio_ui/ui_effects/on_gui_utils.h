@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/graphics.h"
+#include "engine/object.h"
+
+namespace Vandrel::UiEffects {
+
+// For screens that developers make in code: sizes that go with the screen's height, and words that can be read on anything.
+class OnGUIUtils {
+public:
+    static constexpr int StageHeight = 2048;
+    static constexpr int GetFontSize(int height = StageHeight) { return (2 * height - 8) / 100; }
+    static constexpr int GetButtonHeight(int height = StageHeight) { return height / 15; }
+    static constexpr int GetVerticalSpaceHeight(int height = StageHeight) { return height / 35; }
+    // Outlined, at the top of the parent unless it is given a place.
+    static Ref<Text> DrawLabel(const Ref<SceneObject>& parent, const std::string& text, Colour colour = {}, Text::Align align = Text::Align::Left);
+};
+
+class DebugLabel final : public Component {
+private:
+    void OnCreated() override { OnGUIUtils::DrawLabel(Object(), _text); }
+    std::string _text = Field("text", &_text);
+};
+
+}  // namespace Vandrel::UiEffects
