@@ -13,6 +13,7 @@ namespace Vandrel::Devtools {
 void DebugPanelView::OnCreated() {
     for (const Ref<Button>& button : _openButtons) button->Clicked().Subscribe(*this, [this] { _opened.OnNext(); });
     _crashButton->Clicked().Subscribe(*this, [] { Device::CrashlyticsUtils::ForceNativeCrash(); });
+    _loadingButton->Clicked().Subscribe(*this, [this] { _content->SetActive(false); });  // it lies over the curtain
     _consoleButton->Clicked().Subscribe(*this, [this] {
         _content->SetActive(false);
         UnityUIConsoleManager::ShowConsole();
