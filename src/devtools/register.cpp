@@ -49,6 +49,14 @@ void RegisterCheats() {
     Classes::Component<CheatsAvatarFrames>("CheatsAvatarFrames");
     Present<GameplayCheatView>(
         [](const Ref<GameplayCheatView>& view) { return std::make_shared<CheatPresenter>(view, ServiceProvider::CheatService()); });
+    Present<CheatsToggle>([](const Ref<CheatsToggle>& toggle) {
+        toggle->Follow(EventsProvider::EventObservable());
+        return nullptr;
+    });
+    Present<HexagonalCheatsToggle>([](const Ref<HexagonalCheatsToggle>& toggle) {
+        toggle->Follow(ServiceProvider::QlvEventBus());
+        return nullptr;
+    });
     Present<CheatsAvatarFrames>([](const Ref<CheatsAvatarFrames>& frames) {
         frames->Load(std::dynamic_pointer_cast<Users::IFrameOverride>(ServiceProvider::ProfileService()), ServiceProvider::CollectibleService(),
                      ServiceProvider::PlatformUserAccountServiceAdapter());

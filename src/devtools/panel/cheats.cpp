@@ -72,19 +72,17 @@ void CheatPresenter::ProcessTeleport() {
 void CheatsSwitch::OnCreated() {
     _toggle->SetQuietly(false);
     _toggle->Changed().Subscribe(*this, [this] { ShowCheatView(); });
-    Follow();
     ShowCheatView();
 }
 
-void CheatsToggle::Follow() {
+void CheatsToggle::Follow(const Observable<EventPtr>& events) {
     using Board::QuendaleEvent;
     _listener.RegisterHandler(QuendaleEvent::ENTER_GAME, [this](const QuendaleEvent&) { SetCanShow(true); });
     _listener.RegisterHandler(QuendaleEvent::FINISH_BOARD, [this](const QuendaleEvent&) { SetCanShow(false); });
-    _listener.StartListening(EventsProvider::EventObservable());
+    _listener.StartListening(events);
 }
 
-void HexagonalCheatsToggle::Follow() {
-    const auto bus = ServiceProvider::QlvEventBus();
+void HexagonalCheatsToggle::Follow(const std::shared_ptr<Shell::IQlvEventBus>& bus) {
     bus->Receive<Hex::SubLevelStartEvent>().Subscribe(*this, [this] { SetCanShow(true); });
     bus->Receive<Hex::QuestionAnsweredEvent>().Subscribe(*this, [this] { SetCanShow(true); });
     bus->Receive<Hex::CategorySelectedEvent>().Subscribe(*this, [this] { SetCanShow(false); });

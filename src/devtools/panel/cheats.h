@@ -75,7 +75,6 @@ protected:
 
 private:
     void OnCreated() override;
-    virtual void Follow() = 0;
     void ShowCheatView() { _cheats->SetActive(_toggle->On() && _canShow); }
 
     Ref<Toggle> _toggle = Field("toggle", &_toggle);
@@ -85,13 +84,17 @@ private:
 
 // While a board is played.
 class CheatsToggle final : public CheatsSwitch {
-    void Follow() override;
+public:
+    void Follow(const Observable<EventPtr>& events);
+
+private:
     Board::CartridgeEventListener<Board::QuendaleEvent> _listener;
 };
 
 // While a map of hexagons waits for the player.
 class HexagonalCheatsToggle final : public CheatsSwitch {
-    void Follow() override;
+public:
+    void Follow(const std::shared_ptr<Shell::IQlvEventBus>& bus);
 };
 
 // Puts a frame around everybody's face.
