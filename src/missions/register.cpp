@@ -20,13 +20,20 @@
 #include "screen/button.h"
 #include "screen/missions_screen.h"
 #include "screen/navigation.h"
+#include "screen/popups.h"
 #include "screen/toast.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
 #include "shell/parts.h"
+#include "shell/view_providers.h"
+#include "topics/answer_listener.h"
+#include "topics/reward_popup.h"
+#include "topics/topics_widget.h"
 #include "ui/default_popup.h"
 #include "ui/home.h"
+#include "ui/loading_spinner.h"
 #include "users/session_manager.h"
+#include "users/tutorial.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Missions {
@@ -92,6 +99,24 @@ shared_ptr<InGameNotificationMissionsListener> Listener() {
     });
 }
 
+shared_ptr<TopicMissions> Topics() {
+    return One<TopicMissions>([] {
+        return make_shared<TopicMissions>(TopicMissions::Parts{Service(), Claim(), ServiceProvider::Feature(), ServiceProvider::GetEventTagger(),
+                                                               ServiceProvider::ErrorPopupProvider()});
+    });
+}
+
+std::string UserId() { return ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserId().Value; }
+
+// Once a player and device.
+bool ShouldShowTopicsTutorial() {
+    const auto prefs = ServiceProvider::LocalPlayerPrefs();
+    const std::string key = UserId() + "_MissionTopicsTutorial";
+    if (prefs->GetInt(key, 0) == 1) return false;
+    prefs->Set(key, 1);
+    return true;
+}
+
 void GoHome() { Ui::HomeTabBarInScene()->NavigateTo("CartridgeView"); }
 
 shared_ptr<MissionsNavigationCoordinator> Navigation() {
@@ -119,7 +144,12 @@ void ForgetThePlayer() {
 Observable<Unit> LoadAfterLogin() {
     return Observable<Unit>::Defer([] {
         if (!ServiceProvider::Feature()->IsMissionsEnabled()) return Observable<Unit>::Return({});
-        return Completed()->Init().OrLog().DefaultIfEmpty().SelectMany([] { return Service()->LoadMissionSlotsInBatch(MissionsService::FeatureId); });
+        return Completed()
+            ->Init()
+            .OrLog()
+            .DefaultIfEmpty()
+            .SelectMany([] { return Service()->LoadMissionSlotsInBatch(MissionsService::FeatureId); })
+            .SelectMany([] { return Topics()->Load(); });
     });
 }
 
@@ -132,6 +162,18 @@ void NameClasses() {
     Classes::Component<MissionsScreenWidgetWrapper>("MissionsScreenWidgetWrapper");
     Classes::Component<MissionsScreenWrapperView>("MissionsScreenWrapperView");
     Classes::Component<MissionsButtonWrapperView>("MissionsButtonWrapperView");
+    Classes::Component<UnityMissionTab>("UnityMissionTab");
+    Classes::Component<UnityMissionTabsView>("UnityMissionTabsView");
+    Classes::Component<UnityCollectibleTopicSlotWidget>("UnityCollectibleTopicSlotWidget");
+    Classes::Component<UnityCollectibleTopicMissionFeedbackWidget>("UnityCollectibleTopicMissionFeedbackWidget");
+    Classes::Component<UnityCollectibleTopicsWidget>("UnityCollectibleTopicsWidget");
+    Classes::Component<TopicsTutorialPopupView>("TopicsTutorialPopupView");
+    Classes::Component<CollectiblesRewardPopupView>("CollectiblesRewardPopupView");
+    Classes::Component<MissionsReadyPopupView>("MissionsReadyPopupView");
+    Classes::Component<ThemedMissionsPopupView>("ThemedMissionsPopupView");
+    Shell::AddView<MissionsReadyPopupView>("MissionsReadyPopupView", "popups");
+    Shell::AddView<ThemedMissionsPopupView>("ThemedMissionsPopupView", "popups");
+    Shell::AddView<CollectiblesRewardPopupView>("CollectiblesUnlockedPopup", "popups");
 }
 
 void GiveParts() {
@@ -149,7 +191,13 @@ void GiveParts() {
         return none;
     });
     Classes::Presenter<MissionsScreenWrapperView>([=](auto view) {
-        view->Use({ServiceProvider::Feature(), ServiceProvider::AdsProvider(), ServiceProvider::MessagePopup(), ServiceProvider::MissionsToCollect()});
+        view->Use({ServiceProvider::Feature(), ServiceProvider::AdsProvider(), ServiceProvider::MessagePopup(), ServiceProvider::MissionsToCollect(),
+                   Service(), Topics(), EventsProvider::NotifyEvent()});
+        return none;
+    });
+    Classes::Presenter<UnityCollectibleTopicsWidget>([=](auto view) {
+        view->Use({Topics(), Seen(), ServiceProvider::ErrorPopupProvider(), ServiceProvider::LoadingSpinner(), ActionsProvider::OpenCollectibles(),
+                   ShouldShowTopicsTutorial});
         return none;
     });
     Classes::Presenter<MissionsButtonWrapperView>([=](auto view) {
@@ -168,6 +216,13 @@ void RegisterMissions() {
     ServiceProvider::GetClassicMissionFeedback.Provide(Feedback);
     Singleton<Subject<Unit>>(ServiceProvider::OnMissionFeedbackCompleted, "OnMissionFeedbackCompleted", [] { return make_shared<Subject<Unit>>(); });
     Singleton<Property<int>>(ServiceProvider::MissionsToCollect, "MissionsToCollect", [] { return make_shared<Property<int>>(0); });
+
+    Singleton<TopicQuestionAnswerEventListener>(ServiceProvider::GetCollectibleTopicQuestionAnswerEventListener, [] {
+        return make_shared<TopicQuestionAnswerEventListener>(
+            TopicQuestionAnswerEventListener::Parts{Topics(), ServiceProvider::GetFeatureFeedbackModule(), ServiceProvider::Feature(),
+                                                    EventsProvider::NotifyEvent(), ServiceProvider::TutorialService(), ServiceProvider::UserPlayerPrefs(),
+                                                    UserId});
+    });
 
     Shell::Boot::At(Shell::BootStep::Missions, [] {
         Claim();  // hears what an earlier run has sent

@@ -141,6 +141,17 @@ void MissionsService::Claim(const std::string& missionId) {
     LockUntilSent();
 }
 
+void MissionsService::Claimed(const WQOMission& mission) {
+    for (auto& [feature, slots] : _known)
+        for (Slot& slot : slots) {
+            if (!slot.Shown.Mission || slot.Shown.Mission->Id != mission.Id) continue;
+            slot.Shown.Mission = Nothing;
+            slot.Start = Clock::UtcNow().AddSeconds(mission.Cooldown);
+        }
+    Count();
+    Invalidate();
+}
+
 void MissionsService::LockUntilSent() {
     Observable<Unit> sent = _backend->SendWhatIsLeft();
     for (auto& [feature, cache] : _caches) sent = cache.InvalidateWith(sent);
@@ -153,10 +164,17 @@ void MissionsService::Forget() {
     Count();
 }
 
+int MissionsService::ToCollect(const std::string& featureId) const {
+    const auto known = _known.find(featureId);
+    if (known == _known.end()) return 0;
+    return int(std::count_if(known->second.begin(), known->second.end(), [](const Slot& slot) {
+        return slot.Shown.Mission && slot.Shown.Mission->Status == WQOMissionStatus::COMPLETED;
+    }));
+}
+
 void MissionsService::Count() {
     int toCollect = 0;
-    for (const auto& [feature, slots] : _known)
-        for (const Slot& slot : slots) toCollect += slot.Shown.Mission && slot.Shown.Mission->Status == WQOMissionStatus::COMPLETED;
+    for (const auto& [feature, slots] : _known) toCollect += ToCollect(feature);
     _toCollect->Set(toCollect);
 }
 

@@ -37,13 +37,15 @@ public:
     // From memory, unless something has changed since.
     Observable<std::vector<WQOMissionSlot>> GetSlots(const std::string& featureId);
     std::vector<WQOMissionSlot> Known(const std::string& featureId) const;  // as they were read last, also without a connection
+    int ToCollect(const std::string& featureId) const;  // how many of them are completed
     Observable<Unit> LoadMissionSlotsInBatch(const std::string& featureId) { return GetSlots(featureId).AsUnit(); }
 
     // An event that missions may count. Whoever reads next waits until the server has heard it, or can't be reached.
     void UpdateMissionProgress(const std::string& eventId, const std::map<std::string, std::string>& parameters);
     void Claim(const std::string& missionId);
-    void Invalidate();  // the server has changed something
-    void Forget();      // another player
+    void Claimed(const WQOMission& mission);  // the server has paid it, and the next one is on its way
+    void Invalidate();                        // the server has changed something
+    void Forget();                            // another player
 
 private:
     struct Slot {

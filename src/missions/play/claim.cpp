@@ -50,8 +50,7 @@ void ClaimMission::Hear(const KeptAnswer& answer) {
     const WQOMission mission = known ? known.mapped() : Platform::ToWQOMission(FromJson<Platform::Mission>(answer.Response.Body), {});
     if (Contains(mission.Title, "tutorial") || Contains(mission.Title, "roulettes")) _parts.Completed->Add(mission.Title);
     AddRewards(mission);
-    _parts.Missions->Invalidate();
-    _parts.Missions->GetSlots().OrLog().Subscribe(_life);  // for the badges
+    _parts.Missions->Claimed(mission);
     _outcomes.OnNext({id, ""});
     _parts.NotifyEvent->Execute(std::make_shared<const MissionClaimedEvent>(mission));
 }

@@ -9,6 +9,7 @@
 #include "play/feedback.h"
 #include "screen/navigation.h"
 #include "shell/error_popup.h"
+#include "topics/topic_missions.h"
 #include "ui/default_popup.h"
 #include "ui/home.h"
 
@@ -16,18 +17,19 @@ namespace Vandrel::Missions {
 namespace {
 
 constexpr TimeSpan apart = TimeSpan::FromSeconds(0.06), patience = TimeSpan::FromSeconds(0.4);
+constexpr float belowTitle = 214, belowTabs = 410;  // stage units
 
 }  // namespace
 
 void MissionsScreenWidgetWrapper::Present() {
     _loading.Clear();
-    Timer(patience).Subscribe(_loading, [this] {
-        if (_slots.empty()) Show(_parts.Missions->Known(MissionsService::FeatureId));
+    const Subscription patient = Timer(patience).Subscribe(_loading, [this] {
+        if (!_isShown) Show(_parts.Missions->Known(MissionsService::FeatureId));
     });
     _parts.Missions->GetSlots().Subscribe(
         _loading,
-        [this](const std::vector<WQOMissionSlot>& slots) {
-            _loading.Clear();
+        [this, patient](const std::vector<WQOMissionSlot>& slots) {
+            patient.Dispose();
             Show(slots);
         },
         [this](const std::exception_ptr& error) { Failed(error); });
@@ -46,7 +48,13 @@ void MissionsScreenWidgetWrapper::Failed(const std::exception_ptr& error) {
     });
 }
 
+void MissionsScreenWidgetWrapper::OnDisabled() {
+    _loading.Clear();
+    _isShown = false;
+}
+
 void MissionsScreenWidgetWrapper::Show(const std::vector<WQOMissionSlot>& slots) {
+    _isShown = !slots.empty();
     std::vector<Ref<MissionSlotWidgetWrapper>> before = std::exchange(_slots, {});
     const auto take = [&](auto fits) {
         const auto found = std::find_if(before.begin(), before.end(), [&](const auto& widget) { return widget && fits(widget); });
@@ -107,8 +115,37 @@ void MissionsScreenWrapperView::DidAppear() {
     _helpButton->Clicked().Subscribe(Appearance(), [this] {
         _parts.Message->Show({"TID_tab_missions", "TID_mission_help", "TID_got_it", "", {}}).Subscribe(*this);
     });
-    _missions->Object()->SetActive(_parts.Feature->IsMissionsEnabled());
-    if (_missions->Object()->ActiveSelf()) _missions->Present();
+    if (!_parts.Feature->IsMissionsEnabled()) return WillDisappear();
+    ShowTabs();
+    _missions->Object()->SetActive(true);
+    _missions->Present();
+}
+
+void MissionsScreenWrapperView::WillDisappear() {
+    for (const Ref<SceneObject>& list : _lists) list->SetActive(false);
+}
+
+// Topics lead to pieces of the album: without it there is one list alone.
+void MissionsScreenWrapperView::ShowTabs() {
+    const bool hasTopics = _parts.Feature->IsCollectiblesEnabled();
+    _tabs->Object()->SetActive(hasTopics);
+    for (const Ref<SceneObject>& list : _lists) list->SetOffsets(list->OffsetMin(), {list->OffsetMax().x, hasTopics ? -belowTabs : -belowTitle});
+    if (!hasTopics) return;
+    _tabs->Show(MissionTabType::ClassicMissions);
+    _tabs->OnClicked().Subscribe(Appearance(), [this](MissionTabType tab) { Clicked(tab); });
+    _parts.ToCollect->Subscribe(Appearance(), [this] {
+        _tabs->SetBadges(_parts.Missions->ToCollect(MissionsService::FeatureId), _parts.Missions->ToCollect(_parts.Feature->TopicMissionsFeatureIdValue()));
+    });
+}
+
+void MissionsScreenWrapperView::Clicked(MissionTabType tab) {
+    const auto tell = [notify = _parts.NotifyEvent, tab](int completed) {
+        notify->Execute(Analytics::NavigationEventsProvider::NavigateToMissionsTabs(completed, tab));
+    };
+    if (tab == MissionTabType::ClassicMissions) tell(0);
+    else _parts.Topics->GetCompletedQuantity().OrLog().Subscribe(*this, tell);
+    _tabs->Show(tab);
+    if (tab == MissionTabType::ClassicMissions) _missions->Present();
 }
 
 }  // namespace Vandrel::Missions

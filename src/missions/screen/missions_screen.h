@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screen/slot.h"
+#include "screen/tabs.h"
 #include "shell/view.h"
 
 namespace Vandrel {
@@ -25,6 +26,7 @@ class ClaimMission;
 class MissionsNavigationCoordinator;
 class MissionsService;
 class SeenProgress;
+class TopicMissions;
 
 // The list of the player's missions.
 class MissionsScreenWidgetWrapper final : public Component {
@@ -40,7 +42,7 @@ public:
     void Use(Parts parts) { _parts = std::move(parts); }
 
     void Present();  // as they are now; until the server answers, as they were
-    void OnDisabled() override { _loading.Clear(); }
+    void OnDisabled() override;
 
 private:
     void Show(const std::vector<WQOMissionSlot>& slots);
@@ -54,6 +56,7 @@ private:
     Parts _parts;
     std::vector<Ref<MissionSlotWidgetWrapper>> _slots;
     std::set<std::string> _claiming;  // whose card says so itself
+    bool _isShown = false;  // anything, in this visit
     Disposer _loading;
 };
 
@@ -65,15 +68,24 @@ public:
         std::shared_ptr<Ads::IAdsProvider> Ads;
         std::shared_ptr<Ui::IMessagePopup> Message;
         std::shared_ptr<Property<int>> ToCollect;
+        std::shared_ptr<MissionsService> Missions;
+        std::shared_ptr<TopicMissions> Topics;
+        std::shared_ptr<INotifyEvent> NotifyEvent;
     };
     void Use(Parts parts) { _parts = std::move(parts); }
 
 protected:
     void DidLoad() override;
     void DidAppear() override;
+    void WillDisappear() override;
 
 private:
+    void ShowTabs();
+    void Clicked(MissionTabType tab);
+
     Ref<MissionsScreenWidgetWrapper> _missions = Field("missions", &_missions);
+    Ref<UnityMissionTabsView> _tabs = Field("tabs", &_tabs);
+    std::vector<Ref<SceneObject>> _lists = Field("lists", &_lists);  // below the tabs, where there are any
     Ref<Button> _backButton = Field("backButton", &_backButton);
     Ref<Button> _helpButton = Field("helpButton", &_helpButton);
     Parts _parts;

@@ -18,8 +18,10 @@
 #include "play/claim.h"
 #include "play/feedback.h"
 #include "play/game_events.h"
+#include "stand_ins/errors.h"
 #include "stand_ins/purse.h"
 #include "stand_ins/tagger.h"
+#include "topics/answer_listener.h"
 
 namespace Vandrel::Missions {
 namespace {
@@ -142,6 +144,50 @@ TEST_F(MissionsTests, WithoutAConnectionTheLastKnownMissionsAreThere) {
     EXPECT_EQ(Missions().at("play").CurrentProgress, 1) << "the level counts as soon as there is a connection";
 }
 
+struct Finished final : Users::ITutorialService {
+    void Register(std::type_index, std::shared_ptr<Users::ITutorial>) override {}
+    void Set(std::type_index, Users::TutorialState) override {}
+    Observable<Users::TutorialState> Observe(std::type_index) override { return Observable<Users::TutorialState>::Return(Users::TutorialState::Finished); }
+};
+struct Banner final : Shell::IFeatureFeedbackModule {
+    int cards = 0;
+    void Enable(Shell::FeatureId) override {}
+    void Disable(Shell::FeatureId) override {}
+    Observable<bool> ObserveActivity(Shell::FeatureId) override { return Observable<bool>::Never(); }
+    bool IsFeatureActive(Shell::FeatureId) override { return true; }
+    void ShowFeedback(const std::vector<std::shared_ptr<Shell::FeedbackPresenter>>& presenters) override { cards += int(presenters.size()); }
+};
+
+TEST_F(MissionsTests, ARightAnswerAdvancesItsTopicAndNoOther) {
+    Start();
+    for (const char* name : {"pawn_feature", "missions_feature"}) ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature(name, "true");
+    ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("topic_missions_feature_id", "topics");
+    const auto topics = std::make_shared<TopicMissions>(TopicMissions::Parts{missions, claim, ServiceProvider::Feature(),
+                                                                             std::make_shared<Analytics::DeafTagger>(), std::make_shared<Shell::Errors>()});
+    const auto banner = std::make_shared<Banner>();
+    TopicQuestionAnswerEventListener listener({topics, banner, ServiceProvider::Feature(), EventsProvider::NotifyEvent(), std::make_shared<Finished>(),
+                                               ServiceProvider::UserPlayerPrefs(), [] { return std::string("ana"); }});
+    listener.StartListening();
+    Settle();
+    const auto cardsAfter = [&](bool isCorrect, const char* topic) {
+        const Board::QuestionAnsweredEvent answer(isCorrect, false, false, Trivia::QuestionQuery(std::string(topic)));
+        EventsProvider::NotifyEvent()->Execute(std::make_shared<Board::QuestionAnsweredEvent>(isCorrect, false, false, answer.Query));
+        const MissionEvent event = *MatchEvent(answer);
+        missions->UpdateMissionProgress(event.Id, event.Parameters);
+        return std::exchange(banner->cards, 0);
+    };
+    EXPECT_EQ(cardsAfter(true, "oceans_en"), 1);
+    EXPECT_EQ(cardsAfter(false, "oceans_en"), 0);
+    EXPECT_EQ(cardsAfter(true, "volcanoes_en"), 0) << "nothing is won with it";
+    const auto started = Get(topics->GetSlotsWithProgress());
+    ASSERT_EQ(started.size(), 1u);
+    EXPECT_EQ(started[0].Mission.CurrentProgress, 1) << "the server has counted something else than the banner";
+    for (int i = 1; i < started[0].Mission.RequiredEvents; ++i) EXPECT_EQ(cardsAfter(true, "oceans_de"), 0) << "the card that still waits for the banner goes on";
+    Get(topics->ClaimRewards(Get(topics->GetSlotsWithProgress()).at(0)));
+    EXPECT_EQ(error, "");
+    EXPECT_TRUE(Get(topics->GetSlotsWithProgress()).empty());
+}
+
 std::string Order(const OrderedMissionsSlot::Rules& rules) {
     std::string ids;
     for (const auto& slot : OrderedMissionsSlot::Of({{"b", {}}, {"classic", {}}, {"roulettes_1", {}}, {"a", {}}, {"roulettes_2", {}}, {"new", {}}}, rules))
@@ -169,10 +215,14 @@ TEST(GameEventsTests, EveryTaskOfTheServerIsCountedBySomeEventOfTheGame) {
     for (int category = 1; category <= 6; ++category)
         events.push_back(std::make_shared<Board::QuestionAnsweredEvent>(
             true, false, false, QuestionQuery(QuestionCategory(category), Trivia::QuestionDifficulty::XLevel)));
-    events.push_back(std::make_shared<Board::QuestionAnsweredEvent>(true, false, false, QuestionQuery("ancient_egypt_en")));
+    const auto asset = [](const char* path) {
+        std::ifstream file(path);
+        return JsonValue::ParseWithComments(std::string{std::istreambuf_iterator<char>(file), {}});
+    };
+    for (const JsonValue& topic : asset(HOUSE_ASSETS "/Server/topics.json").Items())
+        events.push_back(std::make_shared<Board::QuestionAnsweredEvent>(true, false, false, QuestionQuery(topic.String("id") + "_en")));
 
-    std::ifstream file(HOUSE_ASSETS "/Server/missions.json");
-    const JsonValue content = JsonValue::ParseWithComments(std::string{std::istreambuf_iterator<char>(file), {}});
+    const JsonValue content = asset(HOUSE_ASSETS "/Server/missions.json");
     for (const JsonMember& task : content.At("tasks").Members()) {
         const bool counts = std::any_of(events.begin(), events.end(), [&](const EventPtr& event) {
             const Maybe<MissionEvent> matched = MatchEvent(*event);
@@ -186,7 +236,6 @@ TEST(GameEventsTests, EveryTaskOfTheServerIsCountedBySomeEventOfTheGame) {
         });
         EXPECT_TRUE(counts) << task.key;
     }
-    EXPECT_EQ(MatchEvent(*events.back())->Parameters.at("topic"), "ancient_egypt") << "the same mission in every language";
 }
 
 TEST(MissionFeedbackRepositoryTests, WhatIsClaimedWhileOthersAreShownWaitsForTheNextTurn) {

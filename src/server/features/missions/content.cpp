@@ -102,7 +102,7 @@ JsonValue MissionContent::Draw(const Slot& slot, std::int64_t levelsWon, const s
         rewards.Append(JsonValue::Object({{"type", type}, {"amount", type == "coins" ? ToTens(double(amount) * growth) : amount}}));
     const JsonValue* parameters = drawn.task.Find("parameters");
     return JsonValue::Object({{"id", drawn.name},
-                              {"title", slot.id},
+                              {"title", drawn.task.String("title", slot.id)},
                               {"description", drawn.task.String("text")},
                               {"name", drawn.name},
                               {"tags", JsonValue::Array({slot.id})},

@@ -71,9 +71,8 @@ public:
         if (row->progress < row->definition.At("task").Integer("quantity")) throw Refusal(604, "this mission isn't complete");
         Pay(row->definition.At("rewards"));
         const MissionContent::Slot* slot = _content.Find(row->slot);
-        const std::string title = row->definition.String("title");
         _call.database.Run("DELETE FROM missions WHERE id = ?", row->id);
-        if (!slot || slot->isOnce) _call.database.Run("INSERT OR IGNORE INTO done_missions (user, title) VALUES (?, ?)", _call.user, title);
+        if (!slot || slot->isOnce) _call.database.Run("INSERT OR IGNORE INTO done_missions (user, title) VALUES (?, ?)", _call.user, row->slot);
         else Begin(*slot, row->definition.String("name"), _call.now + row->definition.Integer("cooldown") * TicksPerSecond);
         return Reply::Json(Told(*row, "CLAIMED"));
     }

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "missions/feedback.h"
+#include "shell/feedback.h"
+#include "topics/topic_missions.h"
+#include "users/tutorial.h"
+
+namespace Vandrel {
+class INotifyEvent;
+class IUserPlayerPrefs;
+namespace Trivia {
+struct QuestionQuery;
+}
+}  // namespace Vandrel
+
+namespace Vandrel::Missions {
+
+class CollectibleTopicMissionFeedbackPresenter;
+
+// Follows the right answers of a visit to the board, so that each is shown at once; what counts in the end is what the server
+// has counted.
+class TopicQuestionAnswerEventListener final : public ITopicQuestionAnswerEventListener {
+public:
+    struct Parts {
+        std::shared_ptr<TopicMissions> Missions;
+        std::shared_ptr<Shell::IFeatureFeedbackModule> Banner;
+        std::shared_ptr<IFeature> Feature;
+        std::shared_ptr<INotifyEvent> NotifyEvent;
+        std::shared_ptr<Users::ITutorialService> Tutorials;
+        std::shared_ptr<IUserPlayerPrefs> Prefs;
+        std::function<std::string()> UserId;
+    };
+    explicit TopicQuestionAnswerEventListener(Parts parts) : _parts(std::move(parts)) {}
+    void StartListening() override;
+    void StopListening() override { _listening.Clear(); }
+
+private:
+    void Follow();
+    void Answered(const std::string& topic);
+    void ShowFeedback(const std::vector<TopicMission>& missions);
+
+    Parts _parts;
+    std::vector<TopicMission> _cached;
+    std::shared_ptr<CollectibleTopicMissionFeedbackPresenter> _last;  // may still wait for the banner
+    Disposer _listening, _shown;
+};
+
+}  // namespace Vandrel::Missions

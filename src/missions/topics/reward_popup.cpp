@@ -1,0 +1,30 @@
+#include "topics/reward_popup.h"
+
+namespace Vandrel::Missions {
+
+Observable<bool> CollectiblesRewardPopupView::Prepare(const TopicMission& mission) {
+    const std::string type = Collectibles::CollectibleTypes::GetTypeFromString(mission.RewardId);
+    _title->RefreshByPositionWithKey("TID_collectible_" + type, {});
+    const auto translator = Translation::TranslatorProvider::GetTranslator();
+    _topic->SetValue(translator->Translate(mission.Mission.Title));
+    _preview->Load(mission.RewardId, Collectibles::PreviewStatus::Unlocked, type).OrLog().Subscribe(*this, [this, translator](const auto& widget) {
+        _topicName->SetValue(translator->Translate(widget->DisplayName()));
+    });
+    _response = Subject<bool>();
+    return _response.AsObservable();
+}
+
+void CollectiblesRewardPopupView::DidAppear() {
+    _backButton->Clicked().Subscribe(Appearance(), [this] { DismissOverlay(); });
+    _goToCollectiblesButton->Clicked().Subscribe(Appearance(), [this] {
+        _toAlbum = true;
+        DismissOverlay();
+    });
+}
+
+void CollectiblesRewardPopupView::DidUnload() {
+    _response.OnNext(_toAlbum);
+    _response.OnCompleted();
+}
+
+}  // namespace Vandrel::Missions

@@ -1,0 +1,81 @@
+#include "topics/topics_widget.h"
+
+#include "backend/player_prefs.h"
+#include "engine/scene.h"
+#include "play/feedback.h"
+#include "shell/error_popup.h"
+#include "shell/global_objects.h"
+#include "shell/navigation_service.h"
+#include "topics/reward_popup.h"
+#include "ui/home.h"
+#include "ui/loading_spinner.h"
+
+namespace Vandrel::Missions {
+
+void TopicsTutorialPopupView::OnCreated() {
+    _closeButton->Clicked().Subscribe(*this, [this] { Object()->SetActive(false); });
+}
+
+void TopicsTutorialPopupView::Show(const TopicMission& about) {
+    Object()->SetActive(true);
+    _card->Display(about);
+    _card->AnimateProgress().Subscribe(*this);
+}
+
+void UnityCollectibleTopicsWidget::OnEnabled() {
+    _playButton->Clicked().Subscribe(_shown, [] { Ui::HomeTabBarInScene()->NavigateTo("CartridgeView"); });
+    _parts.Spinner->Show();
+    _parts.Missions->GetSlotsWithProgress()
+        .Finally([spinner = _parts.Spinner] { spinner->Hide(); })
+        .Subscribe(_shown, [this](const std::vector<TopicMission>& missions) { HandleTopicMissions(missions); });
+}
+
+void UnityCollectibleTopicsWidget::OnDisabled() {
+    _shown.Clear();
+    _content->DestroyChildren();
+    _emptyMessage->SetActive(false);
+    _tutorial->Object()->SetActive(false);
+}
+
+void UnityCollectibleTopicsWidget::HandleTopicMissions(std::vector<TopicMission> missions) {
+    std::stable_sort(missions.begin(), missions.end(), [](const TopicMission& a, const TopicMission& b) { return a.Missing() < b.Missing(); });
+    for (TopicMission& mission : missions) {
+        mission.Mission = _parts.Seen->Since(mission.Mission);
+        _parts.Seen->Remember(mission.Mission);
+        const auto slot = Instantiate(_slotTemplate, _content)->Get<UnityCollectibleTopicSlotWidget>();
+        slot->Display(mission);
+        slot->AnimateProgress().Subscribe(slot);
+        slot->OnClaim().Subscribe(slot, [this, slot] { ClaimTopicMission(slot); });
+    }
+    _emptyMessage->SetActive(missions.empty());
+    if (!missions.empty() && _parts.ShouldShowTutorial()) _tutorial->Show(missions.front());
+}
+
+void UnityCollectibleTopicsWidget::ClaimTopicMission(const Ref<UnityCollectibleTopicSlotWidget>& slot) {
+    slot->SetInteractable(false);
+    _parts.Spinner->Show();
+    _parts.Missions->ClaimRewards(slot->Mission())
+        .Finally([spinner = _parts.Spinner] { spinner->Hide(); })
+        .Subscribe(
+            slot,
+            [this, slot] {
+                OpenRewardPopup(slot->Mission());
+                slot->Object()->Destroy();
+                _emptyMessage->SetActive(_content->ChildCount() == 0);
+            },
+            [this, slot](const std::exception_ptr& error) {
+                slot->SetInteractable(true);
+                _parts.ErrorPopup->OpenGenericInAppErrorPopUp(error, "topic_missions_claim");
+            });
+}
+
+void UnityCollectibleTopicsWidget::OpenRewardPopup(const TopicMission& mission) {
+    const auto popup = Shell::NavigationService::GetOrCreateInstance<CollectiblesRewardPopupView>();
+    Shell::Navigate(popup, Shell::UnityGlobalObjectsProvider::GetMainNavigator(),
+                    {.type = Shell::NavigationType::OVERLAY, .destroyOnUnload = true, .useOverlay = false});
+    popup->Prepare(mission).Where([](bool toAlbum) { return toAlbum; }).ObserveOnMainThread().Subscribe(ForTheProcess, [album = _parts.OpenCollectibles, item = mission.RewardId] {
+        album->Execute("won_popup", item);
+    });
+}
+
+}  // namespace Vandrel::Missions
