@@ -86,6 +86,10 @@ std::int64_t Ledger::Amount(Resource resource) const {
     return amount <= _now ? 0 : (amount - _now + TicksPerSecond - 1) / TicksPerSecond;
 }
 
+std::int64_t Ledger::Room(Resource resource) const {
+    return resource == Resource::NoAds ? LargestAmount : std::max<std::int64_t>(0, LargestAmount - Amount(resource));
+}
+
 std::int64_t Ledger::SecondsToNextLife() const {
     return _nextLife <= 0 ? 0 : std::max<std::int64_t>(1, (_nextLife - _now + TicksPerSecond - 1) / TicksPerSecond);
 }

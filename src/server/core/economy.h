@@ -43,7 +43,8 @@ public:
     void Open();  // gives a new player the initial amounts
 
     std::int64_t Amount(Resource resource) const;
-    std::int64_t SecondsToNextLife() const;  // 0 while none is coming
+    std::int64_t Room(Resource resource) const;  // how much more of it fits
+    std::int64_t SecondsToNextLife() const;      // 0 while none is coming
 
     // All changes or none: 409 when one asks for more than there is at its turn.
     void Apply(const std::vector<Change>& changes);

@@ -76,7 +76,7 @@ void ConfigurationFeature(Registration& server) {
                      "<!doctype html><title>Help</title><h1>Help</h1><p>Your game and your account live on this machine. "
                      "To delete them, delete the game's data folder.</p>"
                      "<h2 id=\"terms\">Terms</h2><p>The game is yours to play. Coins, lives and prizes exist in the game alone and "
-                     "can't be exchanged for money.</p>"
+                     "can't be exchanged for money. The shop takes play money: nobody is ever charged.</p>"
                      "<h2 id=\"privacy\">Privacy</h2><p>Your e-mail address and your progress stay on this machine. Nothing is sent "
                      "to anybody.</p>",
                      false};

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "offer/progress.h"
+#include "streams/subject.h"
+
+namespace Vandrel {
+class INotifyEvent;
+class PlatformServices;
+class HttpWebRequest;
+}  // namespace Vandrel
+namespace Vandrel::Ads {
+class IAdsProvider;
+}
+namespace Vandrel::Users {
+class IUserAccountService;
+}
+
+namespace Vandrel::Store {
+
+class PurchaseService;
+class Till;
+
+// The offer whose stops are taken one after the other.
+class ProgressiveOffer {
+public:
+    struct Parts {
+        std::shared_ptr<PlatformServices> platform;
+        std::shared_ptr<Users::IUserAccountService> account;
+        std::shared_ptr<PurchaseService> purchases;
+        std::shared_ptr<Till> till;
+        std::shared_ptr<Ads::IAdsProvider> ads;
+        std::shared_ptr<INotifyEvent> notifyEvent;
+        std::function<std::string()> region;
+        std::function<void()> tellThatThereIsNoVideo;
+        // The player has chosen a wheel's skin as the last reward.
+        std::function<void(const std::string& rouletteId, bool hasVideos)> wheelWon;
+    };
+    explicit ProgressiveOffer(Parts parts) : _parts(std::move(parts)) {}
+
+    // As it was read last, if that was for this player and the offer isn't over.
+    Maybe<IapProgress> Known() const;
+    // Always one item, at once where it is known; Nothing: there is none for now.
+    Observable<Maybe<IapProgress>> Fetch();
+    bool IsVideoAvailable() const;
+
+    // Pays for the stop in progress, and takes it. What was in it, which the player has then; nothing: not taken, and the
+    // player knows why. One at a time.
+    Observable<std::vector<ProductItem>> Claim(int stageNumber);
+
+private:
+    Observable<std::vector<ProductItem>> PayAndTake(const IapProgress& progress, const ProgressItem& stage);
+    Observable<bool> Pay(const ProgressItem& stage);
+    Observable<bool> ShowVideo();
+    Observable<std::vector<ProductItem>> Take(const ProgressItem& stage);
+    void Report(const IapProgress& progress, const ProgressItem& stage);
+    std::shared_ptr<HttpWebRequest> Request(bool claims) const;
+
+    Parts _parts;
+    struct Reading {
+        std::string user;
+        Maybe<IapProgress> progress;
+        DateTime until;
+    };
+    Reading _read;
+    bool _busy = false;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Store

@@ -1,0 +1,38 @@
+#include "offer/openings.h"
+
+#include "backend/feature.h"
+#include "board/player.h"
+#include "foundation/analytic_event.h"
+#include "foundation/event_parameters.h"
+
+namespace Vandrel::Store {
+
+void OpenProgressiveIapPopUp::Execute(bool isAutomatic) {
+    if (const Maybe<IapProgress> progress = _offer->Known()) {
+        _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "progressive_iap_screen", false,
+                                                  {{"type", progress->ContainsAnyStageWithRewardedVideo() ? "multivideo" : "piap"},
+                                                   {"is_automatic", isAutomatic},
+                                                   {"reward_configuration", progress->GetStagesRewardConfiguration()}}));
+    }
+    _open();
+}
+
+bool ProgressiveIAPService::IsWanted() const { return _parts.feature->IsProgressiveIapEnabled() && _parts.feature->OpenPIAPInGameplayFeature(); }
+
+void ProgressiveIAPService::TryOpenPIAP() {
+    if (_hasOpened || !IsWanted() || _parts.player()->Get().HighestLevelCompleted < _parts.feature->NeededLevelToOpenPIAPPopUp()) return;
+    const Maybe<IapProgress> progress = _parts.offer->Known();
+    if (!progress || progress->IsProgressCompleted()) return;
+    if (progress->ContainsAnyStageWithRewardedVideo() && !_parts.offer->IsVideoAvailable()) return;
+    _hasOpened = true;
+    _parts.open->Execute(true);
+}
+
+Observable<bool> ProgressiveIAPService::Get() {
+    return Observable<bool>::Start([this] {
+        const Maybe<IapProgress> progress = _parts.offer->Known();
+        return progress && !progress->IsProgressCompleted() && IsWanted();
+    });
+}
+
+}  // namespace Vandrel::Store

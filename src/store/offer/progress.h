@@ -1,0 +1,46 @@
+#pragma once
+
+#include "purchases/product.h"
+#include "streams/time.h"
+
+namespace Vandrel {
+class JsonObject;
+}
+
+namespace Vandrel::Store {
+
+enum class StageStatus { UNCLAIMED = 0, CLAIMED = 1, IN_PROGRESS = 2 };
+
+// A stop of the offer: for a video, for money, or free.
+struct ProgressItem {
+    int StageNumber = 0;
+    int Target = 0;
+    int StageDiscount = 0;  // percent
+    bool IsRewardedVideo = false;
+    std::string StageProductId;  // empty: not for money
+    std::vector<ProductItem> Items;
+    bool operator==(const ProgressItem&) const = default;
+};
+
+// How far the player has come in the offer of these days.
+struct IapProgress {
+    int NextReward = 0;
+    int TotalProgress = 0;
+    DateTime ExpirationDate;
+    std::vector<ProgressItem> Stages;
+    std::string SkinId, TitleKey;
+
+    StageStatus StatusOf(const ProgressItem& stage) const;
+    bool IsProgressCompleted() const;
+    bool ContainsAnyStageWithRewardedVideo() const;
+    std::string GetStagesRewardConfiguration() const;  // "coins,lives", for the statistics
+    bool operator==(const IapProgress&) const = default;
+};
+
+// Stops without anything in them are left out and logged.
+IapProgress ReadProgress(const JsonObject& from, DateTime now);
+
+// What a stop would cost without its discount: $4.99 at 65 percent less were $14.99.
+int CentsWithoutDiscount(int cents, int percentOff);
+
+}  // namespace Vandrel::Store

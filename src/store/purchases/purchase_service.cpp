@@ -1,0 +1,125 @@
+#include "purchases/purchase_service.h"
+
+#include <cmath>
+
+#include "backend/http_errors.h"
+#include "backend/kept_requests.h"
+#include "backend/platform_services.h"
+#include "streams/scheduler.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Store {
+namespace {
+
+constexpr const char* Kind = "purchases";
+constexpr int AlreadyProcessed = 604;
+constexpr TimeSpan Patience = TimeSpan::FromSeconds(5);  // then the player may go on, and it comes by itself
+
+std::int64_t Today() { return Clock::UtcNow().Ticks() / TimeSpan::TicksPerDay; }
+
+bool IsAccepted(const KeptAnswer& answer) { return !answer.IsRefused() || answer.Response.StatusCode == AlreadyProcessed; }
+
+}  // namespace
+
+PurchaseService::PurchaseService(std::shared_ptr<PlatformServices> platform, std::shared_ptr<Users::IUserAccountService> account,
+                                 std::shared_ptr<KeptRequests> kept)
+    : _platform(std::move(platform)), _account(std::move(account)), _kept(std::move(kept)) {
+    _kept->Answers(Kind).Subscribe(_life, [this](const KeptAnswer& answer) { Hear(answer); });
+}
+
+Observable<Unit> PurchaseService::InitializePurchases() {
+    return Observable<HttpWebResponse>::Defer([this] {
+               return _platform->WebClient()
+                   ->Get(_platform->ApiUrl() + "/games/:gameId/products")
+                   ->ReplacePathParam("gameId", _platform->GameId())
+                   ->Send();
+           })
+        .SelectMany(ParseWith([](const HttpWebResponse& response) { return ReadCatalogue(response.BodyAsJsonArray()); }))
+        .Do([this](const std::vector<ShopProduct>& products) {
+            _day = Today();
+            _products.Set(products);
+        })
+        .AsUnit()
+        .BoundTo(_life);
+}
+
+Maybe<ShopProduct> PurchaseService::Find(const std::string& barCode) const {
+    for (const ShopProduct& product : _products.Value())
+        if (product.BarCode == barCode) return product;
+    return Nothing;
+}
+
+Maybe<ShopProduct> PurchaseService::FindForMoney(const std::string& productId) const {
+    for (const ShopProduct& product : _products.Value())
+        if (product.Id == productId && product.IsForMoney()) return product;
+    return Nothing;
+}
+
+bool PurchaseService::IsOfToday() const { return _day == Today(); }
+
+std::shared_ptr<HttpWebRequest> PurchaseService::Post(const std::string& what) const {
+    return _platform->WebClient()
+        ->Post(_platform->ApiUrl() + "/games/:gameId/users/:userId/" + what)
+        ->ReplacePathParam("gameId", _platform->GameId())
+        ->ReplacePathParam("userId", _account->GetUserId().Value);
+}
+
+Observable<bool> PurchaseService::Purchase(const ShopProduct& product, const std::string& source, const std::string& referral) {
+    const std::string transaction = NewRequestId();
+    const JsonObject receipt = JsonObject::Create().Add("transaction", transaction).Add("productId", product.Id);
+    const JsonObject body = JsonObject::Create()
+                                .Add("productId", product.Id)
+                                .Add("storeProductId", product.StoreProductId)
+                                .Add("receipt", receipt.ToString())
+                                .Add("signature", "")
+                                .Add("price", double(product.Cents) / 100)
+                                .Add("isoCurrencyCode", "USD");
+    _asked[transaction] = {source, referral};
+    const ReplaySubject<bool> credited(1);
+    _kept->Answers(Kind)
+        .Where([transaction](const KeptAnswer& answer) { return answer.Id == transaction; })
+        .TakeOne()
+        .Subscribe(_life, [credited](const KeptAnswer& answer) {
+            if (!IsAccepted(answer)) return credited.OnError(PurchaseRefused(answer.Response.StatusCode));
+            credited.OnNext(true);
+            credited.OnCompleted();
+        });
+    _kept->Send(Kind, Post("purchases/android")->AddQueryParam("withLocalizedPrice", "true")->PutHeaders("Jxv-Request-Id", transaction),
+                body.ToString());
+    return credited.Race(Timer(Patience).Select([] { return false; }));
+}
+
+// Also of what an earlier run of the game has sold.
+void PurchaseService::Hear(const KeptAnswer& answer) {
+    const auto asked = _asked.find(answer.Id);
+    const Asked labels = asked == _asked.end() ? Asked{"store", "store"} : asked->second;
+    _asked.erase(answer.Id);
+    if (!IsAccepted(answer)) return;
+    const JsonObject sent = JsonObject::FromJson(answer.Json);
+    ShopProduct unknown;
+    unknown.Id = sent.GetString("productId");
+    unknown.StoreProductId = sent.GetString("storeProductId");
+    unknown.Cents = int(std::lround(sent.GetDouble("price") * 100));
+    _credited.OnNext({FindForMoney(unknown.Id).ValueOr(unknown), labels.source, labels.referral});
+}
+
+Observable<Unit> PurchaseService::Exchange(const ShopProduct& product, const std::string& source, const std::string& referral) {
+    return Post("trades")
+        ->Send(JsonObject::Create().Add("productId", product.Id).Add("paymentMethodId", product.PaymentMethodId))
+        .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
+            return error.IsFinal() ? Observable<HttpWebResponse>::Throw(PurchaseRefused(error.StatusCode))
+                                   : Observable<HttpWebResponse>::Throw(error);
+        })
+        .AsUnit()
+        .Do([this, product, source, referral] {
+            if (product.IsGift()) {
+                std::vector<ShopProduct> left = _products.Value();
+                std::erase_if(left, [&](const ShopProduct& other) { return other.BarCode == product.BarCode; });
+                _products.Set(left);
+            }
+            _credited.OnNext({product, source, referral});
+        })
+        .BoundTo(_life);
+}
+
+}  // namespace Vandrel::Store

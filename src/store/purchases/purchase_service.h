@@ -1,0 +1,69 @@
+#pragma once
+
+#include "purchases/product.h"
+#include "streams/subject.h"
+
+namespace Vandrel {
+class HttpWebRequest;
+class KeptRequests;
+class PlatformServices;
+struct KeptAnswer;
+}  // namespace Vandrel
+namespace Vandrel::Users {
+class IUserAccountService;
+}
+
+namespace Vandrel::Store {
+
+// The server won't have it: nothing was credited, and nothing is charged.
+class PurchaseRefused : public std::runtime_error {
+public:
+    explicit PurchaseRefused(int status) : std::runtime_error("the purchase was refused: " + std::to_string(status)), Status(status) {}
+    int Status;
+};
+
+// Sold and credited, maybe long after the player said yes.
+struct Credited {
+    ShopProduct Product;  // only its id and price, if the catalogue lacks it
+    std::string Source, Referral;
+};
+
+// What is on sale, and how it is paid for. The server credits what was bought; the game reads its balances again.
+class PurchaseService {
+public:
+    PurchaseService(std::shared_ptr<PlatformServices> platform, std::shared_ptr<Users::IUserAccountService> account,
+                    std::shared_ptr<KeptRequests> kept);
+
+    Observable<Unit> InitializePurchases();  // reads the catalogue anew
+    // Changes with each reading, and when a gift has been taken.
+    const Property<std::vector<ShopProduct>>& Products() const { return _products; }
+    Maybe<ShopProduct> Find(const std::string& barCode) const;
+    Maybe<ShopProduct> FindForMoney(const std::string& productId) const;
+    bool IsOfToday() const;  // gifts come back at midnight
+
+    // The player has said yes. It is written down before this returns, and from then on it's the player's: through a kill, a
+    // logout and days without a connection. True: credited. False: as soon as there is a connection.
+    Observable<bool> Purchase(const ShopProduct& product, const std::string& source, const std::string& referral);
+    // For coins, or nothing. Done: credited.
+    Observable<Unit> Exchange(const ShopProduct& product, const std::string& source, const std::string& referral);
+
+    const Subject<Credited>& OnCredited() const { return _credited; }
+
+private:
+    std::shared_ptr<HttpWebRequest> Post(const std::string& what) const;
+    void Hear(const KeptAnswer& answer);
+
+    std::shared_ptr<PlatformServices> _platform;
+    std::shared_ptr<Users::IUserAccountService> _account;
+    std::shared_ptr<KeptRequests> _kept;
+    Property<std::vector<ShopProduct>> _products;
+    std::int64_t _day = -1;  // of the catalogue
+    struct Asked {
+        std::string source, referral;
+    };
+    std::map<std::string, Asked> _asked;  // by transaction, in this run
+    Subject<Credited> _credited;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Store

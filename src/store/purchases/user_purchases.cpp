@@ -1,0 +1,40 @@
+#include "purchases/user_purchases.h"
+
+#include "backend/settings.h"
+#include "backend/web_client.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Store {
+namespace {
+
+std::set<std::string> ProductsIn(const HttpWebResponse& response) {
+    std::set<std::string> products;
+    for (const JsonObject& one : response.BodyAsJsonObject().GetJsonArray("purchases").Objects()) products.insert(one.GetString("productId"));
+    return products;
+}
+
+}  // namespace
+
+Observable<Unit> UserPurchasesService::LoadPurchases() {
+    return Observable<Unit>::Defer([this] {
+               const std::string user = _account->GetUserId().Value;
+               return _client->Get(QlvSettings::GetStringOrDefault("BackendUrl") + "/users/:userId/purchases")
+                   ->ReplacePathParam("userId", user)
+                   ->Send()
+                   .SelectMany(ParseWith(ProductsIn))
+                   .Do([this, user](const std::set<std::string>& bought) { _bought[user] = bought; })
+                   .AsUnit()
+                   .OrLog()
+                   .DefaultIfEmpty();
+           })
+        .BoundTo(_life);
+}
+
+bool UserPurchasesService::Has(const std::string& productId) const {
+    const auto found = _bought.find(_account->GetUserId().Value);
+    return found != _bought.end() && found->second.contains(productId);
+}
+
+void UserPurchasesService::AddUserPurchase(const std::string& productId) { _bought[_account->GetUserId().Value].insert(productId); }
+
+}  // namespace Vandrel::Store

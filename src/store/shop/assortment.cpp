@@ -1,0 +1,43 @@
+#include "shop/assortment.h"
+
+#include "ads/ads_provider.h"
+#include "economy/user_resources.h"
+#include "purchases/purchase_service.h"
+#include "starter_pack/availability.h"
+
+namespace Vandrel::Store {
+
+std::vector<ShopProduct> Assortment::Listed(const std::vector<std::string>& tags) {
+    std::vector<ShopProduct> listed;
+    for (const ShopProduct& product : _purchases->Products().Value()) {
+        const bool isQuiet = product.Id.find(ShopConstants::NoAdsPrefix) != std::string::npos;
+        if (product.HasAnyTag(tags) && !(isQuiet && _isQuietForEver.Value()) && _starterPack->MayList(product)) listed.push_back(product);
+    }
+    return listed;
+}
+
+Observable<Unit> Assortment::KeepUpToDate() {
+    const Observable<Unit> read = Observable<Unit>::Defer([this] {
+        return _purchases->IsOfToday() && !_purchases->Products().Value().empty() ? Observable<Unit>::Empty()
+                                                                                  : _purchases->InitializePurchases().OrLog();
+    });
+    const Observable<Unit> quiet = _resources->GetUserResources()
+                                       .TakeOne()
+                                       .Do([this](const std::vector<Economy::QlvUserResource>& all) {
+                                           const auto seconds = double(Economy::FindResource(all, ShopConstants::NoAdsProduct).Amount);
+                                           _isQuietForEver.Set(seconds > _ads->UnlimitedNoAdsThreshold());
+                                       })
+                                       .AsUnit()
+                                       .OrLog();
+    return Merge(quiet, read, Interval(TimeSpan::FromSeconds(5)).SelectMany(read));
+}
+
+Observable<std::vector<ShopProduct>> Assortment::Of(std::vector<std::string> tags) {
+    const auto list = [this, tags = std::move(tags)] { return Listed(tags); };
+    return Merge(_purchases->Products().AsUnit(), _isQuietForEver.Changes().AsUnit(), _changed.AsObservable(),
+                 KeepUpToDate().Where([] { return false; }))
+        .Select(list)
+        .BoundTo(_life);
+}
+
+}  // namespace Vandrel::Store

@@ -1,0 +1,89 @@
+#include "shop/till.h"
+
+#include "economy/user_resources.h"
+#include "streams/routine.h"
+
+namespace Vandrel::Store {
+namespace {
+
+constexpr TimeSpan Bow = TimeSpan::FromSeconds(1.2);      // it takes that long to tie it
+constexpr TimeSpan Silence = TimeSpan::FromSeconds(0.5);  // for coins: usually it's there by then
+
+}  // namespace
+
+struct Till::Deal {
+    ShopProduct product;
+    Sale sale;
+    bool bought = false, over = false;
+    std::function<void()> endWaiting;
+    void EndWaiting() {
+        if (const auto end = std::exchange(endWaiting, nullptr)) end();
+    }
+};
+
+Observable<Maybe<ShopResources>> Till::Run(const Sale& sale) {
+    return Observable<Maybe<ShopResources>>::Defer([this, sale] {
+        const Maybe<ShopProduct> product = _parts.purchases->Find(sale.BarCode);
+        if (!product || std::exchange(_busy, true)) return Observable<Maybe<ShopResources>>::Return(Nothing);
+        const auto deal = std::make_shared<Deal>();
+        deal->product = *product;
+        deal->sale = sale;
+        const ReplaySubject<Maybe<ShopResources>> answer(1);
+        (product->IsForMoney() ? ForMoney(deal) : ForCoins(deal))
+            .DoOnError([this, deal](const std::exception_ptr& error) {
+                _parts.notSold(deal->product, deal->sale.Referral, TextOf(error));
+                deal->EndWaiting();
+                _parts.fail(error);
+            })
+            .OrLog()
+            .Finally([this, deal, answer] {
+                _busy = false;
+                deal->over = true;
+                deal->EndWaiting();
+                answer.OnNext(deal->bought ? Maybe<ShopResources>(deal->product.Contents()) : Nothing);
+                answer.OnCompleted();
+            })
+            .Subscribe(_life);
+        return answer.AsObservable();
+    });
+}
+
+Observable<Unit> Till::ForMoney(const std::shared_ptr<Deal>& deal) {
+    return RunRoutine([this, deal]() -> Routine {
+        ShopProduct shown = deal->product;
+        if (shown.Items.empty()) shown.Items = deal->sale.Shown;
+        const Maybe<bool> yes = co_await _parts.ask(shown);
+        if (!yes.ValueOr(false)) {
+            _parts.notSold(deal->product, deal->sale.Referral, "UserCancelled");
+            co_return;
+        }
+        // Before anything else: from here on it is paid for.
+        const Observable<bool> purchase = _parts.purchases->Purchase(deal->product, deal->sale.Source, deal->sale.Referral);
+        deal->endWaiting = _parts.wait();
+        const Maybe<bool> credited = co_await purchase.TakeOne().Zip(Timer(Bow), [](bool there, Unit) { return there; });
+        deal->EndWaiting();
+        deal->bought = credited.ValueOr(false);
+        if (!deal->bought) _parts.comesLater();
+        else if (deal->sale.Thanks) co_await _parts.thank(deal->product);
+    });
+}
+
+Observable<Unit> Till::ForCoins(const std::shared_ptr<Deal>& deal) {
+    return RunRoutine([this, deal]() -> Routine {
+        const auto owned = co_await _parts.resources->GetUserResources().TakeOne();
+        for (const ProductItem& price : deal->product.ExchangeItems) {
+            if (owned && Economy::FindResource(*owned, price.Id).CanAfford(price.Quantity)) continue;
+            _parts.notEnoughCoins();
+            co_return;
+        }
+        Timer(Silence).Subscribe(_life, [this, deal] {
+            if (!deal->bought && !deal->over) deal->endWaiting = _parts.wait();
+        });
+        co_await _parts.purchases->Exchange(deal->product, deal->sale.Source, deal->sale.Referral);
+        deal->bought = true;
+        deal->EndWaiting();
+        if (deal->sale.Thanks) co_await _parts.thank(deal->product);
+    });
+}
+
+}  // namespace Vandrel::Store

@@ -1,0 +1,42 @@
+#include "starter_pack/availability.h"
+
+#include <charconv>
+
+#include "backend/feature.h"
+#include "backend/player_prefs.h"
+#include "purchases/purchase_service.h"
+#include "purchases/user_purchases.h"
+#include "streams/scheduler.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Store {
+
+std::string HasAvailableStarterPack::Key() const { return _parts.account->GetUserId().Value + "_starterPackInitialDate"; }
+
+Maybe<DateTime> HasAvailableStarterPack::Deadline() const {
+    const std::string kept = _parts.prefs->GetString(Key(), "");
+    std::int64_t ticks = 0;
+    const auto [end, error] = std::from_chars(kept.data(), kept.data() + kept.size(), ticks);
+    if (kept.empty() || error != std::errc() || end != kept.data() + kept.size()) return Nothing;
+    return DateTime(ticks);
+}
+
+Maybe<ShopProduct> HasAvailableStarterPack::Product() const { return _parts.purchases->FindForMoney(ShopConstants::StarterPackID); }
+
+TimeSpan HasAvailableStarterPack::Left() const {
+    const Maybe<DateTime> deadline = Deadline();
+    return deadline ? *deadline - Clock::UtcNow() : TimeSpan();
+}
+
+bool HasAvailableStarterPack::Execute() {
+    if (!Product() || _parts.history->Has(ShopConstants::BoughtStarterPack)) return false;
+    if (!Deadline()) _parts.prefs->Set(Key(), std::to_string(Clock::UtcNow().AddHours(_parts.feature->StarterPackExpirationTime()).Ticks()));
+    return Left() >= TimeSpan();
+}
+
+bool HasAvailableStarterPack::MayList(const ShopProduct& product) {
+    if (product.Id != ShopConstants::StarterPackID) return true;
+    return _parts.feature->IsStarterPackFromHomeEnabled() ? Execute() : !_parts.history->Has(ShopConstants::BoughtStarterPack);
+}
+
+}  // namespace Vandrel::Store

@@ -1,0 +1,128 @@
+#include <gtest/gtest.h>
+
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "backend/kept_requests.h"
+#include "economy/register.h"
+#include "economy/user_resources.h"
+#include "foundation/json_object.h"
+#include "logged_in_player.h"
+#include "purchases/purchase_service.h"
+#include "purchases/user_purchases.h"
+#include "shop/till.h"
+#include "starter_pack/availability.h"
+#include "streams/scheduler.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Store {
+namespace {
+
+TEST(Catalogue, OneOddProductCostsNobodyTheOthers) {
+    const std::vector<ShopProduct> products = ReadCatalogue(JsonArray::FromJson(R"([
+        {"id": "broken", "name": "x", "tags": [], "items": "none", "paymentMethods": []},
+        7,
+        {"id": "both", "name": "x", "tags": ["shop"], "items": [{"id": "lives", "quantity": 5}], "paymentMethods": [
+            {"type": "IN_APP_ANDROID", "id": "money", "storeProductId": "both", "price": 0.29},
+            {"type": "TRADE", "id": "coins", "items": [{"id": "coins", "quantity": 300}]},
+            {"type": "IN_APP_ELSEWHERE", "id": "stones"}]},
+        {"id": "gift", "name": "x", "tags": [], "items": [{"id": "lives", "quantity": 1}], "paymentMethods": [{"type": "TRADE", "id": "coins", "items": []}]}])"));
+    ASSERT_EQ(products.size(), 3u);
+    EXPECT_EQ(products[0].PriceLocalized(), "$0.29");
+    EXPECT_EQ(products[1].ExchangeItems, (std::vector<ProductItem>{{"coins", 300}}));
+    EXPECT_NE(products[0].BarCode, products[1].BarCode);
+    EXPECT_TRUE(products[2].IsGift());
+}
+
+struct Shopping : LoggedInPlayer {
+    std::shared_ptr<PurchaseService> purchases;
+    std::shared_ptr<UserPurchasesService> history;
+    std::vector<std::string> told;  // what the player was shown
+    ReplaySubject<bool> answer;     // to the store's question
+
+    Shopping() : LoggedInPlayer(Economy::RegisterEconomy) {
+        purchases = std::make_shared<PurchaseService>(ServiceProvider::PlatformServices(), ServiceProvider::PlatformUserAccountServiceAdapter(),
+                                                      ServiceProvider::KeptRequests());
+        history = std::make_shared<UserPurchasesService>(ServiceProvider::WebClient(), ServiceProvider::PlatformUserAccountServiceAdapter());
+        Get(purchases->InitializePurchases());
+    }
+    Till::Parts Parts() {
+        const auto tell = [this](const char* what) { return [this, what] { told.push_back(what); }; };
+        return {purchases,
+                ServiceProvider::UserResources(),
+                [this](const ShopProduct&) { return answer.AsObservable(); },
+                [=, this] {
+                    told.push_back("wait");
+                    return tell("ready");
+                },
+                [this](const ShopProduct&) {
+                    told.push_back("thanks");
+                    return Observable<Unit>::Return({});
+                },
+                tell("later"),
+                [this](const std::exception_ptr&) { told.push_back("error"); },
+                tell("too few coins"),
+                [this](const ShopProduct&, const std::string&, const std::string& reason) { told.push_back("not sold: " + reason); }};
+    }
+};
+
+TEST_F(Shopping, ASaleGoesOnWithoutWhoeverAskedForIt) {
+    Till till(Parts());
+    Disposer screen;
+    int answers = 0;
+    till.Run({"coins_2/money", "shop", "shop"}).Subscribe(screen, [&] { ++answers; });
+    till.Run({"coins_1/money", "shop", "shop"}).Subscribe(life, [&](const Maybe<ShopResources>& bought) { answers += bought.HasValue(); });
+    screen.Clear();  // the player has left it
+    answer.OnNext(true);
+    answer.OnCompleted();
+    Pass(2);
+    EXPECT_EQ(Ledger()["coins"], 800) << "one was bought: the other was asked for while it was busy";
+    EXPECT_EQ(told, (std::vector<std::string>{"wait", "ready", "thanks"}));
+    EXPECT_EQ(answers, 0);
+
+    told.clear();
+    EXPECT_EQ(*Get(till.Run({"bombs_5/coins", "shop", "shop"}), 1), (ShopResources{{"bombPowerUp", 5}}));
+    EXPECT_EQ(Ledger()["coins"], 600);
+    EXPECT_EQ(told, std::vector<std::string>{"thanks"});
+}
+
+TEST_F(Shopping, WhatWasPaidForWithoutAConnectionIsNobodyElses) {
+    const Users::User ana = *Users::SessionManager::Default()->User();
+    const Users::User ben = LogIn("Ben");
+    Become(ana);
+    Till till(Parts());
+    answer.OnNext(true);
+    answer.OnCompleted();
+    server.reset();
+    EXPECT_FALSE(Get(till.Run({"coins_2/money", "shop", "shop"}), 7));
+    EXPECT_EQ(told, (std::vector<std::string>{"wait", "ready", "later"}));
+    Become(ben);
+    SwitchOnServer();
+    Pass(30);
+    EXPECT_EQ(Ledger()["coins"], 300);
+    Become(ana);
+    Get(ServiceProvider::KeptRequests()->SendWhatIsLeft(), 1);
+    EXPECT_EQ(Ledger()["coins"], 800);
+}
+
+TEST_F(Shopping, TheTravelPackCanBeHadForAWeekAndOnce) {
+    HasAvailableStarterPack pack(
+        {purchases, history, ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlatformUserAccountServiceAdapter()});
+    EXPECT_LE(pack.Left(), TimeSpan()) << "it begins when it is offered";
+    EXPECT_TRUE(pack.Execute());
+    MainLoop::SetUtc(Clock::UtcNow() + TimeSpan::FromHours(168));
+    EXPECT_TRUE(pack.Execute());
+    MainLoop::SetUtc(Clock::UtcNow() + TimeSpan::FromSeconds(1));
+    EXPECT_FALSE(pack.Execute());
+
+    const Users::User ana = *Users::SessionManager::Default()->User();
+    LogIn("Ben");
+    EXPECT_TRUE(pack.Execute());
+    Get(purchases->Purchase(*pack.Product(), "shop", "shop"), 1);
+    Get(history->LoadPurchases());
+    EXPECT_FALSE(pack.Execute());
+    Become(ana);
+    EXPECT_FALSE(history->Has(ShopConstants::BoughtStarterPack));
+}
+
+}  // namespace
+}  // namespace Vandrel::Store
