@@ -25,8 +25,12 @@ Maybe<Coordinates> StepTo(const HexagonalGrid& grid, Coordinates cat, const std:
         const std::vector<Coordinates> way = PathfindingService::GetShortestPathToDestination(grid, cat, target, closed);
         if (!way.empty() && (nearest.empty() || way.size() < nearest.size())) nearest = way;
     }
-    for (const Coordinates step : nearest)
-        if (step != cat && !grid.GetTile(step).Is(TileKind::Start) && (!grid.GetTile(step).IsCompleted() || step == nearest.back())) return step;
+    Coordinates before = cat;
+    for (const Coordinates step : nearest) {
+        if (step != cat && !grid.GetTile(step).Is(TileKind::Start) && (!grid.GetTile(step).IsCompleted() || step == nearest.back()))
+            return grid.GetTile(step).IsFog() ? before : step;  // the cat hasn't been beside it: who quit early goes there first
+        before = step;
+    }
     return Nothing;
 }
 
