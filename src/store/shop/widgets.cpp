@@ -97,7 +97,7 @@ void ShopItem::Populate(const ShopProduct& product, bool isBest) {
 }
 
 void Shelves::Show(const std::vector<ShopProduct>& products) {
-    if (products == _shown) return;
+    if (_height > 0 && products == _shown) return;
     _shown = products;
     _taps.Clear();
     _rows->DestroyChildren();
