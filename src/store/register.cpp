@@ -94,9 +94,10 @@ shared_ptr<Till> TheTill() {
                                              .thank = BoughtView::Show,
                                              .comesLater = [] { Tell("TID_purchase_succeed", "TID_shop_later"); },
                                              .fail =
-                                                 [](const std::exception_ptr& error) {
+                                                 [](const std::exception_ptr& error, const Sale& sale) {
                                                      ServiceProvider::ErrorPopupProvider()->OpenInAppErrorPopUp(
-                                                         error, "ShopPurchaseError", "TID_error", "TID_exception_fallback", "TID_accept", [] {});
+                                                         error, sale.Source == "minishop" ? "MiniShopPurchaseError" : "ShopPurchaseError",
+                                                         "TID_error", "TID_exception_fallback", "TID_accept", [] {});
                                                  },
                                              .notEnoughCoins = [] { ServiceProvider::NotEnoughCoinsFeedback()->Show(); },
                                              .notSold =

@@ -56,6 +56,7 @@ void AfterPurchase::RefreshBalances() {
             const auto stock = int(Economy::FindResource(all, Economy::ToResourceId(powerUp)).Amount);
             _parts.notifyEvent->Execute(std::make_shared<Economy::PowerUpStockChangeEvent>(powerUp, stock));
         }
+        _parts.tagger()->SetUserProperty("coins_balance", Economy::FindResource(all, "coins").Amount);
     });
 }
 

@@ -33,7 +33,7 @@ Observable<Maybe<ShopResources>> Till::Run(const Sale& sale) {
             .DoOnError([this, deal](const std::exception_ptr& error) {
                 _parts.notSold(deal->product, deal->sale.Referral, TextOf(error));
                 deal->EndWaiting();
-                _parts.fail(error);
+                _parts.fail(error, deal->sale);
             })
             .OrLog()
             .Finally([this, deal, answer] {

@@ -26,7 +26,7 @@ public:
         std::function<std::function<void()>()> wait;  // shows it; what it returns takes it away again
         std::function<Observable<Unit>(const ShopProduct&)> thank;
         std::function<void()> comesLater;  // paid, but there is no connection
-        std::function<void(const std::exception_ptr&)> fail;
+        std::function<void(const std::exception_ptr&, const Sale&)> fail;
         std::function<void()> notEnoughCoins;
         std::function<void(const ShopProduct&, const std::string& referral, const std::string& reason)> notSold;
     };

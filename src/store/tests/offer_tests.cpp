@@ -38,7 +38,7 @@ struct Offers : LoggedInPlayer {
         purchases = std::make_shared<PurchaseService>(ServiceProvider::PlatformServices(), account, ServiceProvider::KeptRequests());
         const auto till = std::make_shared<Till>(Till::Parts{purchases, ServiceProvider::UserResources(),
                                                              [](const ShopProduct&) { return Observable<bool>::Return(true); }, [] { return [] {}; },
-                                                             nullptr, [] {}, [](const std::exception_ptr&) {}, [] {}, nullptr});
+                                                             nullptr, [] {}, [](const std::exception_ptr&, const Sale&) {}, [] {}, nullptr});
         offer = std::make_shared<ProgressiveOffer>(ProgressiveOffer::Parts{ServiceProvider::PlatformServices(), account, purchases, till, videos,
                                                                            EventsProvider::NotifyEvent(), [] { return std::string("us"); },
                                                                            [this] { ++withoutVideo; }, nullptr});

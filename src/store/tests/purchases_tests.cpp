@@ -59,7 +59,7 @@ struct Shopping : LoggedInPlayer {
                     return Observable<Unit>::Return({});
                 },
                 tell("later"),
-                [this](const std::exception_ptr&) { told.push_back("error"); },
+                [this](const std::exception_ptr&, const Sale&) { told.push_back("error"); },
                 tell("too few coins"),
                 [this](const ShopProduct&, const std::string&, const std::string& reason) { told.push_back("not sold: " + reason); }};
     }
