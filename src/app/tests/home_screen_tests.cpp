@@ -4,7 +4,6 @@
 #include "backend/game_settings.h"
 #include "board/at_rest.h"
 #include "engine/tour.h"
-#include "leagues/current_league.h"
 #include "shell/global_objects.h"
 #include "stand_ins/headless.h"
 #include "start.h"
@@ -38,12 +37,7 @@ TEST(HomeScreen, StaysWholeBeneathWhatOpensOverIt) {
     EXPECT_EQ(opened, 2) << "who comes back to the game finds the board at rest anew";
 
     // Who is in a league learns at an island's end what it has earned there.
-    struct InALeague final : Leagues::IGetCurrentUserLeague {
-        Maybe<Leagues::League> Execute(const std::string&) override { return Leagues::League(); }
-    };
-    ActionsProvider::GetCurrentUserLeague.Provide([] { return std::make_shared<InALeague>(); });
     const auto settings = ServiceProvider::ProvideOverrideableGameSettings();
-    settings->OverrideFeature("leaderboards_feature", "true");
     const std::string onwards = "\ntap \"Set sail\"\ntap \"Skip\"\nsee \"CallToAction/Play\"\n";
     play("cheat finish\ntap \"Play\"\ntap \"Skip\"\nsee \"RankingLeagueEnding/Fine\"\nwait 1\nback\nsee \"Island complete!\"" + onwards);
     play("cheat finish\nplay \"Island complete!\"" + onwards);

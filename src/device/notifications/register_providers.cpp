@@ -14,7 +14,7 @@ namespace {
 using Notifications = std::vector<ScheduledNotification>;
 
 ScheduledNotification Season(const std::string& what, TimeSpan in) {
-    return {"noti_season_" + what + "_title", "noti_season_" + what + "_txt", "art/tab-leagues", "gold", "", in};
+    return {"noti_season_" + what + "_title", "noti_season_" + what + "_txt", "art/tab-leagues", "gold", "leagues/open", in};
 }
 
 // When the prize becomes worth a reminder is settled once a season, until it is collected.

@@ -21,9 +21,10 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
         make_shared<EnterLevelFlow>(s.tracker, s.view, s.notifyEvent, s.levels, s.currentTile, _eventFactory, s.validateLives, s.featureChecker);
     _map = make_shared<MapFlow>(s.view, s.tracker, banner, s.levelTutorial, s.resetAnotherChance, s.userResources, s.currentTile, *s.fillProgressBar,
                                 s.coreGameplay);
-    _level = make_shared<LevelFlow>(s.view, s.levelEndPopUp, s.notifyEvent, _eventFactory, s.userLives, s.grantLevelTrophies);
+    _level = make_shared<LevelFlow>(s.view, s.levelEndPopUp, s.notifyEvent, _eventFactory, s.userLives);
     _win = make_shared<WinFinishFlow>(s.view, s.userLives, s.finishLevel, s.notifyEvent, s.economyEvents, s.currentTile,
-                                      make_shared<FinishLevelMetricsService>(s.notifyEvent, s.player), record, s.questionReward);
+                                      make_shared<FinishLevelMetricsService>(s.notifyEvent, s.player), record, s.questionReward,
+                                      s.grantLevelTrophies);
     _lose = make_shared<LoseFinishFlow>(s.view, s.featureChecker);
     _interstitial = make_shared<InterstitialFlow>(s.ads, s.audio);
     _reward = make_shared<RewardFlow>(s.questionReward, s.notifyEvent, s.currentTile, s.tracker, s.wonView, record);

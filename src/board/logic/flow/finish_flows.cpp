@@ -5,13 +5,11 @@
 namespace Vandrel::Board {
 
 LevelFlow::LevelFlow(Ref<IGameplayView> view, std::shared_ptr<Ui::IShowLevelEndPopUp> showLevelEndPopUp, std::shared_ptr<INotifyEvent> notifyEvent,
-                     std::shared_ptr<IEventFactory> eventFactory, std::shared_ptr<Economy::IUserLivesService> userLives,
-                     std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> grantTrophies)
+                     std::shared_ptr<IEventFactory> eventFactory, std::shared_ptr<Economy::IUserLivesService> userLives)
     : _view(std::move(view)), _showLevelEndPopUp(std::move(showLevelEndPopUp)), _notifyEvent(std::move(notifyEvent)),
-      _eventFactory(std::move(eventFactory)), _userLives(std::move(userLives)), _grantTrophies(std::move(grantTrophies)) {}
+      _eventFactory(std::move(eventFactory)), _userLives(std::move(userLives)) {}
 
 Observable<Unit> LevelFlow::Finish(const Trivia::LevelResult& result) {
-    if (result.Success) _grantTrophies->Execute(result.QuestionNumber);
     const int livesLeft = _userLives->Get()->Quantity() + (result.Success ? 1 : 0);  // a won level gives its life back
     _notifyEvent->Execute(_eventFactory->FinishLevel(result, result.LevelType, result.QuestionNumber, livesLeft, result.RetriesLeft, result.TimeLeft,
                                                      result.TotalTime));
@@ -31,16 +29,19 @@ WinFinishFlow::WinFinishFlow(Ref<IGameplayView> view, std::shared_ptr<Economy::I
                              std::shared_ptr<IFinishLevelService> finishLevel, std::shared_ptr<INotifyEvent> notifyEvent,
                              std::shared_ptr<Analytics::IEconomyEventsProvider> economyEvents, std::shared_ptr<ICurrentTileService> currentTile,
                              std::shared_ptr<FinishLevelMetricsService> metrics, std::shared_ptr<RecordCompletedLevel> recordCompletedLevel,
-                             std::shared_ptr<IQuestionRewardService> questionReward)
+                             std::shared_ptr<IQuestionRewardService> questionReward,
+                             std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> grantTrophies)
     : _view(std::move(view)), _userLives(std::move(userLives)), _finishLevel(std::move(finishLevel)), _notifyEvent(std::move(notifyEvent)),
       _economyEvents(std::move(economyEvents)), _currentTile(std::move(currentTile)), _metrics(std::move(metrics)),
-      _recordCompletedLevel(std::move(recordCompletedLevel)), _questionReward(std::move(questionReward)) {}
+      _recordCompletedLevel(std::move(recordCompletedLevel)), _questionReward(std::move(questionReward)),
+      _grantTrophies(std::move(grantTrophies)) {}
 
 void WinFinishFlow::Finish(int starsCollected) {
     _view->HideCallToAction();
     _view->HideBanner();
     const Ref<ITile> tile = _currentTile->Get();
     _metrics->TrackLevelFinishedMetrics(tile);
+    if (const int questions = tile->GetNumberOfQuestions(); questions > 0) _grantTrophies->Execute(questions);
     if (tile->GetTileType() == TileType::Question) {  // others took no life
         _notifyEvent->Execute(_economyEvents->EarnCurrency("lives", 1, Source, Referral));
         _questionReward->OweChest();

@@ -13,8 +13,7 @@ namespace Vandrel::Board {
 class LevelFlow final : public GameFlow {
 public:
     LevelFlow(Ref<IGameplayView> view, std::shared_ptr<Ui::IShowLevelEndPopUp> showLevelEndPopUp, std::shared_ptr<INotifyEvent> notifyEvent,
-              std::shared_ptr<IEventFactory> eventFactory, std::shared_ptr<Economy::IUserLivesService> userLives,
-              std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> grantTrophies);
+              std::shared_ptr<IEventFactory> eventFactory, std::shared_ptr<Economy::IUserLivesService> userLives);
     Observable<Unit> Finish(const Trivia::LevelResult& result);
 
 private:
@@ -23,7 +22,6 @@ private:
     std::shared_ptr<INotifyEvent> _notifyEvent;
     std::shared_ptr<IEventFactory> _eventFactory;
     std::shared_ptr<Economy::IUserLivesService> _userLives;
-    std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> _grantTrophies;
     Lifetime _life;
 };
 
@@ -35,7 +33,8 @@ public:
     WinFinishFlow(Ref<IGameplayView> view, std::shared_ptr<Economy::IUserLivesService> userLives, std::shared_ptr<IFinishLevelService> finishLevel,
                   std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<Analytics::IEconomyEventsProvider> economyEvents,
                   std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<FinishLevelMetricsService> metrics,
-                  std::shared_ptr<RecordCompletedLevel> recordCompletedLevel, std::shared_ptr<IQuestionRewardService> questionReward);
+                  std::shared_ptr<RecordCompletedLevel> recordCompletedLevel, std::shared_ptr<IQuestionRewardService> questionReward,
+                  std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> grantTrophies);
     void Finish(int starsCollected);
 
 private:
@@ -48,6 +47,7 @@ private:
     std::shared_ptr<FinishLevelMetricsService> _metrics;
     std::shared_ptr<RecordCompletedLevel> _recordCompletedLevel;
     std::shared_ptr<IQuestionRewardService> _questionReward;
+    std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> _grantTrophies;
 };
 
 // Closes every lost level, and every entry refused for lack of lives.

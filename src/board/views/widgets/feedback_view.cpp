@@ -1,6 +1,7 @@
 #include "views/widgets/feedback_view.h"
 
 #include "foundation/animator_extensions.h"
+#include "foundation/impatience.h"
 #include "localisation_audio_ui/translator.h"
 
 namespace Vandrel::Board {
@@ -64,7 +65,7 @@ Observable<Unit> CollectLeaguePointsView::Play(int pendingTrophies) {
     return Observable<Unit>::Defer([self = Ref<CollectLeaguePointsView>(this), pendingTrophies] {
         self->_trophies->SetValue("x" + std::to_string(pendingTrophies));
         self->Object()->SetActive(true);
-        return self->_animator->WaitPlayed("OverheadIndicator").Do([self] { self->Object()->SetActive(false); });
+        return PlayedOrPressed(self->_animator, "OverheadIndicator").Do([self] { self->Object()->SetActive(false); });
     });
 }
 

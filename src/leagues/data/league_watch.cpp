@@ -1,0 +1,57 @@
+#include "data/league_watch.h"
+
+#include "data/leagues_service.h"
+#include "data/trophies.h"
+#include "leagues/current_league.h"
+#include "shell/events.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Leagues {
+
+using namespace Platform;
+
+void LeagueWatch::Start() {
+    _leagues->OnUserLeague().Subscribe(_life, [this](const UserLeague& league) { Hear(league); });
+    _trophies->OnEventSent().Subscribe(_life, [this] { Update(); });
+}
+
+Observable<Unit> LeagueWatch::Begin() {
+    return Observable<Unit>::Defer([this] {
+               return WhenAllEnded(_leagues->JoinLeague(_account->GetUserId().Value).AsUnit(), _leagues->FetchActualSeason().AsUnit(),
+                                   _leagues->FetchScoreEventConfigurations().AsUnit());
+           })
+        .BoundTo(_life);
+}
+
+void LeagueWatch::Forget() {
+    _untilEnd.Clear();
+    _leagueId.clear();
+}
+
+bool LeagueWatch::PrizeWaits() const {
+    const Maybe<UserLeague> league = _leagues->GetCurrentUserLeague(_account->GetUserId().Value);
+    if (!league || !league->League) return false;
+    return league->HasStatus(Status::PENDING_COLLECT) || league->RemainingTime() <= TimeSpan::Zero();
+}
+
+void LeagueWatch::Hear(const UserLeague& league) {
+    _untilEnd.Clear();
+    if (league.League && std::exchange(_leagueId, league.League->Id) != league.League->Id)
+        _notifyEvent->Execute(std::make_shared<UserLeagueUpdatedEvent>());
+    _notifyEvent->Execute(std::make_shared<Shell::UnclaimedSeasonRewardsEvent>(PrizeWaits() ? 1 : 0));
+    if (league.HasStatus(Status::IN_PROGRESS))
+        Timer(std::max(league.RemainingTime(), TimeSpan::Zero())).Subscribe(_untilEnd, [this, season = league.SeasonId] { SeasonEnded(season); });
+}
+
+// Once a season: a server whose clock is late may still have it.
+void LeagueWatch::SeasonEnded(std::int64_t season) {
+    if (std::exchange(_endedSeason, season) == season) return;
+    _notifyEvent->Execute(std::make_shared<Shell::UnclaimedSeasonRewardsEvent>(1));
+    Update();
+}
+
+void LeagueWatch::Update() {
+    if (const std::string user = _account->GetUserId().Value; !user.empty()) _leagues->FetchCurrentUserLeague(user).OrLog().Subscribe(_life);
+}
+
+}  // namespace Vandrel::Leagues

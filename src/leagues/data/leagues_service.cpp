@@ -1,0 +1,45 @@
+#include "data/leagues_service.h"
+
+namespace Vandrel::Leagues {
+
+using namespace Platform;
+
+Observable<Season> RankingLeaguesService::FetchActualSeason() {
+    return _remote.GetSeason().Do([this](const Season& season) { _season = season; }).BoundTo(_life);
+}
+
+Observable<std::vector<ScoreEvent>> RankingLeaguesService::FetchScoreEventConfigurations() {
+    return _remote.GetScoreEvents().Do([this](const std::vector<ScoreEvent>& events) { _scoreEvents = events; }).BoundTo(_life);
+}
+
+Observable<UserLeague> RankingLeaguesService::FetchCurrentUserLeague(const std::string& userId) {
+    return _remote.GetCurrentUserLeague(userId)
+        .Do([this, userId](const UserLeague& standing) {
+            _usersLeagues[userId] = standing;
+            _standing.OnNext(standing);
+        })
+        .BoundTo(_life);
+}
+
+Observable<UserLeague> RankingLeaguesService::JoinLeague(const std::string& userId) {
+    return _remote.Join(userId)
+        .Catch<UserAlreadyJoinedException>([] { return Observable<Unit>::Return({}); })
+        .SelectMany([this, userId] { return FetchCurrentUserLeague(userId); })
+        .BoundTo(_life);
+}
+
+// A season is collected under an id of its own: whose answer got lost gets it again, also after a restart.
+Observable<std::vector<Reward>> RankingLeaguesService::CollectRewards(const std::string& userId) {
+    const auto known = _usersLeagues.find(userId);
+    const std::int64_t season = known == _usersLeagues.end() ? 0 : known->second.SeasonId;
+    return _remote.Collect(userId, "season-" + std::to_string(season))
+        .Do([this, userId, season] { _usersLeagues[userId] = UserLeague{.SeasonId = season}; })  // what comes next isn't known yet
+        .BoundTo(_life);
+}
+
+Maybe<UserLeague> RankingLeaguesService::GetCurrentUserLeague(const std::string& userId) const {
+    const auto known = _usersLeagues.find(userId);
+    return known == _usersLeagues.end() ? Maybe<UserLeague>() : Maybe<UserLeague>(known->second);
+}
+
+}  // namespace Vandrel::Leagues

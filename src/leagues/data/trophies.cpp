@@ -1,0 +1,47 @@
+#include "data/trophies.h"
+
+#include "backend/feature.h"
+#include "backend/kept_requests.h"
+#include "users/user_account.h"
+
+namespace Vandrel::Leagues {
+namespace {
+
+constexpr const char* Kind = "leagues";
+
+}  // namespace
+
+Observable<Unit> RankingLeagueServiceAdapter::Join(const Users::UserId& userId) const {
+    return _webClient->Post(_apiUrl + "/rankingleagues/users/:userId/join")->ReplacePathParam("userId", userId.Value)->Send().AsUnit();
+}
+
+void RankingLeagueServiceAdapter::SendEvent(const std::string& userId, const std::string& eventId, int quantity) const {
+    _kept->Send(Kind, _webClient->Post(_apiUrl + "/rankingleagues/users/:userId/event/:eventId/quantity/:quantity")
+                          ->ReplacePathParam("userId", userId)
+                          ->ReplacePathParam("eventId", eventId)
+                          ->ReplacePathParam("quantity", std::to_string(quantity)));
+}
+
+Observable<Unit> RankingLeagueServiceAdapter::OnEventSent() const { return _kept->Answers(Kind).AsUnit(); }
+
+void GrantTrophiesAction::Execute(const std::string& eventId) {
+    const std::string user = _parts.account->GetUserId().Value;
+    if (_parts.feature->IsRankingLeagueEnabled() && !user.empty()) _parts.service->SendEvent(user, eventId, 1);
+}
+
+void GrantLevelCompletedTrophiesAction::Execute(int levelQuestions) {
+    const std::string user = _parts.account->GetUserId().Value;
+    if (!_parts.feature->IsRankingLeagueEnabled() || user.empty() || levelQuestions <= 0) return;
+    _parts.service->SendEvent(user, "CORRECT_ANSWER", levelQuestions);
+    _parts.pending->Add(levelQuestions);
+}
+
+Observable<Unit> ShowEarnedTrophiesAction::Execute() {
+    return Observable<Unit>::Defer([feature = _feature, pending = _pendingTrophies, pawns = _pawns] {
+        const int won = feature->IsRankingLeagueEnabled() ? pending->Pop() : 0;
+        const Ref<Board::IPlayerView> pawn = pawns->Get();
+        return won > 0 && pawn ? pawn->ShowLeagueFeedback(won) : Observable<Unit>::Return({});
+    });
+}
+
+}  // namespace Vandrel::Leagues

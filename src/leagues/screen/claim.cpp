@@ -1,0 +1,47 @@
+#include "screen/claim.h"
+
+#include "backend/feature.h"
+#include "data/looks.h"
+#include "economy/amount_text.h"
+#include "engine/resources.h"
+#include "localisation_audio_ui/translator.h"
+
+namespace Vandrel::Leagues {
+
+using namespace Platform;
+
+void LeaderBoardsCollectRewardsView::Populate(const UserLeague& userLeague, const std::string& userId) {
+    const PromotionStatus status = userLeague.GetPromotionStatus(userId);
+    _result->Show(status == PromotionStatus::ASCENDS ? "Rose" : status == PromotionStatus::DESCENDS ? "Fell" : "Stayed");
+    for (const Ref<SceneObject>& paw : _paws) paw->SetActive(status != PromotionStatus::ASCENDS);
+
+    const auto leagues = InMemoryScriptableLeagueDataRepository::Load();
+    if (const LeagueData* next = leagues->GetLeagueDataBy(userLeague.GetPromotionLeagueNameFor(userId).ValueOr(""))) {
+        LeagueTitle->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(next->TranslationId));
+        LeagueTitle->SetRing(Resources::PaletteColour(next->Colour + ".edge"));
+        _ribbon->SetPicture({"ui/ribbon-" + next->Colour});
+        LeagueIcon->SetPicture(next->Emblem);
+    }
+
+    const UserPosition* position = userLeague.GetUserPosition(userId);
+    const int place = position ? position->Position : int(userLeague.UserPositions.size());
+    const std::vector<int> bounds = _feature->SeasonRewardByPosition();
+    _place->SetValue(std::to_string(place));
+    _medal->SetPicture(MedalOf(place, bounds));
+    _chestImage->SetPicture(PictureOfChest(ChestOf(place, bounds)));
+    const std::vector<Reward> rewards = userLeague.GetRewards(userId);
+    RewardsAmount->SetValue(Economy::AmountText(rewards.empty() ? 0 : rewards.front().Amount));
+}
+
+void KvrCollectRewardsWidget::OnCreated() {
+    _later->Clicked().Subscribe(*this, [this] { Hide(); });
+}
+
+void KvrCollectRewardsWidget::ShowClaim(const UserLeague& userLeague, const std::string& userId) {
+    Object()->SetActive(true);  // its parts are made at the first time
+    _result->Populate(userLeague, userId);
+    LetCollect(true);
+    _later->Object()->SetActive(false);
+}
+
+}  // namespace Vandrel::Leagues

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "data/records.h"
+#include "engine/animator.h"
+#include "engine/button.h"
+#include "engine/graphics.h"
+#include "engine/object.h"
+#include "engine/variants.h"
+
+namespace Vandrel {
+class IFeature;
+}
+
+namespace Vandrel::Leagues {
+
+// How a season ended for the player.
+class LeaderBoardsCollectRewardsView final : public Component {
+public:
+    void Provide(std::shared_ptr<IFeature> feature) { _feature = std::move(feature); }
+    void Populate(const Platform::UserLeague& userLeague, const std::string& userId);
+
+private:
+    Ref<Variants> _result = Field("result", &_result);  // Rose, Stayed, Fell
+    Ref<Image> _ribbon = Field("ribbon", &_ribbon);
+    Ref<Text> LeagueTitle = Field("league", &LeagueTitle);
+    Ref<Image> LeagueIcon = Field("emblem", &LeagueIcon);
+    std::vector<Ref<SceneObject>> _paws = Field("paws", &_paws);  // hold the league's name, unless they are up in the air
+    Ref<Text> _place = Field("place", &_place);
+    Ref<Image> _medal = Field("medal", &_medal);
+    Ref<Text> RewardsAmount = Field("amount", &RewardsAmount);
+    Ref<Image> _chestImage = Field("chest", &_chestImage);
+    std::shared_ptr<IFeature> _feature;
+};
+
+// The panel that lies over the leagues while a season's prize waits.
+class KvrCollectRewardsWidget final : public Component {
+public:
+    void ShowClaim(const Platform::UserLeague& userLeague, const std::string& userId);
+    void Hide() { Object()->SetActive(false); }
+    bool IsShown() const { return Object()->ActiveSelf(); }
+    void LetCollect(bool on) { _btnCollectRewards->SetInteractable(on); }
+    void OfferLater() { _later->Object()->SetActive(true); }  // nobody is kept here by a lost connection
+    void OnCreated() override;
+    Observable<Unit> OnCollecting() const { return _btnCollectRewards->Clicked(); }
+
+private:
+    Ref<LeaderBoardsCollectRewardsView> _result = Field("content", &_result);
+    Ref<Button> _btnCollectRewards = Field("collect", &_btnCollectRewards);
+    Ref<Button> _later = Field("later", &_later);
+};
+
+}  // namespace Vandrel::Leagues

@@ -1,0 +1,118 @@
+#include "screen/spare_views.h"
+
+#include "backend/feature.h"
+#include "backend/player_prefs.h"
+#include "data/leagues_service.h"
+#include "data/looks.h"
+#include "engine/layout.h"
+#include "engine/scene.h"
+#include "foundation/easings.h"
+#include "foundation/tween.h"
+#include "localisation_audio_ui/translator.h"
+
+namespace Vandrel::Leagues {
+
+using namespace Platform;
+
+void ScrollSnapBehaviour::OnUpdate() {
+    const bool held = _scrollRect->Held();
+    if (std::exchange(_held, held) == held) return;
+    if (held) {
+        _snapping.Clear();
+        _previousNormalizedPosition = GetScrollPosition();
+        return;
+    }
+    const std::vector<float> positions = CalculatePositions();
+    if (!positions.empty()) Snap(positions, GetSnapPoint(positions, _previousNormalizedPosition, GetScrollPosition()), _defaultSnappingTime);
+}
+
+void ScrollSnapBehaviour::SnapToPosition(int item) {
+    const std::vector<float> positions = CalculatePositions();
+    if (item >= 0 && item < int(positions.size())) Snap(positions, positions[std::size_t(item)], 0);
+}
+
+// Where the view stands when it shows each item. A single one has nowhere to go.
+std::vector<float> ScrollSnapBehaviour::CalculatePositions() const {
+    std::vector<float> positions;
+    float sum = 0, last = 0;
+    for (const Ref<SceneObject>& item : _scrollRect->Content()->Children()) {
+        positions.push_back(sum);
+        last = _vertical ? item->Size().y : item->Size().x;
+        sum += last;
+    }
+    for (float& position : positions) position = sum > last ? position / (sum - last) : 0;
+    return positions;
+}
+
+float ScrollSnapBehaviour::GetSnapPoint(const std::vector<float>& positions, float previous, float current) const {
+    const float step = 1 / std::max(1.0f, float(positions.size()) - 1);
+    const bool moved = std::abs(current - previous) > _snapAcceptanceMargin * step;
+    const float wanted = moved ? current + (current > previous ? step : -step) / 2 : previous;
+    return *std::min_element(positions.rbegin(), positions.rend(), [wanted](float a, float b) { return std::abs(a - wanted) < std::abs(b - wanted); });
+}
+
+void ScrollSnapBehaviour::Snap(const std::vector<float>& positions, float target, float seconds) {
+    const int item = int(std::find(positions.begin(), positions.end(), target) - positions.begin());
+    _snapping.Clear();
+    RxTween::Make(GetScrollPosition(), std::clamp(target + _offset, 0.0f, 1.0f), seconds, Easings::QuartOut)
+        .DoOnCompleted([this, item] { _snapped.OnNext(item); })
+        .Subscribe(_snapping, [this](float position) { UpdateScrollPosition(position); });
+}
+
+void LeaderBoardsToastView::ToastFor(int trophiesEarned) {
+    _text->SetValue("x" + std::to_string(trophiesEarned));
+    _animator->SetTrigger("show");
+}
+
+void ErrorPopupView::OnCreated() {
+    Accept->Clicked().Subscribe(*this, [this] { Close(); });
+}
+
+LeaderBoardsBadgeRepository::LeaderBoardsBadgeRepository(std::shared_ptr<IUserPlayerPrefs> userPlayerPrefs, std::string userId)
+    : _userPlayerPrefs(std::move(userPlayerPrefs)), _key(std::move(userId) + "_leaderBoardsBadgeQuantity") {}
+int LeaderBoardsBadgeRepository::Get() const { return _userPlayerPrefs->GetInt(_key, 0); }
+void LeaderBoardsBadgeRepository::SetForFirstTime() {
+    if (!_userPlayerPrefs->HasKey(_key)) Set(1);
+}
+void LeaderBoardsBadgeRepository::Set(int quantity) { _userPlayerPrefs->Set(_key, quantity); }
+
+void SimpleShowRewardsComponent::ShowRewards(const std::vector<Reward>& rewards) {
+    _rewardsContainer->DestroyChildren();
+    for (const Reward& reward : rewards)
+        if (const Sprite picture = PictureOfResource(reward.Id))
+            Instantiate(_resourceItemPrefab, _rewardsContainer)->Get<ResourceItem>()->Show(picture, reward.Amount);
+}
+
+void CollectRewardsPopupWidget::Load(std::shared_ptr<RankingLeaguesService> service, std::shared_ptr<IFeature> feature, const std::string& userId) {
+    _service = std::move(service);
+    _feature = std::move(feature);
+    _userId = userId;
+}
+
+Observable<Unit> CollectRewardsPopupWidget::OnClose() const { return Merge(_btnClaim->Clicked(), _btnAccept->Clicked()); }
+
+void CollectRewardsPopupWidget::Present() {
+    const Maybe<UserLeague> league = _service->GetCurrentUserLeague(_userId);
+    if (!league || !league->League) return _onError.OnNext(std::make_exception_ptr(UserNotInARankingException("nothing is known of the season")));
+    _service->CollectRewards(_userId).Subscribe(
+        _life, [this, league = *league](const std::vector<Reward>& rewards) { Show(league, rewards); },
+        [this](const std::exception_ptr& error) { _onError.OnNext(error); });
+}
+
+void CollectRewardsPopupWidget::Show(const UserLeague& league, const std::vector<Reward>& rewards) {
+    if (const LeagueData* look = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueDataBy(league.League->PrefabId)) {
+        _textLeagueTitle->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(look->TranslationId));
+        _leagueIcon->SetPicture(look->Emblem);
+    }
+    if (const UserPosition* position = league.GetUserPosition(_userId))
+        _leaguePrize->SetPicture(MedalOf(position->Position, _feature->SeasonRewardByPosition()));
+    const PromotionStatus status = league.GetPromotionStatus(_userId);
+    _textStatus->Show(status == PromotionStatus::ASCENDS ? "Ascend" : status == PromotionStatus::DESCENDS ? "Descend" : "Remains");
+    _showRewardsComponent->ShowRewards(rewards);
+    _goMiddleContainer->SetActive(!rewards.empty());
+    _btnClaim->Object()->SetActive(!rewards.empty());
+    _btnAccept->Object()->SetActive(rewards.empty());
+    _onShow.OnNext();
+}
+
+}  // namespace Vandrel::Leagues

@@ -1,0 +1,101 @@
+#include "backend/accessors.h"
+#include "engine/scene.h"
+#include "leagues/register.h"
+#include "localisation_audio_ui/classes.h"
+#include "localisation_audio_ui/translator.h"
+#include "logged_in_player.h"
+#include "screen/details.h"
+#include "screen/ranking.h"
+#include "stand_ins/ads.h"
+#include "stand_ins/errors.h"
+#include "stand_ins/tagger.h"
+#include "trivia/question_service.h"
+#include "ui/loading_spinner.h"
+#include "ui/register.h"
+
+namespace Vandrel::Leagues {
+namespace {
+
+using namespace Platform;
+
+struct NoImages final : Trivia::IImageService {
+    Observable<Sprite> LoadImage(const std::string& url) override { return Observable<Sprite>::Throw(Trivia::ImageDownloadException(url)); }
+};
+struct NoSpinner final : Ui::ILoadingSpinner {
+    void Show() override {}
+    void Hide() override {}
+};
+
+void Join() {
+    RegisterLocalisationAndAudio();
+    Translation::TranslatorProvider::InitTranslator("en");
+    Ui::RegisterWidgets();
+    RegisterLeagues();
+    ServiceProvider::ImageService.Provide([] { return std::make_shared<NoImages>(); });
+    ServiceProvider::AdsProvider.Provide([] { return std::make_shared<Ads::NoAds>(); });
+    ServiceProvider::GetEventTagger.Provide([] { return std::make_shared<Analytics::DeafTagger>(); });
+    ServiceProvider::ErrorPopupProvider.Provide([] { return std::make_shared<Shell::Errors>(); });
+    ServiceProvider::LoadingSpinner.Provide([] { return std::make_shared<NoSpinner>(); });
+}
+
+// The tab as the game has it, shown what the test makes up.
+struct LeaguesTab : LoggedInPlayer {
+    Ref<SceneObject> tab;
+    LeaguesTab() : LoggedInPlayer(Join) {
+        const Ref<SceneObject> stage = SceneObject::Create("Stage");
+        stage->StretchOverParent();
+        tab = Instantiate("Views/LeaderBoardsView", stage);
+    }
+    static UserLeague League(int count, int lastToRise, int firstToFall) {
+        UserLeague league{.SeasonId = 1, .Status = Status::IN_PROGRESS, .League = Platform::League{"5", "ADVANCED_II", 5, {}}};
+        for (int place = 1; place <= count; ++place) league.UserPositions.push_back({"r" + std::to_string(place), "Oona", 100 - place, "T1", place, ""});
+        if (lastToRise > 0) league.AscendPromotion = LeaguePromotion{"6", "ADVANCED_III", 6, lastToRise};
+        if (firstToFall > 0) league.DescendPromotion = LeaguePromotion{"4", "ADVANCED_I", 4, firstToFall};
+        return league;
+    }
+    // From the top: how many rows, then a separator, and so on.
+    std::string Lines() {
+        std::string lines;
+        int rows = 0;
+        for (const Ref<SceneObject>& line : tab->InChildren<ScrollView>()->Content()->Children()) {
+            if (!line->ActiveSelf()) continue;
+            if (line->Get<CurrentLeagueUserItem>()) {
+                ++rows;
+                continue;
+            }
+            lines += std::to_string(std::exchange(rows, 0)) + " | ";
+        }
+        return lines + std::to_string(rows);
+    }
+};
+
+TEST_F(LeaguesTab, LinesStandBetweenThoseWhoRiseStayAndFall) {
+    const auto table = tab->InChildren<PlatformCurrentLeagueRankingWidget>(true);
+    const struct {
+        int count, lastToRise, firstToFall;
+        const char* lines;
+    } cases[] = {{20, 3, 18, "3 | 14 | 3"}, {30, 5, 0, "5 | 25"}, {30, 0, 26, "25 | 5"}, {30, 5, 26, "5 | 20 | 5"}, {4, 5, 26, "4"}};
+    for (const auto& one : cases) {
+        table->Show(League(one.count, one.lastToRise, one.firstToFall), "somebody else");
+        EXPECT_EQ(Lines(), one.lines) << one.count << " sailors";
+    }
+}
+
+TEST_F(LeaguesTab, ThePlayersRowNeverLeavesTheSight) {
+    const auto table = tab->InChildren<PlatformCurrentLeagueRankingWidget>(true);
+    const Ref<SceneObject> pinned = tab->Find("Stage/Well/Sea/Room/Pinned");
+    UserLeague league = League(30, 5, 26);
+    league.UserPositions[14].UserId = Users::SessionManager::Default()->UserId();
+    table->Show(league, league.UserPositions[14].UserId);
+    for (const auto& [position, isPinned] : {std::pair{1.0f, true}, {0.5f, false}, {0.0f, true}}) {
+        tab->InChildren<ScrollView>()->SetVerticalPosition(position);
+        Pass(0.1);
+        EXPECT_EQ(pinned->ActiveInScene(), isPinned) << position;
+    }
+    pinned->Get<Button>()->Click();
+    Pass(1);
+    EXPECT_FALSE(pinned->ActiveInScene()) << "a tap leads home";
+}
+
+}  // namespace
+}  // namespace Vandrel::Leagues
