@@ -13,23 +13,22 @@ constexpr float restingRise = 22, openRise = 58;  // of the badge over the tab's
 
 }  // namespace
 
+void InventoryTabButton::Show(bool isOpen) {
+    _look->Show(isOpen ? "On" : "Off");
+    _share->flexible = {isOpen ? openShare : 1, 0};
+    _badge->SetAnchoredPosition({_badge->AnchoredPosition().x, isOpen ? openRise : restingRise});
+    _scene->SetActive(isOpen);
+    _page->SetActive(isOpen);
+}
+
 void InventoryTabButton::Open(const Maybe<std::string>& itemId) {
-    Show(true);
     if (const Ref<IAlbumPage> page = _page->Get<IAlbumPage>()) page->Open(itemId);
     else _page->Get<ICollectibleInventoryView>()->Show();
 }
 
 void InventoryTabButton::Close() {
-    Show(false);
     if (const Ref<IAlbumPage> page = _page->Get<IAlbumPage>()) page->Close();
-    else if (const Ref<ICollectibleInventoryView> skins = _page->Get<ICollectibleInventoryView>()) skins->Hide();
-}
-
-void InventoryTabButton::Show(bool isOpen) {
-    _look->Show(isOpen ? "On" : "Off");
-    _share->flexible = {isOpen ? openShare : 1, 0};
-    _scene->SetActive(isOpen);
-    _badge->SetAnchoredPosition({_badge->AnchoredPosition().x, isOpen ? openRise : restingRise});
+    else _page->Get<ICollectibleInventoryView>()->Hide();
 }
 
 void InventoryTabButton::ShowBadge(int amount) {
@@ -37,43 +36,54 @@ void InventoryTabButton::ShowBadge(int amount) {
     if (amount > 0) _badge->InChildren<Text>(true)->SetValue(std::to_string(amount));
 }
 
-void AlbumView::Open(const std::string& referral, const Maybe<std::string>& itemId) {
-    Close();
+void AlbumView::OnEnabled() {
     _parts = _getParts();
-    const std::string type = itemId ? CollectibleTypes::GetTypeFromString(*itemId) : "";
-    Ref<InventoryTabButton> first;
-    for (const Ref<InventoryTabButton>& tab : _tabs) {
-        const bool isThere = _parts.settings->GetBool(tab->Switch(), false);
-        tab->Object()->SetActive(isThere);
-        if (isThere && (!first || tab->Type() == type)) first = tab;
+    for (const Ref<InventoryTabButton>& tab : _tabs) tab->Object()->SetActive(_parts.settings->GetBool(tab->Switch(), false));
+    _current = Find("");
+    for (const Ref<InventoryTabButton>& tab : _tabs) tab->Show(tab == _current);
+    ShowNews();
+}
+
+void AlbumView::OnDisabled() {
+    if (_current) _current->Close();
+}
+
+Ref<InventoryTabButton> AlbumView::Find(const std::string& type) const {
+    Ref<InventoryTabButton> found;
+    for (const Ref<InventoryTabButton>& tab : _tabs)
+        if (tab->Object()->ActiveSelf() && (!found || tab->Type() == type)) found = tab;
+    return found;
+}
+
+void AlbumView::Open(const std::string& referral, const Maybe<std::string>& itemId) {
+    for (const Ref<InventoryTabButton>& tab : _tabs)
         tab->OnSelected().Subscribe(_open, [this, tab] {
-            if (tab != _current) Turn(tab);
+            if (tab != _current) {
+                Turn(tab);
+                _current->Open(Nothing);
+                _animator->SetTrigger("turn");
+            }
             _parts.notifyEvent->Execute(CollectiblesEvents::ChangeInventoryTab(tab->Type()));
         });
-    }
     _parts.news->Changed().Subscribe(_open, [this] { ShowNews(); });
     ShowNews();
-    if (!first) return;
-    _current = first;
+    if (!_current) return;
+    if (itemId) Turn(Find(CollectibleTypes::GetTypeFromString(*itemId)));
+    _animator->SetTrigger("open");
     _current->Open(itemId);
-    _parts.notifyEvent->Execute(CollectiblesEvents::NavigateToInventory(referral, first->Type()));
+    _parts.notifyEvent->Execute(CollectiblesEvents::NavigateToInventory(referral, _current->Type()));
 }
 
 void AlbumView::Turn(const Ref<InventoryTabButton>& to) {
-    if (_current) _current->Close();
+    if (to == _current) return;
+    _current->Close();
+    _current->Show(false);
     _current = to;
-    _current->Open(Nothing);
-    _animator->SetTrigger("turn");
+    _current->Show(true);
 }
 
 void AlbumView::ShowNews() {
     for (const Ref<InventoryTabButton>& tab : _tabs) tab->ShowBadge(_parts.news->Count(tab->Type()));
-}
-
-void AlbumView::Close() {
-    _open.Clear();
-    for (const Ref<InventoryTabButton>& tab : _tabs) tab->Close();
-    _current = {};
 }
 
 void InventoryView::Use(std::function<void()> showNewsOnTab, std::function<void()> openShop) {

@@ -24,13 +24,12 @@ public:
     const std::string& Type() const { return _type; }  // "pawn", "frame", "roulette"
     const std::string& Switch() const { return _switch; }
     Observable<Unit> OnSelected() const { return _button->Clicked(); }
+    void Show(bool isOpen);  // with an empty page
     void Open(const Maybe<std::string>& itemId);
     void Close();
     void ShowBadge(int amount);
 
 private:
-    void Show(bool isOpen);
-
     std::string _type = Field("type", &_type);
     std::string _switch = Field("switch", &_switch);  // from afar
     Ref<Button> _button = Field("button", &_button);
@@ -41,7 +40,8 @@ private:
     Ref<SceneObject> _page = Field("page", &_page);  // an IAlbumPage, or a list of skins
 };
 
-// Pawns, frames and wheels: what there is, what the player has, and what they wear.
+// Pawns, frames and wheels: what there is, what the player has, and what they wear. It opens once its screen has come, and
+// keeps what it shows while that leaves.
 class AlbumView final : public Component {
 public:
     struct Parts {
@@ -52,10 +52,13 @@ public:
     void SetParts(std::function<Parts()> parts) { _getParts = std::move(parts); }
 
     void Open(const std::string& referral, const Maybe<std::string>& itemId = Nothing);
-    void Close();
+    void Leave() { _open.Clear(); }
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     void Turn(const Ref<InventoryTabButton>& to);
+    Ref<InventoryTabButton> Find(const std::string& type) const;  // or the first one that there is
     void ShowNews();
 
     std::vector<Ref<InventoryTabButton>> _tabs = Field("tabs", &_tabs);
@@ -75,7 +78,7 @@ public:
 protected:
     void DidLoad() override { _showNewsOnTab(); }
     void DidAppear() override;
-    void WillDisappear() override { _album->Close(); }
+    void WillDisappear() override { _album->Leave(); }
 
 private:
     Ref<AlbumView> _album = Field("album", &_album);
@@ -91,7 +94,7 @@ public:
 protected:
     void DidLoad() override;
     void DidAppear() override;
-    void WillDisappear() override { _album->Close(); }
+    void WillDisappear() override { _album->Leave(); }
 
 private:
     void OnExitView();

@@ -4,8 +4,9 @@ namespace Vandrel::Collectibles {
 
 void CollectibleInventoryHeaderWidget::SetSelectedItem(const CollectibleItem& item, PreviewStatus status) {
     _changing.Clear();
-    SetStatus(status);
     const bool isFirst = _shown.empty();
+    Object()->SetActive(true);
+    SetStatus(status);
     _shown = item.ID;
     if (isFirst) return Show(item, status);
     if (!_animator->Is("Out")) _animator->SetTrigger("other");
@@ -14,11 +15,13 @@ void CollectibleInventoryHeaderWidget::SetSelectedItem(const CollectibleItem& it
 
 void CollectibleInventoryHeaderWidget::Show(const CollectibleItem& item, PreviewStatus status) {
     // Locked pieces are shown as they will be: it's their tile that is dull.
-    _preview->Load(item.ID, PreviewStatus::Unlocked, item.Type).OrLog().Subscribe(_changing, [this, item, status](const Ref<ICollectibleWidget>& widget) {
-        _title->RefreshByPositionWithKey(widget->DisplayName(), {});
-        if (status == PreviewStatus::Locked) SaysHowToWin(item);
-        else _says->RefreshByPositionWithKey(_preview->Shown()->Says(), {});
-    });
+    _preview->Load(item.ID, PreviewStatus::Unlocked, item.Type)
+        .OrLog()
+        .Subscribe(_changing, [this, item, status](const Ref<ICollectibleWidget>& widget) {
+            _title->RefreshByPositionWithKey(widget->DisplayName(), {});
+            if (status == PreviewStatus::Locked) SaysHowToWin(item);
+            else _says->RefreshByPositionWithKey(_preview->Shown()->Says(), {});
+        });
 }
 
 void CollectibleInventoryHeaderWidget::SaysHowToWin(const CollectibleItem& item) {

@@ -7,7 +7,6 @@ namespace Vandrel::Collectibles {
 
 void CollectiblesInventoryWidget::Open(const Maybe<std::string>& itemId) {
     Close();
-    Object()->SetActive(true);
     _scrollRect->SetVerticalPosition(1);
     _presenter = std::make_shared<CollectiblesInventoryPresenter>(Ref<CollectiblesInventoryWidget>(this), _parts(), itemId);
 }
@@ -16,7 +15,7 @@ void CollectiblesInventoryWidget::Close() {
     _presenter.reset();
     _previewsContainer->Object()->DestroyChildren();
     ShowSpinner(false);
-    Object()->SetActive(false);
+    _header->Object()->SetActive(false);  // until there is a piece to show
 }
 
 Ref<CollectibleTileWidget> CollectiblesInventoryWidget::AddPreview() {
