@@ -21,6 +21,8 @@ Observable<bool> GoalPopupViewBase::Open(const GoalOpening& opening) {
     Object()->SetAsLastSibling();
     Object()->SetActive(true);
     _levelMessage->SetValue(Say("TID_goal_level", _data.LevelId));
+    const std::size_t board = std::size_t(std::max(0, _data.BoardNumber - 1));
+    for (std::size_t i = 0; i < _islands.size(); ++i) _islands[i]->SetActive(i == board % _islands.size());
     SetUp(opening);
     _clicks.Clear();
     OnClickThrottleFirst(_acceptButton).Subscribe(_clicks, [this] { Leave(true); });
