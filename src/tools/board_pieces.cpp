@@ -38,7 +38,8 @@ std::string Number(double value) {
 
 class World {
 public:
-    World(const std::string& assets, std::string out, const JsonValue& map) : _out(std::move(out)), _name(map.String("world")), _folder(assets + "/Sprites/worlds/" + _name), _map(map) {
+    World(const std::string& assets, std::string out, const JsonValue& map)
+        : _out(std::move(out)), _name(map.String("world")), _folder(assets + "/Sprites/worlds/" + _name), _map(map) {
         _spots = JsonValue::Parse(Read(_folder + "/spots.json"));
         _life = JsonValue::Parse(Read(_folder + "/life.json"));
     }
@@ -70,7 +71,8 @@ public:
             // both sides, which only wide windows see, always as that.
             const std::string picture = "worlds/" + _name + "/" + piece;
             const bool open = std::filesystem::exists(_folder + "/" + piece + "-open.svg");  // what lies around it
-            const std::string land = "    Image picture=" + picture + " mirrors=true" + (open ? " sides=" + picture + "-open" : "") + " catches=false\n";
+            const std::string land =
+                "    Image picture=" + picture + " mirrors=true" + (open ? " sides=" + picture + "-open" : "") + " catches=false\n";
             const auto beyond = [&](const char* colour, const char* name, const char* plain, const char* mirrored) {
                 text += "  object " + std::string(name);
                 text += _spots.Has(colour) ? plain + std::string(" size 4608x1000\n    Image tint=") + _spots.String(colour) + " catches=false\n"

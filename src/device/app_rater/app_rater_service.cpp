@@ -58,7 +58,8 @@ const std::vector<RaterConditionDto>& AppRaterService::Conditions() {
     } catch (const std::exception& error) {
         Log(Severity::Warning, std::string("when to ask for a rating: ") + error.what());
     }
-    std::erase_if(all, [](const RaterConditionDto& one) { return !one.SinceDay || one.FromTurn.HasValue() == one.MinRankingRewardsCollected.HasValue(); });
+    std::erase_if(all,
+                  [](const RaterConditionDto& one) { return !one.SinceDay || one.FromTurn.HasValue() == one.MinRankingRewardsCollected.HasValue(); });
     std::stable_partition(all.begin(), all.end(), [](const RaterConditionDto& one) { return one.FromTurn.HasValue(); });
     _conditions = std::move(all);
     return *_conditions;
@@ -70,7 +71,8 @@ bool AppRaterService::MeetsCondition(const RaterConditionDto& condition) const {
     if (!installed && *condition.SinceDay > 0) return false;
     if (condition.MinRankingRewardsCollected) return _parts.player->GetInt(LeaguePrizes, 0) >= *condition.MinRankingRewardsCollected;
     const std::vector<int> applied = AppliedDays();
-    return _parts.player->GetInt(LevelsWon, 0) >= *condition.FromTurn && std::find(applied.begin(), applied.end(), *condition.SinceDay) == applied.end();
+    return _parts.player->GetInt(LevelsWon, 0) >= *condition.FromTurn &&
+           std::find(applied.begin(), applied.end(), *condition.SinceDay) == applied.end();
 }
 
 std::vector<int> AppRaterService::AppliedDays() const {

@@ -12,7 +12,8 @@ namespace Vandrel::Device {
 class PushNotificationTokenNullException : public std::runtime_error {
 public:
     PushNotificationTokenNullException()
-        : std::runtime_error("Push Notification token is empty. Verify registration service is working correctly or if you are passing a null value") {}
+        : std::runtime_error(
+              "Push Notification token is empty. Verify registration service is working correctly or if you are passing a null value") {}
 };
 
 // Where push messages for a player go: the platform knows this device by a token. No service gives out tokens on this

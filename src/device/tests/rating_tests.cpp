@@ -47,7 +47,8 @@ struct Rating : testing::Test {
 };
 
 TEST_F(Rating, EachDayOfTheListAsksOnceAndLeaguePrizesAskAnew) {
-    Start(R"({"conditions":[{"since_day":2,"with_ranking_rewards_collected":1},{"since_day":0,"from_turn":3},{"since_day":1},{"since_day":4,"from_turn":1}]})");
+    Start(
+        R"({"conditions":[{"since_day":2,"with_ranking_rewards_collected":1},{"since_day":0,"from_turn":3},{"since_day":1},{"since_day":4,"from_turn":1}]})");
     EXPECT_EQ(WinLevels(5), "nnynn");
     player->Set("ranking_rewards_collected_count", 1);
     MainLoop::SetUtc(Clock::UtcNow() + TimeSpan::FromDays(1.9));

@@ -11,11 +11,11 @@ namespace {
 
 // What a hand on the window does. A touch screen tells the first finger as a mouse too, and that is the one we take.
 void TakeKey(const SDL_KeyboardEvent& event) {
-    static const std::map<SDL_Keycode, Key> keys{{SDLK_RETURN, Key::Enter},        {SDLK_KP_ENTER, Key::Enter}, {SDLK_TAB, Key::Tab},
-                                                 {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete},  {SDLK_LEFT, Key::Left},
-                                                 {SDLK_RIGHT, Key::Right},         {SDLK_HOME, Key::Home},      {SDLK_END, Key::End},
-                                                 {SDLK_UP, Key::Up},                {SDLK_DOWN, Key::Down},
-                                                 {SDLK_ESCAPE, Key::Back},         {SDLK_AC_BACK, Key::Back}};
+    static const std::map<SDL_Keycode, Key> keys{
+        {SDLK_RETURN, Key::Enter},  {SDLK_KP_ENTER, Key::Enter}, {SDLK_TAB, Key::Tab},     {SDLK_BACKSPACE, Key::Backspace},
+        {SDLK_DELETE, Key::Delete}, {SDLK_LEFT, Key::Left},      {SDLK_RIGHT, Key::Right}, {SDLK_HOME, Key::Home},
+        {SDLK_END, Key::End},       {SDLK_UP, Key::Up},          {SDLK_DOWN, Key::Down},   {SDLK_ESCAPE, Key::Back},
+        {SDLK_AC_BACK, Key::Back}};
     const SDL_Keycode code = event.keysym.sym;
     if (code == SDLK_v && event.keysym.mod & KMOD_CTRL) {
         char* text = SDL_GetClipboardText();

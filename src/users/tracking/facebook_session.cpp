@@ -9,8 +9,9 @@ namespace Vandrel::Users {
 bool SetTrackingMode::StatusFromIdfaAndToggle() const { return _tracking->IsAuthorized() || !_feature->IsFacebookLimitedLoginEnabled(); }
 
 bool ValidateFacebookSessionWithIDFAStatus::ShouldLogout() const {
-    return _feature->IsFacebookForceLogoutEnabled() && !_account->GetUserId().IsEmpty() && _account->HasIdentityWithProvider(IdentityProviders::Facebook) &&
-           _facebook->IsLoggedIn() && _tracking->IsAuthorized() == _facebook->IsTrackingModeLimited();
+    return _feature->IsFacebookForceLogoutEnabled() && !_account->GetUserId().IsEmpty() &&
+           _account->HasIdentityWithProvider(IdentityProviders::Facebook) && _facebook->IsLoggedIn() &&
+           _tracking->IsAuthorized() == _facebook->IsTrackingModeLimited();
 }
 
 void ValidateFacebookSessionWithIDFAStatus::Execute() {

@@ -1,0 +1,53 @@
+#include "analytics/event_tagger.h"
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "board/at_rest.h"
+#include "board/player.h"
+#include "consent/consent_view.h"
+#include "foundation/wiring.h"
+#include "register_parts.h"
+#include "shell/boot.h"
+#include "shell/parts.h"
+#include "shell/view_providers.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::Device {
+namespace {
+
+std::shared_ptr<Consent::ConsentPlatform> ConsentOnDevice() {
+    return Provider::GetOrInstanciate<Consent::ConsentPlatform>(
+        [] { return std::make_shared<Consent::ConsentPlatform>(ServiceProvider::LocalPlayerPrefs()); });
+}
+
+// At most once a run, whoever logs in. The form comes when the board is free; nothing waits for it.
+void AskForConsent() {
+    static bool asked = false;
+    const auto platform = ConsentOnDevice();
+    if (!ServiceProvider::Feature()->IsConsentManagementPlatformEnabled() || platform->Status() != Consent::ConsentStatus::Required) return;
+    if (std::exchange(asked, true)) return;
+    Consent::CMPUserConsentAdapter(ServiceProvider::GetEventTagger(), platform).Request().OrLog().Subscribe(ForTheProcess);
+}
+
+// Nobody is asked in the first minute, nor before there was anything to enjoy.
+void OpenConsentForm() {
+    const auto isDue = [] {
+        const Maybe<TimeSpan> since = ConsentOnDevice()->WaitingSince();
+        return since && Clock::Now() - *since > TimeSpan::FromMinutes(1) && ServiceProvider::PlayerGateway()->Get().HighestLevelCompleted > 0;
+    };
+    ServiceProvider::AtRest()->Add(Board::Unasked::Privacy, isDue,
+                                   [] { Shell::NavigationService::GetOrCreateInstance<Consent::ConsentView>()->Ask(ConsentOnDevice()); });
+}
+
+}  // namespace
+
+void RegisterConsent() {
+    Classes::Component<Consent::ConsentView>("ConsentView");
+    Shell::AddView<Consent::ConsentView>("ConsentView", "popups");
+    Shell::AddSyncStage(Shell::SyncTime::Debts, {"what advertisements may learn", [] {
+                                                     AskForConsent();
+                                                     return Observable<Unit>::Return(Unit());
+                                                 }});
+    Shell::Boot::At(Shell::BootStep::Gameplay, OpenConsentForm);
+}
+
+}  // namespace Vandrel::Device

@@ -1,0 +1,45 @@
+#include "analytics/user_properties.h"
+#include "app_rater/app_rater_service.h"
+#include "app_rater/pre_rater_view.h"
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "foundation/event.h"
+#include "foundation/wiring.h"
+#include "register_parts.h"
+#include "shell/boot.h"
+#include "shell/event_bus.h"
+#include "shell/view_providers.h"
+#include "support/open_support.h"
+#include "ui/default_popup.h"
+#include "users/delete_account.h"
+
+namespace Vandrel::Device {
+namespace {
+
+std::shared_ptr<AppRaterService> Rater() {
+    const auto ask = [] {
+        return ShowAppRater({EventsProvider::NotifyEvent(), ServiceProvider::LocalPlayerPrefs(), ActionsProvider::OpenSupport(), ShowStoreRating},
+                            ServiceProvider::MessagePopup());
+    };
+    return std::make_shared<AppRaterService>(
+        AppRaterService::Parts{ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalPlayerPrefs(),
+                               [] { return RepositoryProvider::UserPropertiesRepository()->GetDate("days_since_install"); }, ask});
+}
+
+void CountSessions() {
+    const auto rater = Provider::GetOrInstanciate<AppRaterService>(Rater);
+    ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [rater] { rater->IncrementSessionCount(); });
+}
+
+}  // namespace
+
+void RegisterRating() {
+    Classes::Component<PreRaterView>("PreRaterView");
+    Shell::AddView<PreRaterView>("PreRaterView", "popups");
+    Singleton<AppRaterService>(ServiceProvider::AppRaterService, Rater);
+    Singleton<OpenSupport>(ActionsProvider::OpenSupport,
+                           [] { return std::make_shared<OpenSupport>(ServiceProvider::Feature(), ServiceProvider::SupportInfo()); });
+    Shell::Boot::At(Shell::BootStep::Gameplay, CountSessions);
+}
+
+}  // namespace Vandrel::Device
