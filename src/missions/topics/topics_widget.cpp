@@ -28,10 +28,12 @@ void UnityCollectibleTopicsWidget::OnEnabled() {
     _parts.Missions->GetSlotsWithProgress()
         .Finally([spinner = _parts.Spinner] { spinner->Hide(); })
         .Subscribe(_shown, [this](const std::vector<TopicMission>& missions) { HandleTopicMissions(missions); });
+    EventsProvider::On<MissionClaimedEvent>().Subscribe(_shown, [this](const auto& event) { Claimed(event->Mission.Id); });
 }
 
 void UnityCollectibleTopicsWidget::OnDisabled() {
     _shown.Clear();
+    _slots.clear();
     _content->DestroyChildren();
     _emptyMessage->SetActive(false);
     _tutorial->Object()->SetActive(false);
@@ -46,6 +48,7 @@ void UnityCollectibleTopicsWidget::HandleTopicMissions(std::vector<TopicMission>
         slot->Display(mission);
         slot->AnimateProgress().Subscribe(slot);
         slot->OnClaim().Subscribe(slot, [this, slot] { ClaimTopicMission(slot); });
+        _slots.push_back(slot);
     }
     _emptyMessage->SetActive(missions.empty());
     if (!missions.empty() && _parts.ShouldShowTutorial()) _tutorial->Show(missions.front());
@@ -57,16 +60,21 @@ void UnityCollectibleTopicsWidget::ClaimTopicMission(const Ref<UnityCollectibleT
     _parts.Missions->ClaimRewards(slot->Mission())
         .Finally([spinner = _parts.Spinner] { spinner->Hide(); })
         .Subscribe(
-            slot,
-            [this, slot] {
-                OpenRewardPopup(slot->Mission());
-                slot->Object()->Destroy();
-                _emptyMessage->SetActive(_content->ChildCount() == 0);
-            },
+            slot, [] {},
             [this, slot](const std::exception_ptr& error) {
                 slot->SetInteractable(true);
                 _parts.ErrorPopup->OpenGenericInAppErrorPopUp(error, "topic_missions_claim");
             });
+}
+
+// At once, or when the connection is back.
+void UnityCollectibleTopicsWidget::Claimed(const std::string& missionId) {
+    const auto slot = std::find_if(_slots.begin(), _slots.end(), [&](const auto& one) { return one->Mission().Mission.Id == missionId; });
+    if (slot == _slots.end()) return;
+    OpenRewardPopup((*slot)->Mission());
+    (*slot)->Object()->Destroy();
+    _slots.erase(slot);
+    _emptyMessage->SetActive(_slots.empty());
 }
 
 void UnityCollectibleTopicsWidget::OpenRewardPopup(const TopicMission& mission) {

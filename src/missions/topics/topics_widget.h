@@ -45,6 +45,7 @@ public:
 private:
     void HandleTopicMissions(std::vector<TopicMission> missions);
     void ClaimTopicMission(const Ref<UnityCollectibleTopicSlotWidget>& slot);
+    void Claimed(const std::string& missionId);
     void OpenRewardPopup(const TopicMission& mission);
 
     TemplateRef _slotTemplate = Field("slotTemplate", &_slotTemplate);
@@ -54,6 +55,7 @@ private:
     Ref<TopicsTutorialPopupView> _tutorial = Field("tutorial", &_tutorial);
 
     Parts _parts;
+    std::vector<Ref<UnityCollectibleTopicSlotWidget>> _slots;
     Disposer _shown;
 };
 
