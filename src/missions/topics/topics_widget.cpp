@@ -13,7 +13,7 @@
 namespace Vandrel::Missions {
 
 void TopicsTutorialPopupView::OnCreated() {
-    _closeButton->Clicked().Subscribe(*this, [this] { Object()->SetActive(false); });
+    _closeButton->Clicked().Merge(OnClaim()).Subscribe(*this, [this] { Object()->SetActive(false); });
 }
 
 void TopicsTutorialPopupView::Show(const TopicMission& about) {
@@ -51,7 +51,9 @@ void UnityCollectibleTopicsWidget::HandleTopicMissions(std::vector<TopicMission>
         _slots.push_back(slot);
     }
     _emptyMessage->SetActive(missions.empty());
-    if (!missions.empty() && _parts.ShouldShowTutorial()) _tutorial->Show(missions.front());
+    if (missions.empty() || !_parts.ShouldShowTutorial()) return;
+    _tutorial->Show(missions.front());
+    _tutorial->OnClaim().Subscribe(_shown, [this, slot = _slots.front()] { ClaimTopicMission(slot); });
 }
 
 void UnityCollectibleTopicsWidget::ClaimTopicMission(const Ref<UnityCollectibleTopicSlotWidget>& slot) {

@@ -20,6 +20,7 @@ class SeenProgress;
 class TopicsTutorialPopupView final : public Component {
 public:
     void Show(const TopicMission& about);
+    Observable<Unit> OnClaim() const { return _card->OnClaim(); }
     void OnCreated() override;
 
 private:
