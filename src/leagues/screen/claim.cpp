@@ -20,7 +20,7 @@ void LeaderBoardsCollectRewardsView::Populate(const UserLeague& userLeague, cons
         LeagueTitle->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(next->TranslationId));
         LeagueTitle->SetRing(Resources::PaletteColour(next->Colour + ".edge"));
         _ribbon->SetPicture({"ui/ribbon-" + next->Colour});
-        LeagueIcon->SetPicture(next->Emblem);
+        for (const Ref<Image>& icon : LeagueIcons) icon->SetPicture(next->Emblem);
     }
 
     const UserPosition* position = userLeague.GetUserPosition(userId);

@@ -12,7 +12,7 @@ namespace {
 using namespace Platform;
 
 constexpr float BetweenRows = 0.04f, Glide = 0.4f;  // seconds
-constexpr float PinnedFromEdge = 20;
+constexpr float PinnedBelowEdge = 30, PinnedAboveEdge = 60;  // the open tab stands up there
 constexpr int RowsInSight = 9;
 
 }  // namespace
@@ -139,7 +139,7 @@ void PlatformCurrentLeagueRankingWidget::PinPlayer() {
     if (!own || !_scrollRect->Object()->ActiveInScene()) return;
     const float scrolled = Beyond() * (1 - _scrollRect->VerticalPosition()), height = own->Object()->Size().y;
     const float top = OffsetOf(own->Object()) - scrolled, room = _scrollRect->Viewport()->Size().y;
-    const bool above = top < PinnedFromEdge, below = top + height > room - PinnedFromEdge;
+    const bool above = top < PinnedBelowEdge, below = top + height > room - PinnedAboveEdge;
     const bool pinned = (above || below) && Beyond() > 0;
     if (pinned != _pinned->Object()->ActiveSelf()) {
         _pinned->Object()->SetActive(pinned);
@@ -148,7 +148,7 @@ void PlatformCurrentLeagueRankingWidget::PinPlayer() {
     if (!pinned) return;
     const float edge = above ? 1.0f : 0.0f;
     _pinned->Object()->SetAnchors({0.5f, edge}, {0.5f, edge});
-    _pinned->Object()->SetAnchoredPosition({0, (above ? -1 : 1) * (PinnedFromEdge + height / 2)});
+    _pinned->Object()->SetAnchoredPosition({0, above ? -PinnedBelowEdge - height / 2 : PinnedAboveEdge + height / 2});
     _pinnedWay->Show(above ? "Up" : "Down");
 }
 
