@@ -12,6 +12,7 @@
 #include "board/tracker.h"
 #include "economy/hud.h"
 #include "foundation/wiring.h"
+#include "idols/register.h"
 #include "lives/lives_gate.h"
 #include "lives/user_lives.h"
 #include "platform/services.h"
@@ -146,6 +147,7 @@ void RegisterEconomy() {
     ProvidePowerUps();
     ProvideSignals();
     RegisterScreens();
+    Idols::RegisterIdols();
     AddEconomyCommands();
 }
 

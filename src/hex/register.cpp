@@ -7,8 +7,11 @@
 #include "economy/metrics.h"
 #include "economy/user_resources.h"
 #include "foundation/dependency_manager.h"
+#include "hex/gateways.h"
 #include "logic/features/star_gates.h"
 #include "logic/register.h"
+#include "logic/game/first_steps.h"
+#include "logic/game/metrics.h"
 #include "logic/game/navigation.h"
 #include "logic/state/create_grid.h"
 #include "shell/boot.h"
@@ -40,11 +43,22 @@ void RegisterNeighbours() {
     D::Register<Trivia::IQuestionServiceProxy>([] { return Services::QuestionManager(); });
     D::Register<Trivia::ITileQuestions>([] { return Services::TileQuestions(); });
     D::Register<Board::IGameConfig>([] { return Services::GetConfig(); });
+    D::Register<ICoreGameplayIdolGateway>([] { return Services::HexIdol(); });
+    D::Register<Ui::IOnboardings>([] { return Services::Onboardings(); });
 }
 
 template <class C, class T>
 void Provide(const Accessor<T>& accessor) {
     accessor.Provide([]() -> std::shared_ptr<T> { return D::Resolve<C>(); });
+}
+
+void TellFirstSteps() {
+    const auto bus = D::Resolve<ICoreGameplayEventBus>();
+    Services::Onboardings()->RegisterSteps(FirstSteps(bus, D::Resolve<HexGameConfig>()));
+    bus->Receive<Ui::OnboardingStartStepEvent>().Subscribe(
+        ForTheProcess, [metrics = D::Resolve<HexMetrics>()](const Ui::OnboardingStartStepEvent& step) {
+            metrics->TrackEventWith("gpy_step_started", {{"step_id", step.StepName}, {"config_id", step.ConfigName}});
+        });
 }
 
 }  // namespace
@@ -62,6 +76,7 @@ void RegisterHex() {
     Provide<PaywallService>(Services::PaywallService);
     Provide<ShowGoalPopup>(Services::GoalPopupsNavigation);
     Shell::Boot::At(Shell::BootStep::CoreGameplay, StartRules);
+    Shell::Boot::At(Shell::BootStep::Onboarding, TellFirstSteps);
 }
 
 }  // namespace Vandrel::Hex

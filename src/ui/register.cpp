@@ -13,6 +13,7 @@ void RegisterUi() {
     RegisterLevelPopups();
     RegisterTutorials();
     RegisterNarrativeSlides();
+    RegisterOnboarding();
 }
 
 }  // namespace Vandrel::Ui

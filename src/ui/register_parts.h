@@ -12,6 +12,7 @@ void RegisterLevelPopups();
 void RegisterTutorials();
 void RegisterNarrativeSlides();
 void RegisterPopups();
+void RegisterOnboarding();
 
 namespace Roulette {
 void RegisterRouletteWidget();

@@ -49,6 +49,8 @@ const Wiring hex("hex", [] {
                Vandrel::Hex::StepOnHexMap();
     });
     AddWayOut([] {
+        // A newcomer's first question can only be answered right.
+        if (Tour::Sees("QlvQuestionView") && (Tour::Do({"answer", "wrong"}) || Tour::Do({"answer", "right"}))) return true;
         return TapOneOf({"WinPopUpView/Continue", "LosePopUpView/Continue", Category, "HexResignPopUpView/Leave", "HexEndNoStarPopUp/Find",
                          "DontBlockTileView/Skip", "HexPaywallCompletedTooltip/Onwards", "HexPaywallFailedTooltip/Hunt", "HexagonMapContent/Leave"});
     });

@@ -44,7 +44,7 @@ public:
     bool IsCategoryOnFogEnabled() { return Is(Feature::CategoryOnFogEnabled); }
     bool IsHudCoinsFeatureEnabled() { return Is(Feature::HudCoinsEnabled); }
     bool IsHexLevelTimerEnabled() { return Is(Feature::HexTimerEnabled); }
-    bool IsOnboardingEnabled() { return !IsHexChainedEnabled() && Is(Feature::OnboardingEnabled); }
+    bool IsOnboardingEnabled() { return Is(Feature::OnboardingEnabled); }  // its lines tell what else the rules would
 
     bool IsMultiplyTileChestRewardEnabled() { return Is(Feature::MultiplyTileChestRewardEnabled); }
     // What a tile pays: set for all tiles from afar, or else the tile's own amount.

@@ -1,6 +1,7 @@
 #include "views/questions.h"
 
 #include "engine/application.h"
+#include "logic/game/first_steps.h"
 
 namespace Vandrel::Hex {
 
@@ -24,28 +25,32 @@ void QuestionsOverTheMap::InitializeQuestions() {
     for (const Category category : GetAllCategories()) _questions->Prepare(QueryOf(category));
 }
 
+Trivia::QuestionTile QuestionsOverTheMap::TileInPlay(bool isForStar) const {
+    return {_level->Character.LoadSelected().ToString(), isForStar, IsFirstQuestion(*_onboardings)};
+}
+
 Observable<QuestionAnsweredEvent> QuestionsOverTheMap::ShowQuestion(Category category, bool isForStar) {
-    return Ask(QueryOf(category), category, isForStar);
+    return Ask(QueryOf(category), category, TileInPlay(isForStar));
 }
 Observable<QuestionAnsweredEvent> QuestionsOverTheMap::ShowTopicQuestion(const std::string& topicId, bool isForStar) {
     const Category any = GetAllCategories()[std::size_t(Random::Below(int(GetAllCategories().size())))];
-    return Ask(topicId.empty() ? QueryOf(any) : QuestionQuery(topicId), any, isForStar);
+    return Ask(topicId.empty() ? QueryOf(any) : QuestionQuery(topicId), any, TileInPlay(isForStar));
 }
 
-Observable<QuestionAnsweredEvent> QuestionsOverTheMap::Ask(const QuestionQuery& query, Category category, bool isForStar) {
-    return Observable<QuestionAnsweredEvent>::Create([this, query, category, isForStar](const Emitter<QuestionAnsweredEvent>& answers) {
-               RunRoutine([this, query, category, isForStar, answers] { return Ask(query, category, isForStar, answers); })
+Observable<QuestionAnsweredEvent> QuestionsOverTheMap::Ask(const QuestionQuery& query, Category category, const Trivia::QuestionTile& tile) {
+    return Observable<QuestionAnsweredEvent>::Create([this, query, category, tile](const Emitter<QuestionAnsweredEvent>& answers) {
+               RunRoutine([this, query, category, tile, answers] { return Ask(query, category, tile, answers); })
                    .Subscribe(
                        answers, {}, [answers](const std::exception_ptr& error) { answers.OnError(error); }, [answers] { answers.OnCompleted(); });
            })
         .BoundTo(_life);
 }
 
-Routine QuestionsOverTheMap::Ask(QuestionQuery query, Category category, bool isForStar, Emitter<QuestionAnsweredEvent> answers) {
+Routine QuestionsOverTheMap::Ask(QuestionQuery query, Category category, Trivia::QuestionTile tile, Emitter<QuestionAnsweredEvent> answers) {
     Maybe<bool> answer;
     for (int picturesMissed = 0; !answer; ++picturesMissed) {
         try {
-            answer = (co_await AskOnce(query, isForStar, picturesMissed >= PictureAttempts)).ValueOr(false);
+            answer = (co_await AskOnce(query, tile, picturesMissed >= PictureAttempts)).ValueOr(false);
         } catch (const Trivia::ImageDownloadException&) {
             if (picturesMissed >= PictureAttempts) throw;
         }
@@ -54,8 +59,7 @@ Routine QuestionsOverTheMap::Ask(QuestionQuery query, Category category, bool is
     answers.OnNext({*answer, category});
 }
 
-Observable<bool> QuestionsOverTheMap::AskOnce(const QuestionQuery& query, bool isForStar, bool withoutPicture) {
-    const Trivia::QuestionTile tile{_level->Character.LoadSelected().ToString(), isForStar};
+Observable<bool> QuestionsOverTheMap::AskOnce(const QuestionQuery& query, const Trivia::QuestionTile& tile, bool withoutPicture) {
     const Observable<QuestionPtr> question = withoutPicture ? _questions->GetNormalQuestionFor(query) : _questions->GetQuestionFor(query);
     return question.SelectMany([view = _view, query, tile](const QuestionPtr& next) {
         return view->ShowFor(tile, next, query).ContinueWith([view] { return view->OnAnswer(); });

@@ -5,6 +5,7 @@
 #include "streams/routine.h"
 #include "trivia/question_service.h"
 #include "trivia/tile_questions.h"
+#include "ui/onboarding.h"
 #include "views/map/map_view.h"
 
 namespace Vandrel::Hex {
@@ -13,8 +14,10 @@ namespace Vandrel::Hex {
 class QuestionsOverTheMap final : public HexQuestionGateway {
 public:
     QuestionsOverTheMap(std::shared_ptr<Trivia::IQuestionServiceProxy> questions, std::shared_ptr<Trivia::ITileQuestions> screens,
-                        std::shared_ptr<LevelDifficulty> difficulty, std::shared_ptr<LevelInPlay> level)
-        : _questions(std::move(questions)), _screens(std::move(screens)), _difficulty(std::move(difficulty)), _level(std::move(level)) {}
+                        std::shared_ptr<LevelDifficulty> difficulty, std::shared_ptr<LevelInPlay> level,
+                        std::shared_ptr<Ui::IOnboardings> onboardings)
+        : _questions(std::move(questions)), _screens(std::move(screens)), _difficulty(std::move(difficulty)), _level(std::move(level)),
+          _onboardings(std::move(onboardings)) {}
 
     void SetMap(const Ref<UnityHexagonMapContent>& map);  // of the level that opens
     Observable<QuestionAnsweredEvent> ShowQuestion(Category category, bool isForStar) override;
@@ -23,14 +26,16 @@ public:
 
 private:
     Trivia::QuestionQuery QueryOf(Category category) const;
-    Observable<QuestionAnsweredEvent> Ask(const Trivia::QuestionQuery& query, Category category, bool isForStar);
-    Routine Ask(Trivia::QuestionQuery query, Category category, bool isForStar, Emitter<QuestionAnsweredEvent> answers);
-    Observable<bool> AskOnce(const Trivia::QuestionQuery& query, bool isForStar, bool withoutPicture);
+    Trivia::QuestionTile TileInPlay(bool isForStar) const;
+    Observable<QuestionAnsweredEvent> Ask(const Trivia::QuestionQuery& query, Category category, const Trivia::QuestionTile& tile);
+    Routine Ask(Trivia::QuestionQuery query, Category category, Trivia::QuestionTile tile, Emitter<QuestionAnsweredEvent> answers);
+    Observable<bool> AskOnce(const Trivia::QuestionQuery& query, const Trivia::QuestionTile& tile, bool withoutPicture);
 
     std::shared_ptr<Trivia::IQuestionServiceProxy> _questions;
     std::shared_ptr<Trivia::ITileQuestions> _screens;
     std::shared_ptr<LevelDifficulty> _difficulty;
     std::shared_ptr<LevelInPlay> _level;
+    std::shared_ptr<Ui::IOnboardings> _onboardings;
     Ref<Trivia::IQlvQuestionView> _view;
     Lifetime _life;
 };

@@ -7,6 +7,7 @@
 #include "views/cheats.h"
 #include "views/hud/hud.h"
 #include "views/hud/stars_bar.h"
+#include "views/first_steps/pointer.h"
 #include "views/lava/presenter.h"
 #include "views/map/presenters.h"
 #include "views/popups/level_popups.h"
@@ -30,11 +31,6 @@ void AddPopup(const char* className, const char* name) {
     Shell::AddView<View>(name);
 }
 
-// Nobody mends tiles yet.
-struct NoIdol final : ICoreGameplayIdolGateway {
-    Observable<bool> ShowFreeTileRepairWhenAvailable() override { return Observable<bool>::Return(false); }
-};
-
 void RegisterMap() {
     Classes::DataAsset<HexWorld>("HexWorld");
     Classes::Component<HexGround>("HexGround");
@@ -49,6 +45,8 @@ void RegisterMap() {
     Classes::Component<UnityHexChainedLevelTaskWidget>("UnityHexChainedLevelTaskWidget");
     Classes::Component<HexAttemptsWidgetView>("HexAttemptsWidgetView");
     Shell::AddView<UnityHexagonMapContent>("HexagonMapContent");
+    Classes::Component<HexPointer>("HexPointer");
+    Classes::Presenter<HexPointer>([](const Ref<HexPointer>& view) -> std::shared_ptr<void> { return D::CreateWith<HexPointerPresenter>(view); });
 
     // In this order the map is drawn before its tiles hear of changes.
     Classes::Presenter<UnityHexagonMapContent>([](const Ref<UnityHexagonMapContent>& view) -> std::shared_ptr<void> {
@@ -70,6 +68,10 @@ void RegisterMap() {
         view->RulesClicked().SelectMany([rules = D::Resolve<ShowRulesPopup>()] { return rules->Execute(false).OrLog(); }).Subscribe(made->life);
         D::Resolve<QuestionsOverTheMap>()->SetMap(view);
         D::Resolve<TopicsOverTheMap>()->SetMap(view->TopicsParent());
+        // Nothing goes on below a popup, whoever opened it: the lava waits, too.
+        view->IsUnderPopup().Changes().Subscribe(made->life, [touches = D::Resolve<TilesInteractabilityService>()](bool isUnderPopup) {
+            isUnderPopup ? touches->Disable() : touches->Restore();
+        });
         return made;
     });
     Classes::Presenter<StarsProgressBarView>(
@@ -112,7 +114,6 @@ void RegisterViews() {
     D::Register<QuestionsOverTheMap>();
     D::Register<HexQuestionGateway>([] { return D::Resolve<QuestionsOverTheMap>(); });
     D::Register<IShowRewardsScreenGateway, ChestOverTheMap>();
-    D::Register<ICoreGameplayIdolGateway, NoIdol>();
     D::Register<TopicsOverTheMap>();
     D::Register<ICoreGameplayTopicsGateway>([] { return D::Resolve<TopicsOverTheMap>(); });
 }

@@ -22,7 +22,11 @@ Observable<Unit> QlvQuestionUnityView::ShowFor(const QuestionTile& tile, const Q
         .BoundTo(*this);
 }
 
-void QlvQuestionUnityView::EnableOnly(int option) { _choices.at(std::size_t(option))->Enable(); }
+void QlvQuestionUnityView::EnableOnly(int option) {
+    for (int i = 0; i < int(_choices.size()); ++i)
+        if (i == option) _choices[std::size_t(i)]->Enable();
+        else _choices[std::size_t(i)]->Rest();
+}
 
 Observable<Unit> QlvQuestionUnityView::SkipQuestionRateView(const QuestionPtr& question) {
     return Observable<Unit>::Defer([this, question] {

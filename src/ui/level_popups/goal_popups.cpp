@@ -1,5 +1,6 @@
 #include "level_popups/goal_popups.h"
 
+#include "board/dusk.h"
 #include "engine/log.h"
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
@@ -35,6 +36,7 @@ Observable<bool> GoalPopupViewBase::Open(const GoalOpening& opening) {
 
 void GoalPopupViewBase::Leave(bool play) {
     if (std::exchange(_leaving, true)) return;
+    if (play) Board::StayDark();
     _animator->SetTrigger("hide");
     _animator->WaitPlayed("PopupOut")
         .Subscribe(

@@ -1,5 +1,6 @@
 #include "level_popups/level_end.h"
 
+#include "board/dusk.h"
 #include "engine/object.h"
 #include "foundation/impatience.h"
 #include "localisation_audio_ui/audio_context.h"
@@ -8,20 +9,20 @@
 namespace Vandrel::Ui {
 
 Observable<bool> ShowLevelEndPopUp::Execute(int levelNumber, bool questionResult) {
-    return Observable<bool>::Defer([=, view = _view, track = _trackNavigation, lives = _hasInfiniteLives] {
+    return Observable<bool>::Defer([=, view = _view, track = _trackNavigation, isInfinite = _hasInfiniteLives, lives = _lives] {
         const Ref<ILevelEndPopUpView> popup = view(questionResult);
         if (!questionResult) track(levelNumber);
-        return popup->Show(levelNumber, lives->Execute()).Select([] { return true; }).Finally([popup] {
+        return popup->Show(levelNumber, isInfinite->Execute() ? Maybe<int>() : lives->Get()->Quantity()).Finally([popup] {
             if (popup) popup->Hide();  // also when the board goes before it
         });
     });
 }
 
-Observable<Unit> LevelCompletedPopUpView::Show(int levelNumber, bool) {
+Observable<bool> LevelCompletedPopUpView::Show(int levelNumber, const Maybe<int>&) {
     Object()->SetAsLastSibling();
     Object()->SetActive(true);
     _levelNumber->SetValue(Translation::TranslatorProvider::GetTranslator()->TranslateByPosition("TID_level_won", {std::to_string(levelNumber)}));
-    return PlayedOrPressed(_animator, "Show");
+    return PlayedOrPressed(_animator, "Show").Select([] { return false; });
 }
 void LevelCompletedPopUpView::Hide() {
     _animator->SetTrigger("hide");
@@ -30,14 +31,27 @@ void LevelCompletedPopUpView::Hide() {
 }
 
 // The music steps back while the banner is there, whatever the way it goes.
-Observable<Unit> LevelNotCompletedPopUpView::Show(int, bool) {
+Observable<bool> LevelNotCompletedPopUpView::Show(int, const Maybe<int>& lives) {
     Object()->SetAsLastSibling();
     Object()->SetActive(true);
     const std::shared_ptr<Audio::IAudioContext> audio = ServiceProvider::AudioContext();
     const float volume = audio->MusicVolume();
     audio->SetMusicVolume(std::min(volume, 0.4f));
+    _cost->SetActive(lives.HasValue());
+    for (std::size_t i = 0; i < _hearts.size(); ++i) _hearts[i]->SetActive(int(i) < lives.ValueOr(0));
     _animator->SetTrigger("start");
-    return PlayedOrPressed(_animator, "LoseShown").Finally([audio, volume] { audio->SetMusicVolume(volume); });
+    return _again->Clicked()
+        .Select([] { return true; })
+        .Merge(_later->Clicked().Select([] { return false; }))
+        .Take(1)
+        .Do([](bool again) {
+            if (again) Board::StayDark();
+        })
+        .SelectMany([animator = _animator](bool again) {
+            animator->SetTrigger("leave");
+            return animator->WaitPlayed("Gone").Select([again] { return again; });
+        })
+        .Finally([audio, volume] { audio->SetMusicVolume(volume); });
 }
 
 Observable<bool> LastLevelPopUpView::ShowAndWaitForUserToAcknowledge() {

@@ -38,7 +38,8 @@ void RegisterLevelPopups() {
     Classes::Component<LevelNotCompletedPopUpView>("LevelNotCompletedPopUpView");
     Classes::Component<LastLevelPopUpView>("LastLevelPopUpView");
     Singleton<ShowLevelEndPopUp>(ActionsProvider::ShowLevelEndPopUp, [] {
-        return std::make_shared<ShowLevelEndPopUp>(LevelEndView, ActionsProvider::HasInfiniteLives(), TrackLostLevel);
+        return std::make_shared<ShowLevelEndPopUp>(LevelEndView, ActionsProvider::HasInfiniteLives(), ServiceProvider::UserLiveService(),
+                                                   TrackLostLevel);
     });
 }
 

@@ -1,6 +1,7 @@
 #include "tutorials/level_tutorials.h"
 
 #include "backend/feature.h"
+#include "board/dusk.h"
 #include "board/game_events.h"
 
 namespace Vandrel::Ui {
@@ -32,7 +33,7 @@ Observable<Unit> LevelsTutorialView::Show(LevelTutorialType type) {
 
 Observable<Unit> LevelsTutorialView::Hide(LevelTutorialType type) {
     const Ref<LevelTutorialView> view = Of(type);
-    return view ? view->Close() : Observable<Unit>::Return({});
+    return view ? view->Close().DoOnSubscribe(&Board::StayDark) : Observable<Unit>::Return({});
 }
 
 LevelTutorialType ShowLevelTutorial::ToLevelTutorialType(LevelType gameType) const {

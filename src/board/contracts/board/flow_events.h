@@ -49,7 +49,11 @@ public:
     explicit GameFinishedLosing(const Trivia::LevelResult& result) : Result(result) {}
     const Trivia::LevelResult Result;
 };
-using LevelLost = PlainFlowEvent<struct LevelLostTag>;
+class LevelLost final : public IGameFlowEvent {
+public:
+    explicit LevelLost(Maybe<int> again = Nothing) : Again(again) {}
+    const Maybe<int> Again;  // the level, if the player wants to try it once more
+};
 using LevelFinished = PlainFlowEvent<struct LevelFinishedTag>;  // a pick-a-prize level
 using LevelResignedWithInterstitial = PlainFlowEvent<struct LevelResignedWithInterstitialTag>;
 using LevelResignedWithoutInterstitial = PlainFlowEvent<struct LevelResignedWithoutInterstitialTag>;

@@ -70,6 +70,10 @@ void BoardFlows::Connect(const std::shared_ptr<IGameFlow>& startPickAPrize) {
     const auto play = [map = _map] { return map->Proceed(); };
     const auto win = [win = _win](const LevelWon& won) { win->Finish(won.Result.StarsCollected); };
     const auto lose = [lose = _lose] { return lose->Finish(); };
+    const auto loseLevel = [lose = _lose, mapIdle = _mapIdle](const LevelLost& lost) {
+        if (lost.Again) mapIdle->PlayAgain(*lost.Again);
+        return lose->Finish();
+    };
     const auto rate = [appRater = _appRater] { return appRater->ShowOrProceed(); };
     const auto move = [moveOnMap = _moveOnMap] { return moveOnMap->Move(); };
     const auto playUnfinished = [hex = _hexGameplay] { hex->PresentUnfinished(); };
@@ -101,7 +105,7 @@ void BoardFlows::Connect(const std::shared_ptr<IGameFlow>& startPickAPrize) {
         .When<LevelCancelled>(_mapIdle, idle)
         .When<ErrorLoadingSublevel>(_mapIdle, idle);
     From(_map).When<Played>(_level, [level = _level](const Played& played) { return level->Finish(played.Result); });
-    From(_level).When<LevelWon>(_win, win).When<LevelLost>(_lose, lose).When<LevelCancelled>(_mapIdle, idle);
+    From(_level).When<LevelWon>(_win, win).When<LevelLost>(_lose, loseLevel).When<LevelCancelled>(_mapIdle, idle);
     From(_lose)
         .When<LevelResignedWithInterstitial>(_interstitial, interstitial(std::type_identity<InterstitialShownAfterDefeat>()))
         .When<LevelResignedWithoutInterstitial>(_mapIdle, idle);

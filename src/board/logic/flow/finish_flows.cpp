@@ -15,8 +15,8 @@ Observable<Unit> LevelFlow::Finish(const Trivia::LevelResult& result) {
                                                      result.TotalTime));
     if (!result.Success && !result.Cancelled) {
         _view->HideCallToAction();
-        return AnswerOr(_showLevelEndPopUp->Execute(result.LevelId, false).TakeLast(), true)
-            .Do([this] { Emit<LevelLost>(); })
+        return AnswerOr(_showLevelEndPopUp->Execute(result.LevelId, false).TakeLast(), false)
+            .Do([this, level = result.LevelId](bool again) { Emit<LevelLost>(again ? Maybe<int>(level) : Nothing); })
             .AsUnit()
             .BoundTo(_life);
     }

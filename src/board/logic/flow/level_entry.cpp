@@ -22,6 +22,7 @@ MapIdleFlow::MapIdleFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway
 
 void MapIdleFlow::Present() {
     const Player player = _player->Get();
+    if (const Maybe<int> again = std::exchange(_again, Nothing)) return *again == player.Level ? CallToAction() : MoveToReplayTile(*again);
     if (player.Position != 0) {
         _view->ShowHomeButtons();
         ShowNoAdsTimer();

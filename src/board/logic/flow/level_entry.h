@@ -12,7 +12,8 @@ public:
     MapIdleFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<DashboardBanner> banner, Observable<EventPtr> events,
                 Observable<Unit> onCallToActionClick, Observable<int> onReplayTileClicked, std::shared_ptr<FlowUserResourceGateway> userResources,
                 std::shared_ptr<AtRest> atRest);
-    void Present();  // any number of times
+    void Present();                                // any number of times
+    void PlayAgain(int level) { _again = level; }  // as soon as the board comes to rest
     void SubscribeToChangeLanguage();
 
 private:
@@ -27,6 +28,7 @@ private:
     Observable<EventPtr> _events;
     std::shared_ptr<FlowUserResourceGateway> _userResources;
     std::shared_ptr<AtRest> _atRest;
+    Maybe<int> _again;
     Disposer _timer, _rest;
     Lifetime _life;
 };

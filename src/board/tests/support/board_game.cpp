@@ -68,7 +68,7 @@ struct Tutorial final : Around, ILevelTutorial {
 };
 struct LevelEnd final : Around, Ui::IShowLevelEndPopUp {
     using Around::Around;
-    Observable<bool> Execute(int, bool) override { return script.Answer("level lost", true); }
+    Observable<bool> Execute(int, bool) override { return script.Answer("level lost", std::exchange(game.triesAgain, false)); }
 };
 struct Trophies final : Around, Leagues::IShowEarnedTrophiesAction {
     using Around::Around;

@@ -106,7 +106,8 @@ public:
     std::vector<EventPtr> published;
     int lives = 5, errorPopups = 0, stars = -1;
     bool hasChest = false, paywallDue = false;
-    int paywallAt = 0;  // the level that stands behind one; 0: none
+    bool triesAgain = false;  // after the next lost level
+    int paywallAt = 0;        // the level that stands behind one; 0: none
     Hex::CoreGameplayGameResult hexResult;
     bool hexLevelUnfinished = false;
     std::function<void(bool played)> endPrizes;  // of a level with prizes to pick

@@ -1,11 +1,13 @@
 #include "views/screen/board_popups.h"
 
 #include "backend/event_sender.h"
+#include "board/dusk.h"
 #include "device/vibration.h"
 #include "engine/application.h"
-#include "engine/graphics.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
+#include "foundation/easings.h"
+#include "foundation/tween.h"
 #include "localisation_audio_ui/audio.h"
 #include "streams/lifetime.h"
 #include "trivia/board_questions.h"
@@ -54,6 +56,28 @@ struct RouletteVibratorHandler final : Roulettes::IRouletteVibratorHandler {
 
 }  // namespace
 
+void GameplayPopupAndViews::OnCreated() {
+    MessageBroker::Default().Receive<ScreenFollowsEvent>().Subscribe(*this, [this] { StayDark(); });
+}
+
+void GameplayPopupAndViews::StayDark() {
+    constexpr float falls = 0.12f, stays = 0.45f, lifts = 0.25f;  // seconds
+    if (!_dusk) {
+        const Ref<Image> veil = InstantiateAs<Image>("UI/Veil", Object());
+        veil->SetCatchesInput(false);
+        veil->Object()->SetAsFirstSibling();
+        _dusk = veil->Object()->Add<CanvasGroup>();
+        _dusk->SetAlpha(0);
+    }
+    _dusk->Object()->SetActive(true);
+    _darkness.Dispose();
+    RxTween::Make(_dusk->Alpha(), 1, falls, Easings::Linear)
+        .Concat(RxTween::BeginWith(1.0f, stays))
+        .Concat(RxTween::Make(1, 0, lifts, Easings::Linear))
+        .Subscribe(
+            _darkness, [dusk = _dusk](float alpha) { dusk->SetAlpha(alpha); }, {}, [dusk = _dusk] { dusk->Object()->SetActive(false); });
+}
+
 template <class I, class StandIn>
 Ref<I> GameplayPopupAndViews::Get(Ref<I>& instance, const char* viewName) {
     if (instance) return instance;
@@ -99,7 +123,8 @@ void GameplayPopupAndViews::ShowRoulette(const std::shared_ptr<IEventSender>& ev
         return;
     }
     if (!_roulette) _roulette = InstantiateAs<Roulettes::IRouletteView>(wheel, Object());
-    _roulette->Init(events, std::make_shared<RouletteVibratorHandler>(), std::make_shared<RouletteAudio>(), background, *ServiceProvider::RouletteServices());
+    _roulette->Init(events, std::make_shared<RouletteVibratorHandler>(), std::make_shared<RouletteAudio>(), background,
+                    *ServiceProvider::RouletteServices());
 }
 
 void GameplayPopupAndViews::HideRoulette() {

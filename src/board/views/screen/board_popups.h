@@ -2,7 +2,7 @@
 
 #include "board/popups.h"
 #include "collectibles/topic_selection.h"
-#include "engine/component.h"
+#include "engine/graphics.h"
 #include "modes/roulette_view.h"
 
 namespace Vandrel::Board {
@@ -11,6 +11,7 @@ namespace Vandrel::Board {
 // of its name under Views/; while there is none, something stands in for it that says "go on".
 class GameplayPopupAndViews final : public Component, public IGameplayPopupAndViews {
 public:
+    void OnCreated() override;
     Ref<Trivia::IQuestionView> QuestionViewInstance() override;
     Ref<Ui::IGoalPopupViewsContainer> GoalPopupViewsInstance() override;
     Ref<Modes::RescueRush::IRushIntroAnimationContainerViews> RushIntroAnimationContainerInstance() override;
@@ -25,6 +26,7 @@ public:
     void SetCenterCamera(std::function<Observable<Unit>()> centerCamera) { _centerCamera = std::move(centerCamera); }
 
 private:
+    void StayDark();
     template <class I, class StandIn>
     Ref<I> Get(Ref<I>& instance, const char* viewName);
 
@@ -37,6 +39,8 @@ private:
     Ref<Modes::Roulettes::IRouletteView> _roulette;
     Ref<Ui::ILastLevelPopUpView> _lastLevel;
     Ref<Collectibles::ITopicSelectionView> _topics;
+    Ref<CanvasGroup> _dusk;  // below all of them
+    Disposer _darkness;
 };
 
 }  // namespace Vandrel::Board

@@ -3,6 +3,7 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
 #include "backend/event_sender.h"
+#include "board/dusk.h"
 #include "backend/feature.h"
 #include "board/config.h"
 #include "board/game_events.h"
@@ -74,6 +75,7 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayQuestionTile() {
         .SelectMany([this](const std::vector<QuestionQuery>& queries) { return _services->QuestionFlow->Execute(queries, true, false); })
         .TakeLast()
         .SelectMany([this](const LevelResult& result) {
+            if (!result.Success && !result.Cancelled) StayDark();
             return _services->Popups->QuestionViewInstance()->Hide().TakeLast().DefaultIfEmpty().Select([result] { return result; });
         })
         .DoOnSubscribe([this] { _services->Ads->Hide(Ads::AdsSpaceId::DashboardBanner); });
@@ -103,7 +105,8 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
                                           .HasImage = answer.HasImage,
                                           .Difficulty = answer.Difficulty,
                                           .Query = answer.RushDataQuestionQuery}));
-        Notify(std::make_shared<const QuestionAnsweredEvent>(answer.Correct, answer.UsedMagicAnswerCurrentAnswer, false, answer.RushDataQuestionQuery));
+        Notify(
+            std::make_shared<const QuestionAnsweredEvent>(answer.Correct, answer.UsedMagicAnswerCurrentAnswer, false, answer.RushDataQuestionQuery));
     });
     const Ref<IRushIntroAnimationContainerViews> intro = _services->Popups->RushIntroAnimationContainerInstance();
     intro->Show(_questionCategory, _levelNumber, board).Subscribe(_life);

@@ -23,8 +23,8 @@ struct CloseGameEvent {       // the last popup has gone: the map closes
 };
 struct ResetRepositoriesEvent {};  // nothing of the level is needed any more
 
-// The popup that tells what a level asks for.
+// The popups about a level's stars: before it and, once it is won, after it.
 struct GoalPopUpShowEvent {};
-struct GoalPopUpCloseEvent {};  // by "play"
+struct GoalPopUpCloseEvent {};
 
 }  // namespace Vandrel::Hex

@@ -33,11 +33,11 @@ public:
     virtual Observable<std::string> Show(bool isForStar) = 0;  // its id
 };
 
-// True: an idol has mended the tile.
+// True: an idol has mended the tile, which is a category in lower case, "star" or "topic".
 class ICoreGameplayIdolGateway {
 public:
     virtual ~ICoreGameplayIdolGateway() = default;
-    virtual Observable<bool> ShowFreeTileRepairWhenAvailable() = 0;
+    virtual Observable<bool> ShowFreeTileRepairWhenAvailable(const std::string& tile) = 0;
 };
 
 // The popups over the map. Those without a result answer when they have gone.
@@ -61,3 +61,7 @@ public:
 };
 
 }  // namespace Vandrel::Hex
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Hex::ICoreGameplayIdolGateway> HexIdol{"ServiceProvider.HexIdol"};
+}

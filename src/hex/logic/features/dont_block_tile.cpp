@@ -12,8 +12,13 @@ DontBlockTileOffer::DontBlockTileOffer(std::shared_ptr<LevelInPlay> level, std::
     : _level(std::move(level)), _config(std::move(config)), _tiles(std::move(tiles)), _navigator(std::move(navigator)) {
     eventBus->Receive<QuestionAnsweredEvent>().Where([](const QuestionAnsweredEvent& answer) { return !answer.Answer; }).Subscribe(_life, [=, this] {
         const Coordinates at = _level->Character.LoadSelected();
-        const auto outcome = idol->ShowFreeTileRepairWhenAvailable().Take(1).OrLog().DefaultIfEmpty(false).SelectMany(
-            [this, at](bool mended) { return mended ? Observable<DontBlockTileChoice>::Return(DontBlockTileChoice::Accepted) : Offer(at); });
+        const auto outcome = idol->ShowFreeTileRepairWhenAvailable(_level->Grid.LoadTile(at).GetTypeTile())
+                                 .Take(1)
+                                 .OrLog()
+                                 .DefaultIfEmpty(false)
+                                 .SelectMany([this, at](bool mended) {
+                                     return mended ? Observable<DontBlockTileChoice>::Return(DontBlockTileChoice::Accepted) : Offer(at);
+                                 });
         const auto levelIsOver = eventBus->Receive<ResetRepositoriesEvent>();
         touches->During(outcome.TakeUntil(levelIsOver).Do([this, at](DontBlockTileChoice choice) { Apply(choice, at); })).Subscribe(_life);
     });

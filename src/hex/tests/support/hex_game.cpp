@@ -103,7 +103,7 @@ struct HexGame::Around final : Handled,
         return Show("chest", Unit());
     }
     Observable<std::string> Show(bool) override { return Show("topic", std::string("cats")); }
-    Observable<bool> ShowFreeTileRepairWhenAvailable() override { return Observable<bool>::Return(game.idolMends); }
+    Observable<bool> ShowFreeTileRepairWhenAvailable(const std::string&) override { return Observable<bool>::Return(game.idolMends); }
 };
 
 namespace {

@@ -16,6 +16,7 @@ void UnityHexHudView::Initialize(bool showStars, bool showObjectives, bool showA
     _attempts->Object()->SetActive(showAttempts);
     _rules->SetActive(!showAttempts);
     if (!showStars) _coins->SetAnchoredPosition({_coinsAlone, _coins->AnchoredPosition().y});
+    _helper->SetActive(!showAttempts);
 }
 
 HexHudViewPresenter::HexHudViewPresenter(Ref<UnityHexHudView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus,

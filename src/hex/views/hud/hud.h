@@ -31,6 +31,7 @@ private:
     Ref<HexAttemptsWidgetView> _attempts = Field("attempts", &_attempts);
     Ref<SceneObject> _rules = Field("rules", &_rules);
     Ref<SceneObject> _coins = Field("coins", &_coins);
+    Ref<SceneObject> _helper = Field("helper", &_helper);   // mends tiles, which don't close while there are shields
     float _coinsAlone = Field("coinsAlone", &_coinsAlone);  // where they stand without stars
 };
 

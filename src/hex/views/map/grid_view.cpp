@@ -41,6 +41,11 @@ Ref<SceneObject> UnityHexagonGrid::TileAt(Coordinates at) const {
     return tile ? tile->Tappable() : Ref<SceneObject>();
 }
 
+Ref<SceneObject> UnityHexagonGrid::FaceOf(Coordinates at) const {
+    const Ref<UnityGridTile> tile = Find(at);
+    return tile ? tile->Object() : Ref<SceneObject>();
+}
+
 void UnityHexagonGrid::Prepare(const HexWorld& world, const std::vector<Coordinates>& visible, float zoom) {
     std::vector<Vec2> places;
     for (const Coordinates at : visible) places.push_back(PlaceOf(at));

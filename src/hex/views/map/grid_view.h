@@ -33,6 +33,7 @@ public:
 
     Vec2 OnScreen(float column, float row) const;   // stage units from the screen's lower left corner
     Ref<SceneObject> TileAt(Coordinates at) const;  // what is touched; absent where there is none
+    Ref<SceneObject> FaceOf(Coordinates at) const;  // its middle is that of the tile's face; absent where there is no tile
 
 private:
     static Vec2 PlaceOf(Coordinates at);

@@ -17,6 +17,12 @@ void UnityHexagonMapContent::DrawMap(const HexSubLevelConfiguration& configurati
     _grid->Prepare(world, visible, zoom);
 }
 
+void UnityHexagonMapContent::CountPopups(int more) {
+    _popups = std::max(0, _popups + more);  // one may come before the last has quite gone
+    _idol->SetActive(_popups == 0);
+    _isUnderPopup.Set(_popups > 0);
+}
+
 void UnityHexagonMapContent::FinishGame(const CoreGameplayGameResult& result) {
     const Subject<CoreGameplayGameResult> finished = _finished;  // the view may go with its overlay
     DismissOverlay(std::make_shared<Shell::EmptyOverlayTransition>());

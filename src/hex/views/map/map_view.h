@@ -22,12 +22,16 @@ public:
     const Ref<UnityHexHudView>& Hud() const { return _hud; }
     const Ref<SceneObject>& QuestionsParent() const { return _questions; }
     const Ref<SceneObject>& TopicsParent() const { return _topics; }
+    const Property<bool>& IsUnderPopup() const { return _isUnderPopup; }
     void SetCovered(bool covered) { _scene->SetActive(!covered); }       // by a question: nothing of it is drawn then
     Observable<Unit> LeaveClicked() const { return _leave->Clicked(); }  // also by the back key
     Observable<Unit> RulesClicked() const { return _rules->Clicked(); }
 
 private:
     void DidAppear() override { _appeared.OnNext(); }
+    void DidShowOverlay() override { CountPopups(1); }
+    void DidDismissOverlay() override { CountPopups(-1); }
+    void CountPopups(int more);
 
     Ref<UnityHexagonGrid> _grid = Field("grid", &_grid);
     Ref<UnityHexLevelTimerView> _lava = Field("lava", &_lava);
@@ -42,6 +46,9 @@ private:
     Ref<Button> _leave = Field("leave", &_leave);
     Ref<Button> _rules = Field("rules", &_rules);
     Ref<SceneObject> _scenery = Field("scenery", &_scenery);
+    Ref<SceneObject> _idol = Field("idol", &_idol);  // it makes room for popups
+    int _popups = 0;
+    Property<bool> _isUnderPopup;
     Subject<Unit> _appeared;
     Subject<CoreGameplayGameResult> _finished;
 };

@@ -1,5 +1,6 @@
 #include "views/popups/navigator.h"
 
+#include "hex/game_events.h"
 #include "views/popups/level_popups.h"
 #include "views/popups/offers.h"
 #include "views/star_gate/feedback.h"
@@ -21,21 +22,29 @@ Observable<Unit> Tell(const Paywall& paywall) {
 
 }  // namespace
 
+Observable<int> HexGameplayNavigator::AnswerOf(const Ref<UnityStarsPopupViewBase>& popup) const {
+    _eventBus->Publish(GoalPopUpShowEvent());
+    return popup->Answer().Do([bus = _eventBus] { bus->Publish(GoalPopUpCloseEvent()); });
+}
+
 Observable<bool> HexGameplayNavigator::NavigateToGoalPopUp(int starsAmount, int levelId, bool canClosePopup) {
-    return Observable<bool>::Defer([=] {
+    return Observable<bool>::Defer([=, this] {
         const auto popup = OpenPopup<UnityGoalPopUpView>();
         popup->ShowWith(starsAmount, levelId, canClosePopup);
-        return popup->Answer().Select(firstButton);
+        return AnswerOf(popup).Select(firstButton);
     });
 }
 Observable<Unit> HexGameplayNavigator::NavigateToRulesPopUp() {
     return Observable<Unit>::Defer([] { return OpenPopup<UnityHexRulesPopup>()->Show(); });
 }
 Observable<Unit> HexGameplayNavigator::NavigateToWinPopUp(int starsAmount) {
-    return Observable<Unit>::Defer([starsAmount, level = _level->Number(), isChained = _config->IsHexChainedEnabled()] {
+    return Observable<Unit>::Defer([this, starsAmount, level = _level->Number(), isChained = _config->IsHexChainedEnabled()] {
         const auto popup = OpenPopup<UnityWinPopUpView>();
-        if (isChained) popup->ShowChainedWon(level);
-        else popup->ShowWith(starsAmount, level);
+        if (!isChained) {
+            popup->ShowWith(starsAmount, level);
+            return AnswerOf(popup).Select(whenGone);
+        }
+        popup->ShowChainedWon(level);
         return popup->Answer().Select(whenGone);
     });
 }

@@ -7,14 +7,16 @@
 namespace Vandrel::Hex {
 
 class OfferView;
+class UnityStarsPopupViewBase;
 
 // Opens the popups of the map.
 class HexGameplayNavigator final : public IHexGameplayNavigator {
 public:
     HexGameplayNavigator(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexMetrics> metrics,
-                         std::shared_ptr<Economy::IUserResources> resources, std::shared_ptr<Ads::IAdsProvider> ads)
-        : _level(std::move(level)), _config(std::move(config)), _metrics(std::move(metrics)), _resources(std::move(resources)), _ads(std::move(ads)) {
-    }
+                         std::shared_ptr<Economy::IUserResources> resources, std::shared_ptr<Ads::IAdsProvider> ads,
+                         std::shared_ptr<ICoreGameplayEventBus> eventBus)
+        : _level(std::move(level)), _config(std::move(config)), _metrics(std::move(metrics)), _resources(std::move(resources)), _ads(std::move(ads)),
+          _eventBus(std::move(eventBus)) {}
     Observable<bool> NavigateToGoalPopUp(int starsAmount, int levelId, bool canClosePopup) override;
     Observable<Unit> NavigateToRulesPopUp() override;
     Observable<Unit> NavigateToWinPopUp(int starsAmount) override;
@@ -30,6 +32,7 @@ public:
     Observable<Unit> NavigateToPaywallCompletedFeedback(const Paywall& paywall) override;
 
 private:
+    Observable<int> AnswerOf(const Ref<UnityStarsPopupViewBase>& popup) const;  // tells of its coming and going
     Observable<bool> Sell(const Ref<OfferView>& popup, int price, bool wasAutomaticallyOpened);
 
     std::shared_ptr<LevelInPlay> _level;
@@ -37,6 +40,7 @@ private:
     std::shared_ptr<HexMetrics> _metrics;
     std::shared_ptr<Economy::IUserResources> _resources;
     std::shared_ptr<Ads::IAdsProvider> _ads;
+    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
 };
 
 }  // namespace Vandrel::Hex

@@ -5,7 +5,7 @@
 
 namespace Vandrel::Ui {
 
-// The banner at a level's end; one true when it has gone.
+// The banner at a level's end; one answer when it has gone: whether the player wants to play the lost level again.
 class IShowLevelEndPopUp {
 public:
     virtual ~IShowLevelEndPopUp() = default;

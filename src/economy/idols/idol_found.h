@@ -1,0 +1,28 @@
+#pragma once
+
+#include "idols/idols_service.h"
+#include "idols/map_at_rest.h"
+#include "idols/metrics.h"
+#include "idols/navigator.h"
+
+namespace Vandrel::Idols {
+
+// An idol that was found introduces itself a moment later, once the map has nothing else to show; if the player has left by
+// then, on the board.
+class IdolFound {
+public:
+    IdolFound(std::shared_ptr<IdolsService> idols, std::shared_ptr<MapAtRest> map, std::shared_ptr<Shell::IQlvEventBus> bus,
+              std::shared_ptr<IIdolsNavigator> navigator, std::shared_ptr<IdolsMetrics> metrics);
+    bool IsWaiting() const { return _isWaiting && _idols->GetActiveIdol(); }  // its player hasn't seen it yet
+    bool IsDueOnTheBoard() const { return IsWaiting() && !_map->IsOpen(); }
+    void Show();
+
+private:
+    std::shared_ptr<IdolsService> _idols;
+    std::shared_ptr<MapAtRest> _map;
+    std::shared_ptr<IIdolsNavigator> _navigator;
+    bool _isWaiting = false;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Idols

@@ -1,0 +1,18 @@
+#include "idols/map_at_rest.h"
+
+namespace Vandrel::Idols {
+
+MapAtRest::MapAtRest(std::shared_ptr<Shell::IQlvEventBus> bus) {
+    const auto on = [this](bool& what, bool value) {
+        return [this, &what, value] {
+            what = value;
+            Update();
+        };
+    };
+    bus->Receive<Hex::SubLevelStartEvent>().Subscribe(_life, on(_isOpen, true));
+    bus->Receive<Hex::CloseGameEvent>().Subscribe(_life, on(_isOpen, false));
+    bus->Receive<Hex::DisableTilesInteractabilityEvent>().Subscribe(_life, on(_takesTouches, false));
+    bus->Receive<Hex::RestoreTilesInteractabilityEvent>().Subscribe(_life, on(_takesTouches, true));
+}
+
+}  // namespace Vandrel::Idols

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vandrel::Idols {
+
+void RegisterIdols();  // what RegisterEconomy does about them
+
+}  // namespace Vandrel::Idols

@@ -1,0 +1,48 @@
+#include "idols/views/navigator.h"
+
+#include "idols/views/recharge_view.h"
+#include "shell/navigation_service.h"
+
+namespace Vandrel::Idols {
+namespace {
+
+template <class View>
+Ref<View> Open() {
+    return Shell::NavigateAsPopup(Shell::NavigationService::GetOrCreateInstance<View>());
+}
+
+}  // namespace
+
+Observable<Unit> IdolsNavigator::NavigateToIdolUsagePopup(const Idol& before, const std::string& tile) {
+    return Observable<Unit>::Defer([before, tile] {
+        const auto popup = Open<UnityIdolUsagePopupView>();
+        popup->ShowWith(before, tile);
+        return popup->Gone();
+    });
+}
+
+template <class View>
+Observable<Unit> IdolsNavigator::OpenRecharge() {
+    const Ref<UnityIdolRechargeScreenView> screen = Open<View>();
+    screen->Keep(std::make_shared<IdolRechargeScreenViewPresenter>(screen, _idols, _recharge, _bus));
+    screen->OnTutorialButtonPressed().SelectMany([this] { return NavigateToIdolTutorial().OrLog(); }).BoundTo(_life).Subscribe(screen);
+    return screen->Gone();
+}
+
+Observable<Unit> IdolsNavigator::NavigateToIdolRechargePopup() {
+    return Observable<Unit>::Defer([this] {
+               const Maybe<Idol> idol = _idols->GetActiveIdol();
+               return idol && !idol->HasUses() ? OpenRecharge<UnityIdolAsleepView>() : OpenRecharge<UnityIdolRechargeScreenView>();
+           })
+        .BoundTo(_life);
+}
+
+Observable<Unit> IdolsNavigator::NavigateToIdolAcquirePopup() {
+    return Observable<Unit>::Defer([] { return Open<UnityIdolAcquiredView>()->Gone(); });
+}
+
+Observable<Unit> IdolsNavigator::NavigateToIdolTutorial() {
+    return Observable<Unit>::Defer([] { return Open<UnityIdolTutorialView>()->Gone(); });
+}
+
+}  // namespace Vandrel::Idols

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "idols/idols_service.h"
+#include "idols/navigator.h"
+#include "idols/recharge.h"
+
+namespace Vandrel::Idols {
+
+class IdolsNavigator final : public IIdolsNavigator {
+public:
+    IdolsNavigator(std::shared_ptr<IdolsService> idols, std::shared_ptr<IdolRecharge> recharge, std::shared_ptr<Shell::IQlvEventBus> bus)
+        : _idols(std::move(idols)), _recharge(std::move(recharge)), _bus(std::move(bus)) {}
+    Observable<Unit> NavigateToIdolUsagePopup(const Idol& before, const std::string& tile) override;
+    Observable<Unit> NavigateToIdolRechargePopup() override;
+    Observable<Unit> NavigateToIdolAcquirePopup() override;
+    Observable<Unit> NavigateToIdolTutorial() override;
+
+private:
+    template <class View>
+    Observable<Unit> OpenRecharge();
+
+    std::shared_ptr<IdolsService> _idols;
+    std::shared_ptr<IdolRecharge> _recharge;
+    std::shared_ptr<Shell::IQlvEventBus> _bus;
+    Lifetime _life;
+};
+
+}  // namespace Vandrel::Idols

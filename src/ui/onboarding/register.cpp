@@ -1,0 +1,53 @@
+#include "backend/accessors.h"
+#include "engine/button.h"
+#include "foundation/wiring.h"
+#include "onboarding/onboarding_view.h"
+#include "onboarding/onboardings.h"
+#include "register_parts.h"
+#include "shell/boot.h"
+#include "shell/view_providers.h"
+
+namespace Vandrel::Ui {
+namespace {
+
+template <class E>
+std::function<void()> Tell() {
+    return [] { ServiceProvider::QlvEventBus()->Publish(E()); };
+}
+
+// The view is made for the first line that there is.
+void ShowSteps() {
+    const auto view = std::make_shared<Ref<UnityOnboardingView>>();
+    const auto bus = ServiceProvider::QlvEventBus();
+    bus->Receive<OnboardingStartStepEvent>().Subscribe(ForTheProcess, [view](const OnboardingStartStepEvent& step) {
+        if (!*view) *view = Shell::MakeView<UnityOnboardingView>("OnboardingView", "popups");
+        (*view)->ShowOnboardingStepWith(step.ConfigName, step.StepName);
+    });
+    bus->Receive<OnboardingEndStepEvent>().Subscribe(ForTheProcess, [view] {
+        if (*view) (*view)->HideCurrentStep();
+    });
+}
+
+}  // namespace
+
+void RegisterOnboarding() {
+    Classes::Component<UnityOnboardingView>("UnityOnboardingView");
+    Classes::Component<OnboardingRaycastDetectorView>("OnboardingRaycastDetectorView");
+    Classes::Presenter<OnboardingRaycastDetectorView>([](const Ref<OnboardingRaycastDetectorView>& view) -> std::shared_ptr<void> {
+        view->OnPress().Subscribe(view, Tell<ExitOnboardingPopUpEvent>());
+        view->OnClosed().Subscribe(view, Tell<OnboardingTooltipClosedEvent>());
+        return nullptr;
+    });
+    Classes::Component<SkipOnboardingButton>("SkipOnboardingButton");
+    Classes::Presenter<SkipOnboardingButton>([](const Ref<SkipOnboardingButton>& skip) -> std::shared_ptr<void> {
+        skip->Object()->Get<Button>()->Clicked().Subscribe(skip, Tell<SkipOnboardingEvent>());
+        return nullptr;
+    });
+    Singleton<Onboardings>(ServiceProvider::Onboardings, [] {
+        return std::make_shared<Onboardings>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::ProvideOverrideableGameSettings(),
+                                             ServiceProvider::QlvEventBus());
+    });
+    Shell::Boot::At(Shell::BootStep::Onboarding, ShowSteps);
+}
+
+}  // namespace Vandrel::Ui
