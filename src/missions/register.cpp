@@ -26,6 +26,7 @@
 #include "shell/error_popup.h"
 #include "shell/parts.h"
 #include "shell/view_providers.h"
+#include "spare_missions.h"
 #include "topics/answer_listener.h"
 #include "topics/reward_popup.h"
 #include "topics/topics_widget.h"
@@ -171,6 +172,9 @@ void NameClasses() {
     Classes::Component<CollectiblesRewardPopupView>("CollectiblesRewardPopupView");
     Classes::Component<MissionsReadyPopupView>("MissionsReadyPopupView");
     Classes::Component<ThemedMissionsPopupView>("ThemedMissionsPopupView");
+    Classes::Component<ByTag::PlatformMission>("PlatformMission");
+    Classes::Component<ByTag::PlatformMissions>("PlatformMissions");
+    Classes::Component<ByTag::PlatformMissionsButton>("PlatformMissionsButton");
     Shell::AddView<MissionsReadyPopupView>("MissionsReadyPopupView", "popups");
     Shell::AddView<ThemedMissionsPopupView>("ThemedMissionsPopupView", "popups");
     Shell::AddView<CollectiblesRewardPopupView>("CollectiblesUnlockedPopup", "popups");
