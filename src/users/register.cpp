@@ -22,7 +22,6 @@
 #include "trivia/question_service.h"
 #include "tutorial/tutorials.h"
 #include "ui/default_popup.h"
-#include "users/avatar.h"
 
 namespace Vandrel::Users {
 namespace {
@@ -61,11 +60,6 @@ shared_ptr<IProfileService> Profiles() {
     return profiles;
 }
 
-// Until there are frames to wear.
-struct NoFrames final : IAvatarFrames {
-    Observable<Ref<SceneObject>> Get(const std::string&, const std::string&) override { return Observable<Ref<SceneObject>>::Empty(); }
-};
-
 void ProvideProfiles() {
     Singleton<ProfilePictureService>(ServiceProvider::ProfilePictureService,
                                      [] { return make_shared<ProfilePictureService>(ServiceProvider::ImageService(), ServiceProvider::PlayerIdentity()); });
@@ -78,7 +72,6 @@ void ProvideProfiles() {
     Singleton<GetInitDailyChallengeDate>(ActionsProvider::GetInitDailyChallengeDate, [] {
         return make_shared<GetInitDailyChallengeDate>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalTimeProvider());
     });
-    Fallback<NoFrames>(ServiceProvider::AvatarFrames);
 }
 
 shared_ptr<ITutorialService> Tutorials() {
