@@ -55,6 +55,10 @@ void RegisterScreens() {
         const auto presenter =
             make_shared<RewardHudProgressBarPresenter>(view, ServiceProvider::LevelService(), ServiceProvider::PlayerGateway(), signals);
         view->Started().Subscribe(view, [bar = presenter.get()] { bar->InitializeProgressBar(); });
+        view->LevelWon().Subscribe(view, [bar = presenter.get()] {
+            bar->InitializeProgressBar();
+            bar->FillProgressBar();
+        });
         return presenter;
     });
     Classes::Component<NoMoreLivesPopupView>("NoMoreLivesPopupView");

@@ -3,13 +3,17 @@
 #include "engine/object.h"
 #include "foundation/impatience.h"
 #include "localisation_audio_ui/audio.h"
+#include "streams/time.h"
 
 namespace Vandrel::Economy {
 
+constexpr TimeSpan BarStarts = TimeSpan::FromSeconds(0.1);
+
 Observable<Unit> WinLevelWithNoRewardView::Show() {
-    return Observable<Unit>::Defer([banner = _banner, animator = _animator, sound = _levelWonSound] {
+    return Observable<Unit>::Defer([banner = _banner, animator = _animator, bar = _bar, sound = _levelWonSound] {
         ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(sound));
         banner->SetActive(true);
+        Timer(BarStarts).Subscribe(bar, [bar] { bar->ShowLevelWon(); });
         return PlayedOrPressed(animator, "LevelCompletedNoRewards").Do([banner] {
             if (banner) banner->SetActive(false);
         });

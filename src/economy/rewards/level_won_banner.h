@@ -2,6 +2,7 @@
 
 #include "board/turn.h"
 #include "engine/animator.h"
+#include "hud/reward_bar.h"
 #include "localisation_audio_ui/clip_names.h"
 
 namespace Vandrel::Economy {
@@ -14,6 +15,7 @@ public:
 private:
     Ref<SceneObject> _banner = Field("banner", &_banner);
     Ref<Animator> _animator = Field("animator", &_animator);
+    Ref<RewardHudProgressBarView> _bar = Field("bar", &_bar);
     std::string _levelWonSound = Field("levelWonSound", &_levelWonSound, Audio::ClipNames::LEVEL_WON);
     AwaitedStates _awaited{this, &_animator, {"LevelCompletedNoRewards"}};
 };

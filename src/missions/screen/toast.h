@@ -18,14 +18,15 @@ private:
 
 class MissionsFeedbackPresenter final : public Shell::FeedbackPresenter {
 public:
-    // The last one of a banner tells that it has left, whether it was seen to its end or tapped away.
+    // The last one of a banner tells once all are there, so that the game goes on beneath them; or that it was tapped away before.
     MissionsFeedbackPresenter(WQOMission mission, std::shared_ptr<Subject<Unit>> onCompleted)
         : _mission(std::move(mission)), _onCompleted(std::move(onCompleted)) {}
     Ref<Shell::FeedbackWidget> Show() override;
-    Observable<Unit> Update() override { return _widget->UpdateView(); }
+    Observable<Unit> Update() override;
     void DisplayFinished() override;
 
 private:
+    void Tell();
     WQOMission _mission;
     std::shared_ptr<Subject<Unit>> _onCompleted;
     Ref<MissionFeedbackWidget> _widget;

@@ -3,6 +3,7 @@
 #include "backend/accessors.h"
 #include "backend/feature.h"
 #include "board/levels.h"
+#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/object.h"
 #include "localisation_audio_ui/translator.h"
@@ -14,6 +15,7 @@ using Trivia::QuestionCategory;
 
 namespace {
 const Observable<Unit> Done = Observable<Unit>::Return({});
+constexpr float Hurried = 10;  // times as fast, once the player has pressed anywhere
 
 // Gives the parts of one animal to another: art/fox-cheer becomes art/frog-cheer.
 void Recast(const Ref<SceneObject>& scene, const std::string& from, const std::string& to) {
@@ -47,6 +49,8 @@ Observable<Unit> CutSceneView::Show(QuestionCategory category) {
     Object()->SetActive(true);
     Dress(category);
     const ReplaySubject<Unit> played;
+    _animator->SetSpeed(1);
+    Input::Presses().ObserveOnMainThread().TakeUntil(played).Subscribe(*this, [this] { _animator->SetSpeed(Hurried); });
     _animator->WaitPlayed("CutScene")
         .DoOnCompleted([this, played] {
             Object()->SetActive(false);

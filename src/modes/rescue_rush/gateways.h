@@ -19,7 +19,7 @@ public:
         : _config(std::move(config)), _feature(std::move(feature)) {}
     int MagicAnswerPrice() const override { return _config->GetPowerUpPrice(Economy::PowerUpId::MagicAnswer); }
     TimeSpan SkipButtonCooldown() const override { return TimeSpan::FromSeconds(8); }
-    TimeSpan IncorrectQuestionDecreaseTime() const override { return TimeSpan::FromSeconds(10); }
+    TimeSpan IncorrectQuestionDecreaseTime() const override { return TimeSpan::FromSeconds(5); }
     TimeSpan CorrectQuestionIncreaseTime() const override { return TimeSpan::FromSeconds(3); }
     bool IsEasyQuestionForAnotherChanceEnabled() const override;
 

@@ -7,7 +7,9 @@ using Trivia::QuestionPtr;
 
 namespace {
 const TimeSpan AnotherChanceTime = TimeSpan::FromSeconds(60);
+const TimeSpan FallIsSeen = TimeSpan::FromSeconds(0.8);  // before anything lies over it
 int WholeSeconds(TimeSpan time) { return int(time.TotalSeconds()); }
+int ShownSeconds(TimeSpan time) { return std::max(0, int(std::ceil(time.TotalSeconds()))); }  // 0 only when none are left
 }  // namespace
 
 Observable<RushLevelResult> RushPresenter::Show(int correctAnswersRequired, const Trivia::QuestionQuery& questionQuery, TimeSpan initialTimer) {
@@ -87,7 +89,7 @@ void RushPresenter::InitializeTimer(TimeSpan length) {
     _parts.Timer->Pause();
     _view->SetMaxTimerValueInSeconds(length.TotalSeconds());
     _parts.Timer->Start(length)
-        .Select([](TimeSpan left) { return std::max(1, WholeSeconds(left)); })
+        .Select(ShownSeconds)
         .DistinctUntilChanged()
         .DoOnCompleted([this] { OnTimeOut(); })
         .Subscribe(_timerDisposable, [this](int seconds) { _view->SetTimer(seconds); });
@@ -122,14 +124,14 @@ void RushPresenter::Answer(const QuestionPtr& question, const std::string& answe
     const TimeSpan change = correct ? _parts.Config->CorrectQuestionIncreaseTime() : _parts.Config->IncorrectQuestionDecreaseTime();
     if (correct) {
         timer->IncreaseTimer(change);
-        _view->IncreaseTimer(WholeSeconds(change), WholeSeconds(timer->Remaining()));
+        _view->IncreaseTimer(WholeSeconds(change), ShownSeconds(timer->Remaining()));
         ++_rushData.CorrectAnswers;
         if (_rushData.CorrectAnswersRequired / 2 < _rushData.CorrectAnswers) _view->TriggerBossMoreAngryAnimation();
         else _view->TriggerBossAngryAnimation();
     } else {
         _view->TriggerBossLaughAnimation();
         timer->DecreaseTimer(change);
-        _view->DecreaseTimer(WholeSeconds(change), std::max(0, WholeSeconds(timer->Remaining())));
+        _view->DecreaseTimer(WholeSeconds(change), ShownSeconds(timer->Remaining()));
     }
     (correct ? _view->ShowCorrectAnswerFeedback(answer) : _view->ShowIncorrectAnswerFeedback(answer))
         .DoOnCompleted([this] { CompleteRushOrGetNextQuestion(); })
@@ -192,6 +194,7 @@ void RushPresenter::OnTimeOut() {
     if (_parts.Config->IsEasyQuestionForAnotherChanceEnabled()) query = query.CloneWithDifficulty(QuestionDifficulty::Easiest);
     _parts.Questions->GetQuestionFor(query)
         .Zip(_parts.Questions->GetNormalQuestionFor(query))
+        .Delay(FallIsSeen)
         .SelectMany([this](const std::pair<QuestionPtr, QuestionPtr>& next) {
             return _parts.AnotherChance->Show(next.first, next.second, _rushData.CorrectAnswers + 1, _rushData.CorrectAnswersRequired);
         })

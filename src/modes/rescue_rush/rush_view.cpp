@@ -118,7 +118,10 @@ void RushView::SetMaxTimerValueInSeconds(double timeInSeconds) {
 
 void RushView::UsePowerUp(PowerUpId powerUpId) {
     EnableButtons(false);
-    _onPowerUpConsumed.OnNext({_currentQuestion, powerUpId});
+    const int right = GetQuestionIndex(_currentQuestion->Solution());
+    const auto consumed = [this, powerUpId] { _onPowerUpConsumed.OnNext({_currentQuestion, powerUpId}); };
+    if (right < 0) consumed();
+    else _options[std::size_t(right)]->Enchant().Subscribe(*this, consumed);
 }
 
 void RushView::UpdateMagicAnswerCost(int configPowerUpPrice, std::int64_t powerUpStock) {

@@ -112,9 +112,9 @@ struct RescueRushTests : testing::Test {
 TEST_F(RescueRushTests, FiveRightAnswersWinWhateverHelped) {
     Play();
     Pass(2.5);
-    EXPECT_EQ(screen.time, 27);
+    EXPECT_EQ(screen.time, 28);
     screen.Say("no");
-    EXPECT_EQ(screen.time, 17);
+    EXPECT_EQ(screen.time, 18);
     Pass(1.1);  // the feedback costs no time
     screen.skip.OnNext();
     EXPECT_EQ(screen.questions, 3);
@@ -157,13 +157,15 @@ TEST_F(RescueRushTests, WhenTheTimeIsUpItGoesOnForAPriceOrIsLost) {
     EXPECT_EQ(screen.time, 0);
 }
 
-TEST_F(RescueRushTests, AWrongAnswerThatCostsTheLastSecondsLeadsToTheOfferAtOnce) {
+TEST_F(RescueRushTests, AWrongAnswerThatCostsTheLastSecondsLeadsToTheOffer) {
     offer->accepts = {false};
     Play(8);
     Pass(2);
     screen.Say("no");
     EXPECT_EQ(screen.least, 0) << "never less than nothing";
     Pass(1.1);
+    EXPECT_TRUE(results.empty()) << "the fall is seen first";
+    Pass(0.9);
     EXPECT_EQ(screen.questions, 1);
     ASSERT_EQ(results.size(), 1u);
     EXPECT_EQ(results[0].TimeLeft, 0);

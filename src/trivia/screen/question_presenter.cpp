@@ -133,7 +133,7 @@ void QuestionPresenter::InitializeTimer() {
     _timer.Clear();
     if (!HasTimeLimit()) return;
     EveryUpdate().Subscribe(_timer, [this](TimeSpan passed) {
-        if (_isPaying) return;
+        if (_isHalted) return;
         _timeLeft -= passed;
         if (_timeLeft <= TimeSpan::Zero()) return OnTimeOut();
         if (!std::exchange(_isLow, _timeLeft <= TimeSpan::FromSeconds(REMAIN_SECONDS_TO_LOWER_TIMER)) && _isLow) _view->SetLowTimerAnimation(true);
@@ -241,11 +241,11 @@ Observable<Unit> QuestionPresenter::ShowQuestionRateView(const QuestionPtr& ques
 // given up takes nothing any more.
 void QuestionPresenter::UsePowerUp(PowerUpId powerUp) {
     bool& used = powerUp == PowerUpId::Bomb ? _bombUsed : _rightAnswerUsed;
-    if (!_isOpen || _isPaying || used) return;
-    used = _isPaying = true;
+    if (!_isOpen || _isHalted || used) return;
+    used = _isHalted = true;
     RefuseAnswers();
     const auto end = [this, powerUp](bool paid) {
-        _isPaying = false;
+        _isHalted = false;
         if (!paid) (powerUp == PowerUpId::Bomb ? _bombUsed : _rightAnswerUsed) = false;
         AdmitAnswers();
     };
@@ -276,9 +276,15 @@ void QuestionPresenter::ApplyPowerUp(PowerUpId powerUp) {
         PlaySfx(Clips::USE_BOMB_SFX);
         _view->SetBombPowerUpAsInteractable(false);
     } else {
-        Answer(GetCorrectAnswerIndex(), true);
+        _isHalted = true;
+        RefuseAnswers();
         PlaySfx(Clips::SFX_MAGIC_ANSWER);
-        _view->SetRightAnswerPowerUpAsInteractable(false);
+        _view->LeadTo(GetCorrectAnswerIndex()).Subscribe(_level, [this] {
+            _isHalted = false;
+            AdmitAnswers();
+            Answer(GetCorrectAnswerIndex(), true);
+            _view->SetRightAnswerPowerUpAsInteractable(false);
+        });
     }
 }
 
@@ -338,7 +344,7 @@ void QuestionPresenter::PlaySfx(const char* name, float volume) {
 void QuestionPresenter::Dispose() {
     _timer.Clear();
     _level.Clear();
-    _isOpen = _isPaying = false;
+    _isOpen = _isHalted = false;
 }
 
 }  // namespace Vandrel::Trivia

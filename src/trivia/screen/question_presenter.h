@@ -103,7 +103,7 @@ private:
     QuestionQuery _questionQuery;
     bool _isLastTrivia = false, _rightAnswerUsed = false, _bombUsed = false, _anotherChanceShown = false;
     bool _isOpen = false;    // an answer is awaited
-    bool _isPaying = false;  // for a power-up: the question waits meanwhile
+    bool _isHalted = false;  // while a power-up is paid for, and magic on its way
     TimeSpan _timeLeft;
     int _timeRemain = 0;   // seconds, as shown
     int _nextWarning = 0;  // the second that is ticked next

@@ -50,6 +50,7 @@ public:
     void ShowNoCoinsFeedback() override;
     void ShowNoConnectionFeedback() override;
     void SetAskForMiniShop(bool wasAsked) override { _hasAskedForMiniShop = wasAsked; }
+    Observable<Unit> LeadTo(int index) override { return _options.at(std::size_t(index))->Enchant(); }
     void SetBombPowerUpAsInteractable(bool canBombBeUsed) override;
     void SetRightAnswerPowerUpAsInteractable(bool canRightAnswerBeUsed) override;
     void EnableCheatButton() override;

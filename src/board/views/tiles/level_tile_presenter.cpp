@@ -12,6 +12,7 @@
 #include "board/tracker.h"
 #include "board/turn.h"
 #include "engine/application.h"
+#include "foundation/impatience.h"
 #include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/translator.h"
 #include "modes/roulette.h"
@@ -125,7 +126,7 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
                                      .TotalTime = rush.TotalTime,
                                      .TimeLeft = rush.TimeLeft};
             PlaySFXLevelResultFeedback(rush.Success);
-            return ShowRushEnd(rush.Success).DoOnCompleted([this] { _rush->Hide(); }).ContinueWith(Timer(TimeSpan::FromSeconds(1))).Select([result] {
+            return ShowRushEnd(rush.Success).DoOnCompleted([this] { _rush->Hide(); }).ContinueWith(PassedOrPressed(1)).Select([result] {
                 return result;
             });
         })

@@ -43,7 +43,7 @@ Observable<Unit> RescueLook::Rescue(Audio::IAudioContext& audio) {
     const std::string name = NamesOfRescued[int(_who) - 1];
     _rescueAnimator->SetTrigger(Lowered(name));
     audio.PlayFxSound(Audio::AudioClipProvider::GetFxClip(_rescueAudioClip));
-    return _rescueAnimator->WaitPlayed(name + "Claim");
+    return PlayedOrPressed(_rescueAnimator, name + "Claim");
 }
 
 void LevelTileView::Initialize(std::shared_ptr<const LevelTileServices> services, const SignPostServices& signPost,

@@ -3,6 +3,7 @@
 #include "engine/application.h"
 #include "engine/input.h"
 #include "engine/object.h"
+#include "foundation/impatience.h"
 #include "localisation_audio_ui/translator.h"
 
 namespace Vandrel::Trivia {
@@ -70,6 +71,14 @@ void QuestionOptionView::Discard(TimeSpan after) {
     Timer(after).Do([this] { _animator->SetBool("bomb", true); }).ContinueWith(Timer(BombFlies)).Subscribe(_discarding, [this] {
         Show(State::Gone, "None");
     });
+}
+
+Observable<Unit> QuestionOptionView::Enchant() {
+    return Observable<Unit>::Defer([this] {
+               _animator->SetTrigger("magic");
+               return PlayedOrPressed(_animator, "Enchanted");
+           })
+        .BoundTo(*this);
 }
 
 void QuestionOptionView::ResetAnimationState() {

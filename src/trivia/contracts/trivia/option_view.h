@@ -21,6 +21,7 @@ public:
     void ShowIncorrect();
     void Rest();  // unless it was told something else
     void Discard(TimeSpan after);
+    Observable<Unit> Enchant();  // sparks fly to it; done when they are there
     void ResetAnimationState();
     void SetCheatCorrectLabel();
     void SetCompact(bool compact);  // half as wide

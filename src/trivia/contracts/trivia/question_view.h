@@ -32,6 +32,7 @@ public:
     virtual void DisablePowerUpButtons() = 0;
     virtual void SetLowTimerAnimation(bool isActive) = 0;
     virtual void DiscardOptions(const std::vector<int>& indexes) = 0;
+    virtual Observable<Unit> LeadTo(int index) = 0;  // by magic
     virtual Observable<bool> OnAnswer(int retries) = 0;
     virtual Observable<Unit> Hide() = 0;
     virtual Observable<Unit> ShowTimeOut() = 0;
