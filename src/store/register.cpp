@@ -84,27 +84,33 @@ shared_ptr<AfterPurchase> WhatFollows() {
 void Tell(const char* title, const char* message) {
     ServiceProvider::MessagePopup()->Show({.title = title, .message = message, .positiveLabel = "TID_accept"}).Subscribe(ForTheProcess);
 }
+void TellThatPaymentFailed(const std::exception_ptr& error, const char* placement) {
+    ServiceProvider::ErrorPopupProvider()->OpenInAppErrorPopUp(error, placement, "TID_error", "TID_exception_fallback", "TID_accept", [] {});
+}
+
+// It counts as bought: the travel pack leaves the shop and the board.
+void TellThatItComesLater() {
+    Goods()->Refresh();
+    if (StarterPack()->IsBought()) EventsProvider::NotifyEvent()->Execute(make_shared<StarterPackBoughtEvent>());
+    Tell("TID_purchase_succeed", "TID_shop_later");
+}
 
 shared_ptr<Till> TheTill() {
     return One<Till>([] {
-        return make_shared<Till>(Till::Parts{.purchases = Purchases(),
-                                             .resources = ServiceProvider::UserResources(),
-                                             .ask = StoreQuestionView::Ask,
-                                             .wait = BuyingView::Show,
-                                             .thank = BoughtView::Show,
-                                             .comesLater = [] { Tell("TID_purchase_succeed", "TID_shop_later"); },
-                                             .fail =
-                                                 [](const std::exception_ptr& error, const Sale& sale) {
-                                                     ServiceProvider::ErrorPopupProvider()->OpenInAppErrorPopUp(
-                                                         error, sale.Source == "minishop" ? "MiniShopPurchaseError" : "ShopPurchaseError",
-                                                         "TID_error", "TID_exception_fallback", "TID_accept", [] {});
-                                                 },
-                                             .notEnoughCoins = [] { ServiceProvider::NotEnoughCoinsFeedback()->Show(); },
-                                             .notSold =
-                                                 [](const ShopProduct& product, const std::string& referral, const std::string& reason) {
-                                                     EventsProvider::NotifyEvent()->Execute(
-                                                         Analytics::ShopEventsProvider::Buy(product.Id, referral, reason));
-                                                 }});
+        return make_shared<Till>(Till::Parts{
+            .purchases = Purchases(),
+            .resources = ServiceProvider::UserResources(),
+            .ask = StoreQuestionView::Ask,
+            .wait = BuyingView::Show,
+            .thank = BoughtView::Show,
+            .comesLater = TellThatItComesLater,
+            .fail = [](const std::exception_ptr& error,
+                       const Sale& sale) { TellThatPaymentFailed(error, sale.Source == "minishop" ? "MiniShopPurchaseError" : "ShopPurchaseError"); },
+            .notEnoughCoins = [] { ServiceProvider::NotEnoughCoinsFeedback()->Show(); },
+            .notSold =
+                [](const ShopProduct& product, const std::string& referral, const std::string& reason) {
+                    EventsProvider::NotifyEvent()->Execute(Analytics::ShopEventsProvider::Buy(product.Id, referral, reason));
+                }});
     });
 }
 
@@ -113,6 +119,10 @@ void HearOfPurchases() {
     Purchases()->OnCredited().Subscribe(ForTheProcess, [](const Credited& sold) {
         WhatFollows()->Execute(sold);
         Goods()->Refresh();
+    });
+    Purchases()->OnRefusedLater().Subscribe(ForTheProcess, [](const PurchaseRefused& refusal) {
+        Goods()->Refresh();
+        TellThatPaymentFailed(std::make_exception_ptr(refusal), "ShopPurchaseError");
     });
 }
 
@@ -164,7 +174,10 @@ Observable<Unit> ShowRewards(const std::vector<ProductItem>& taken, bool hasVide
 void OpenOffer() {
     Shell::NavigationService::GetOrCreateInstance<UnityProgressiveIapWrapperView>()->Show(
         {Offer(), Purchases(), ShowRewards,
-         [](const std::exception_ptr& error) { ServiceProvider::ErrorPopupProvider()->OpenGenericInAppErrorPopUp(error, "progressive_iap"); },
+         [](const std::exception_ptr& error) {
+             WhatFollows()->RefreshBalances();  // it may have gone through all the same
+             ServiceProvider::ErrorPopupProvider()->OpenGenericInAppErrorPopUp(error, "progressive_iap");
+         },
          [] { Tell("", "TID_offer_over"); }, [] { ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner); },
          [](const std::string& rouletteId) { return ActionsProvider::GetCustomRoulettePreview()->Execute(rouletteId); }});
 }
@@ -242,7 +255,7 @@ void RegisterStore() {
     Shell::Boot::At(Shell::BootStep::Shop, [] {
         HearOfPurchases();
         ServiceProvider::DeeplinkService()->Register(
-            make_shared<PurchaseLink>(ServiceProvider::ApplicationSettings()->DeeplinkScheme() + "shop/purchase", Purchases, TheTill, [] {
+            make_shared<PurchaseLink>(ServiceProvider::ApplicationSettings()->DeeplinkScheme() + "shop/purchase", Goods, TheTill, [] {
                 if (const auto home = Ui::HomeTabBarInScene()) home->NavigateTo("ShopView");
             }));
     });

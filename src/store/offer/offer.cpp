@@ -5,6 +5,7 @@
 #include "backend/platform_services.h"
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
+#include "purchases/until_answered.h"
 #include "shop/till.h"
 #include "streams/scheduler.h"
 #include "users/user_account.h"
@@ -24,6 +25,18 @@ std::vector<ProductItem> RewardsIn(const HttpWebResponse& response) {
 }
 
 }  // namespace
+
+// What was paid for without a connection moves it on, too.
+ProgressiveOffer::ProgressiveOffer(Parts parts) : _parts(std::move(parts)) {
+    _parts.purchases->OnCredited().Subscribe(_life, [this](const Credited& sold) {
+        if (sold.Product.IsSoldOnce()) Forget();
+    });
+}
+
+void ProgressiveOffer::Forget() {
+    _read = {};
+    _movedOn.OnNext();
+}
 
 std::shared_ptr<HttpWebRequest> ProgressiveOffer::Request(bool claims) const {
     const std::string url = _parts.platform->ApiUrl() + "/games/:gameId/users/:userId/progressive-iap/v1/progress";
@@ -65,7 +78,7 @@ Observable<std::vector<ProductItem>> ProgressiveOffer::Claim(int stageNumber) {
                if (std::exchange(_busy, true)) return Taken::Return({});
                return Fetch()
                    .SelectMany([this, stageNumber](const Maybe<IapProgress>& progress) {
-                       if (!progress) return Taken::Return({});
+                       if (!progress) return Taken::Throw(NetworkNotReachable());
                        for (const ProgressItem& stage : progress->Stages)
                            if (stage.StageNumber == stageNumber && progress->StatusOf(stage) == StageStatus::IN_PROGRESS)
                                return PayAndTake(*progress, stage);
@@ -83,7 +96,7 @@ Observable<std::vector<ProductItem>> ProgressiveOffer::PayAndTake(const IapProgr
         .Do([this, progress, stage](const std::vector<ProductItem>& taken) {
             if (!taken.empty()) Report(progress, stage);
         })
-        .Finally([this] { _read = {}; });  // how far the player is now says the server
+        .Finally([this] { Forget(); });  // how far the player is now says the server
 }
 
 Observable<bool> ProgressiveOffer::Pay(const ProgressItem& stage) {
@@ -119,7 +132,7 @@ Observable<bool> ProgressiveOffer::ShowVideo() {
 
 Observable<std::vector<ProductItem>> ProgressiveOffer::Take(const ProgressItem& stage) {
     using Taken = Observable<std::vector<ProductItem>>;
-    const Taken taken = Request(true)->Send().SelectMany(ParseWith(RewardsIn));
+    const Taken taken = UntilAnswered(Request(true)->Send()).SelectMany(ParseWith(RewardsIn));
     // What was paid for came with the receipt: the claim only says what it was, and that is known.
     return stage.StageProductId.empty() ? taken : taken.Catch([items = stage.Items] { return Taken::Return(items); });
 }

@@ -35,13 +35,15 @@ public:
         // The player has chosen a wheel's skin as the last reward.
         std::function<void(const std::string& rouletteId, bool hasVideos)> wheelWon;
     };
-    explicit ProgressiveOffer(Parts parts) : _parts(std::move(parts)) {}
+    explicit ProgressiveOffer(Parts parts);
 
     // As it was read last, if that was for this player and the offer isn't over.
     Maybe<IapProgress> Known() const;
     // Always one item, at once where it is known; Nothing: there is none for now.
     Observable<Maybe<IapProgress>> Fetch();
     bool IsVideoAvailable() const;
+    // A stop was taken or paid for, so what was known may be old.
+    const Subject<Unit>& OnMovedOn() const { return _movedOn; }
 
     // Pays for the stop in progress, and takes it. What was in it, which the player has then; nothing: not taken, and the
     // player knows why. One at a time.
@@ -54,6 +56,7 @@ private:
     Observable<std::vector<ProductItem>> Take(const ProgressItem& stage);
     void Report(const IapProgress& progress, const ProgressItem& stage);
     std::shared_ptr<HttpWebRequest> Request(bool claims) const;
+    void Forget();
 
     Parts _parts;
     struct Reading {
@@ -62,6 +65,7 @@ private:
         DateTime until;
     };
     Reading _read;
+    Subject<Unit> _movedOn;
     bool _busy = false;
     Lifetime _life;
 };

@@ -51,6 +51,7 @@ void UnityProgressiveIapWrapperView::Show(OfferViewParts parts) {
     _parts = std::move(parts);
     Shell::NavigateAsPopup(Ref<UnityProgressiveIapWrapperView>(this));
     Present();
+    _parts.offer->OnMovedOn().Where([this] { return !_claiming && !_closing; }).Subscribe(*this, [this] { Present(); });
     _closeButton->Clicked().TakeOne().Subscribe(*this, [this] { Close(); });
     _parts.hideBanner();
 }
@@ -146,6 +147,9 @@ void UnityProgressiveIapHomeButtonView::Provide(std::shared_ptr<IFeature> featur
     _feature = std::move(feature);
     _offer = std::move(offer);
     _bay->Tapped().Where([this] { return _isShown.Value(); }).Subscribe(*this, open);
+    _offer->OnMovedOn().SelectMany([this] { return _offer->Fetch(); }).Subscribe(*this, [this](const Maybe<IapProgress>& progress) {
+        if (progress && _isShown.Value()) _isShown.Set(Tell(progress));  // it goes with the last stop
+    });
 }
 
 Observable<bool> UnityProgressiveIapHomeButtonView::ShouldShow() {
@@ -157,6 +161,7 @@ Observable<bool> UnityProgressiveIapHomeButtonView::ShouldShow() {
 }
 
 bool UnityProgressiveIapHomeButtonView::Tell(const Maybe<IapProgress>& progress) {
+    _waiting.Clear();
     if (!progress || progress->IsProgressCompleted()) return false;
     const std::string picture = "art/shop-offer-" + progress->SkinId;
     _picture->SetPicture({Resources::HasSprite(picture) ? picture : "art/shop-offer-market"});

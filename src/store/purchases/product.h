@@ -31,6 +31,7 @@ struct ShopProduct {
     bool IsForMoney() const { return !StoreProductId.empty(); }
     bool IsGift() const { return !IsForMoney() && ExchangeItems.empty(); }
     bool IsPack() const { return Items.size() > 1; }
+    bool IsSoldOnce() const { return HasAnyTag({"starterpack", "progressive"}); }
     bool HasAnyTag(const std::vector<std::string>& valid) const;
     std::string PriceLocalized() const;  // "$1.99"
     ShopResources Contents() const;

@@ -5,6 +5,7 @@
 #include "backend/http_errors.h"
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
+#include "purchases/until_answered.h"
 #include "streams/scheduler.h"
 #include "users/user_account.h"
 
@@ -37,6 +38,7 @@ Observable<Unit> PurchaseService::InitializePurchases() {
         .SelectMany(ParseWith([](const HttpWebResponse& response) { return ReadCatalogue(response.BodyAsJsonArray()); }))
         .Do([this](const std::vector<ShopProduct>& products) {
             _day = Today();
+            _user = _account->GetUserId().Value;
             _products.Set(products);
         })
         .AsUnit()
@@ -55,7 +57,13 @@ Maybe<ShopProduct> PurchaseService::FindForMoney(const std::string& productId) c
     return Nothing;
 }
 
-bool PurchaseService::IsOfToday() const { return _day == Today(); }
+bool PurchaseService::IsUpToDate() const { return _day == Today() && _user == _account->GetUserId().Value; }
+
+bool PurchaseService::IsOnItsWay(const std::string& productId) const {
+    return std::any_of(_asked.begin(), _asked.end(), [&, user = _account->GetUserId().Value](const auto& one) {
+        return one.second.productId == productId && one.second.user == user;
+    });
+}
 
 std::shared_ptr<HttpWebRequest> PurchaseService::Post(const std::string& what) const {
     return _platform->WebClient()
@@ -74,7 +82,6 @@ Observable<bool> PurchaseService::Purchase(const ShopProduct& product, const std
                                 .Add("signature", "")
                                 .Add("price", double(product.Cents) / 100)
                                 .Add("isoCurrencyCode", "USD");
-    _asked[transaction] = {source, referral};
     const ReplaySubject<bool> credited(1);
     _kept->Answers(Kind)
         .Where([transaction](const KeptAnswer& answer) { return answer.Id == transaction; })
@@ -86,15 +93,22 @@ Observable<bool> PurchaseService::Purchase(const ShopProduct& product, const std
         });
     _kept->Send(Kind, Post("purchases/android")->AddQueryParam("withLocalizedPrice", "true")->PutHeaders("Jxv-Request-Id", transaction),
                 body.ToString());
-    return credited.Race(Timer(Patience).Select([] { return false; }));
+    _asked[transaction] = {_account->GetUserId().Value, product.Id, source, referral};
+    return credited.Race(Timer(Patience).Select([this, transaction] {
+        if (const auto asked = _asked.find(transaction); asked != _asked.end()) asked->second.isLate = true;
+        return false;
+    }));
 }
 
 // Also of what an earlier run of the game has sold.
 void PurchaseService::Hear(const KeptAnswer& answer) {
     const auto asked = _asked.find(answer.Id);
-    const Asked labels = asked == _asked.end() ? Asked{"store", "store"} : asked->second;
+    const Asked labels = asked == _asked.end() ? Asked{"", "", "store", "store"} : asked->second;
     _asked.erase(answer.Id);
-    if (!IsAccepted(answer)) return;
+    if (!IsAccepted(answer)) {
+        if (labels.isLate) _refusedLater.OnNext(PurchaseRefused(answer.Response.StatusCode));
+        return;
+    }
     const JsonObject sent = JsonObject::FromJson(answer.Json);
     ShopProduct unknown;
     unknown.Id = sent.GetString("productId");
@@ -104,8 +118,7 @@ void PurchaseService::Hear(const KeptAnswer& answer) {
 }
 
 Observable<Unit> PurchaseService::Exchange(const ShopProduct& product, const std::string& source, const std::string& referral) {
-    return Post("trades")
-        ->Send(JsonObject::Create().Add("productId", product.Id).Add("paymentMethodId", product.PaymentMethodId))
+    return UntilAnswered(Post("trades")->Send(JsonObject::Create().Add("productId", product.Id).Add("paymentMethodId", product.PaymentMethodId)))
         .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
             return error.IsFinal() ? Observable<HttpWebResponse>::Throw(PurchaseRefused(error.StatusCode))
                                    : Observable<HttpWebResponse>::Throw(error);

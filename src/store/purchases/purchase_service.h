@@ -39,15 +39,19 @@ public:
     const Property<std::vector<ShopProduct>>& Products() const { return _products; }
     Maybe<ShopProduct> Find(const std::string& barCode) const;
     Maybe<ShopProduct> FindForMoney(const std::string& productId) const;
-    bool IsOfToday() const;  // gifts come back at midnight
+    bool IsUpToDate() const;  // gifts come back at midnight, and each player has their own
 
     // The player has said yes. It is written down before this returns, and from then on it's the player's: through a kill, a
     // logout and days without a connection. True: credited. False: as soon as there is a connection.
     Observable<bool> Purchase(const ShopProduct& product, const std::string& source, const std::string& referral);
+    // Paid for, and not credited yet.
+    bool IsOnItsWay(const std::string& productId) const;
     // For coins, or nothing. Done: credited.
     Observable<Unit> Exchange(const ShopProduct& product, const std::string& source, const std::string& referral);
 
     const Subject<Credited>& OnCredited() const { return _credited; }
+    // After the player has been told that it would come. Nothing is charged.
+    const Subject<PurchaseRefused>& OnRefusedLater() const { return _refusedLater; }
 
 private:
     std::shared_ptr<HttpWebRequest> Post(const std::string& what) const;
@@ -58,11 +62,14 @@ private:
     std::shared_ptr<KeptRequests> _kept;
     Property<std::vector<ShopProduct>> _products;
     std::int64_t _day = -1;  // of the catalogue
+    std::string _user;       // whose it is
     struct Asked {
-        std::string source, referral;
+        std::string user, productId, source, referral;
+        bool isLate = false;
     };
     std::map<std::string, Asked> _asked;  // by transaction, in this run
     Subject<Credited> _credited;
+    Subject<PurchaseRefused> _refusedLater;
     Lifetime _life;
 };
 

@@ -16,20 +16,28 @@ std::vector<ShopProduct> Assortment::Listed(const std::vector<std::string>& tags
     return listed;
 }
 
+Maybe<ShopProduct> Assortment::FindForMoney(const std::string& productId) {
+    for (const ShopProduct& product : Listed(Shop))
+        if (product.Id == productId && product.IsForMoney()) return product;
+    return Nothing;
+}
+
 Observable<Unit> Assortment::KeepUpToDate() {
     const Observable<Unit> read = Observable<Unit>::Defer([this] {
-        return _purchases->IsOfToday() && !_purchases->Products().Value().empty() ? Observable<Unit>::Empty()
-                                                                                  : _purchases->InitializePurchases().OrLog();
+        return _purchases->IsUpToDate() && !_purchases->Products().Value().empty() ? Observable<Unit>::Empty()
+                                                                                   : _purchases->InitializePurchases().OrLog();
     });
-    const Observable<Unit> quiet = _resources->GetUserResources()
-                                       .TakeOne()
-                                       .Do([this](const std::vector<Economy::QlvUserResource>& all) {
-                                           const auto seconds = double(Economy::FindResource(all, ShopConstants::NoAdsProduct).Amount);
-                                           _isQuietForEver.Set(seconds > _ads->UnlimitedNoAdsThreshold());
-                                       })
-                                       .AsUnit()
-                                       .OrLog();
-    return Merge(quiet, read, Interval(TimeSpan::FromSeconds(5)).SelectMany(read));
+    const auto quiet = [this] {
+        return _resources->GetUserResources()
+            .TakeOne()
+            .Do([this](const std::vector<Economy::QlvUserResource>& all) {
+                const auto seconds = double(Economy::FindResource(all, ShopConstants::NoAdsProduct).Amount);
+                _isQuietForEver.Set(seconds > _ads->UnlimitedNoAdsThreshold());
+            })
+            .AsUnit()
+            .OrLog();
+    };
+    return Merge(quiet(), _changed.AsObservable().SelectMany(quiet), read, Interval(TimeSpan::FromSeconds(5)).SelectMany(read));
 }
 
 Observable<std::vector<ShopProduct>> Assortment::Of(std::vector<std::string> tags) {

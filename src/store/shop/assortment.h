@@ -26,6 +26,8 @@ public:
     // as somebody listens.
     Observable<std::vector<ShopProduct>> Of(std::vector<std::string> tags);
     void Refresh() { _changed.OnNext(); }  // something was bought
+    // For money, if the shop lists it now: not what belongs to an offer, nor what is over.
+    Maybe<ShopProduct> FindForMoney(const std::string& productId);
 
     inline static const std::vector<std::string> Shop = {"shop", "coins", "starterpack", "noAds"};
     inline static const std::vector<std::string> Minishop = {"minishop", "coins", "starterpack", "size_unlimited"};

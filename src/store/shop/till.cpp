@@ -31,6 +31,7 @@ Observable<Maybe<ShopResources>> Till::Run(const Sale& sale) {
         const ReplaySubject<Maybe<ShopResources>> answer(1);
         (product->IsForMoney() ? ForMoney(deal) : ForCoins(deal))
             .DoOnError([this, deal](const std::exception_ptr& error) {
+                _parts.resources->ResetCache();  // it may have gone through all the same
                 _parts.notSold(deal->product, deal->sale.Referral, TextOf(error));
                 deal->EndWaiting();
                 _parts.fail(error, deal->sale);
@@ -50,6 +51,10 @@ Observable<Maybe<ShopResources>> Till::Run(const Sale& sale) {
 
 Observable<Unit> Till::ForMoney(const std::shared_ptr<Deal>& deal) {
     return RunRoutine([this, deal]() -> Routine {
+        if (deal->product.IsSoldOnce() && _parts.purchases->IsOnItsWay(deal->product.Id)) {
+            _parts.comesLater();
+            co_return;
+        }
         ShopProduct shown = deal->product;
         if (shown.Items.empty()) shown.Items = deal->sale.Shown;
         const Maybe<bool> yes = co_await _parts.ask(shown);

@@ -28,15 +28,19 @@ TimeSpan HasAvailableStarterPack::Left() const {
     return deadline ? *deadline - Clock::UtcNow() : TimeSpan();
 }
 
+bool HasAvailableStarterPack::IsBought() const {
+    return _parts.history->Has(ShopConstants::BoughtStarterPack) || _parts.purchases->IsOnItsWay(ShopConstants::StarterPackID);
+}
+
 bool HasAvailableStarterPack::Execute() {
-    if (!Product() || _parts.history->Has(ShopConstants::BoughtStarterPack)) return false;
+    if (!Product() || IsBought()) return false;
     if (!Deadline()) _parts.prefs->Set(Key(), std::to_string(Clock::UtcNow().AddHours(_parts.feature->StarterPackExpirationTime()).Ticks()));
     return Left() >= TimeSpan();
 }
 
 bool HasAvailableStarterPack::MayList(const ShopProduct& product) {
     if (product.Id != ShopConstants::StarterPackID) return true;
-    return _parts.feature->IsStarterPackFromHomeEnabled() ? Execute() : !_parts.history->Has(ShopConstants::BoughtStarterPack);
+    return _parts.feature->IsStarterPackFromHomeEnabled() ? Execute() : !IsBought();
 }
 
 }  // namespace Vandrel::Store

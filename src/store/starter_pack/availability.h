@@ -32,6 +32,7 @@ public:
     bool Execute();
     TimeSpan Left() const;  // zero or less: over, or never begun
     Maybe<ShopProduct> Product() const;
+    bool IsBought() const;
     // Whether a shop may list this product: everything but a pack that is over.
     bool MayList(const ShopProduct& product);
 

@@ -31,7 +31,7 @@ void StarterPackHomePopupView::Show(StarterPackParts parts) {
 
 void StarterPackHomePopupView::Buy(const ShopProduct& product) {
     _parts.till->Run({product.BarCode, "special_offer", "special_offer"}).Subscribe(*this, [this](const Maybe<ShopResources>& bought) {
-        if (bought) Close();
+        if (bought || _parts.pack->IsBought()) Close();  // also what comes later
     });
 }
 

@@ -2,7 +2,10 @@
 
 #include "backend/accessors.h"
 #include "backend/feature.h"
+#include "backend/http_errors.h"
 #include "backend/kept_requests.h"
+#include "backend/platform_services.h"
+#include "backend/web_client.h"
 #include "economy/register.h"
 #include "economy/user_resources.h"
 #include "foundation/json_object.h"
@@ -44,6 +47,10 @@ struct Shopping : LoggedInPlayer {
                                                       ServiceProvider::KeptRequests());
         history = std::make_shared<UserPurchasesService>(ServiceProvider::WebClient(), ServiceProvider::PlatformUserAccountServiceAdapter());
         Get(purchases->InitializePurchases());
+    }
+    HasAvailableStarterPack Pack() {
+        return HasAvailableStarterPack({purchases, history, ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs(),
+                                        ServiceProvider::PlatformUserAccountServiceAdapter()});
     }
     Till::Parts Parts() {
         const auto tell = [this](const char* what) { return [this, what] { told.push_back(what); }; };
@@ -104,9 +111,48 @@ TEST_F(Shopping, WhatWasPaidForWithoutAConnectionIsNobodyElses) {
     EXPECT_EQ(Ledger()["coins"], 800);
 }
 
+// Loses the answers to what is asked for; the server has done it.
+struct BadLine final : IResponseProxy {
+    int lost = 0;
+    Observable<HttpWebResponse> Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) override {
+        if (request->GetMethod() == HttpMethod::Get || lost-- <= 0) return Observable<HttpWebResponse>::Return(response);
+        return Observable<HttpWebResponse>::Throw(NetworkException("lost", request->GetUrl()));
+    }
+};
+
+TEST_F(Shopping, ATradeWhoseAnswerGotLostIsBoughtOnce) {
+    const auto line = std::make_shared<BadLine>();
+    std::dynamic_pointer_cast<ReactiveWebClient>(ServiceProvider::PlatformServices()->WebClient())->SetResponseProxy(line);
+    Till till(Parts());
+    line->lost = 2;
+    EXPECT_TRUE(Get(till.Run({"bombs_1/coins", "shop", "shop"}), 3));
+    EXPECT_EQ(told, (std::vector<std::string>{"wait", "ready", "thanks"}));
+    EXPECT_EQ(Ledger()["coins"], 250);
+}
+
+TEST_F(Shopping, WhatCanBeHadOnceIsntSoldAgainWhileItIsOnItsWay) {
+    HasAvailableStarterPack pack = Pack();
+    purchases->OnRefusedLater().Subscribe(life, [this] { told.push_back("not for you"); });
+    Till till(Parts());
+    answer.OnNext(true);
+    answer.OnCompleted();
+    server.reset();
+    const auto buy = [&] { Get(till.Run({"StarterPackID/money", "shop", "shop"}), 7); };
+    buy();
+    EXPECT_FALSE(pack.Execute());
+    buy();
+    EXPECT_EQ(told, (std::vector<std::string>{"wait", "ready", "later", "later"}));
+    SwitchOnServer();
+    server->SetLuck({"declined"});
+    Pass(6);
+    EXPECT_EQ(told.back(), "not for you") << "the player believes to have it";
+    EXPECT_TRUE(pack.Execute());
+    buy();
+    EXPECT_EQ(Ledger()["coins"], 1300);
+}
+
 TEST_F(Shopping, TheTravelPackCanBeHadForAWeekAndOnce) {
-    HasAvailableStarterPack pack(
-        {purchases, history, ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlatformUserAccountServiceAdapter()});
+    HasAvailableStarterPack pack = Pack();
     EXPECT_LE(pack.Left(), TimeSpan()) << "it begins when it is offered";
     EXPECT_TRUE(pack.Execute());
     MainLoop::SetUtc(Clock::UtcNow() + TimeSpan::FromHours(168));
