@@ -3,6 +3,7 @@
 #include "board/cheats.h"
 #include "commands.h"
 #include "device/deep_links.h"
+#include "device/notifications.h"
 #include "engine/input.h"
 #include "engine/scene.h"
 #include "engine/sound.h"
@@ -78,7 +79,7 @@ void AddTourCommands() {
     });
     // push "{\"deeplink\":\"marvola://luckyspin/open\"}": the player comes by a message
     Vandrel::Tour::AddCommand("push", [](const std::vector<std::string>& words) {
-        Vandrel::ServiceProvider::DeepLinkNotificationsService()->PushMessageOpened(words.at(1));
+        Vandrel::ServiceProvider::NotificationService()->PushMessageArrived(words.at(1), true);
         return true;
     });
     AddAskCommand();

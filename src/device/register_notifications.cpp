@@ -2,6 +2,7 @@
 #include "backend/settings.h"
 #include "board/at_rest.h"
 #include "deep_links/deeplink_service.h"
+#include "engine/application.h"
 #include "foundation/wiring.h"
 #include "notifications/notice.h"
 #include "notifications/providers.h"
@@ -9,6 +10,7 @@
 #include "register_parts.h"
 #include "shell/boot.h"
 #include "shell/event_bus.h"
+#include "streams/scheduler.h"
 #include "users/session_manager.h"
 
 namespace Vandrel::Device {
@@ -19,10 +21,13 @@ void FollowLaunchLink() {
         ForTheProcess, [] { ServiceProvider::DeepLinkListenerCreator()->CreateFor(ServiceProvider::DeeplinkService()); });
 }
 
-static std::shared_ptr<DeepLinkNotificationsService> OpenedNotifications() {
-    static const auto one =
-        std::make_shared<DeepLinkNotificationsService>(ServiceProvider::DeeplinkService(), ServiceProvider::ApplicationSettings()->DeeplinkScheme());
-    return one;
+// No service brings messages from outside to this system. Developers get a token that is made up, to try what follows.
+static std::shared_ptr<NotificationService> Notifications() {
+    return Provider::GetOrInstanciate<NotificationService>([] {
+        if (!Application::DevelopmentBuild()) return std::make_shared<NotificationService>();
+        return std::make_shared<NotificationService>(
+            [] { return Timer(TimeSpan::FromSeconds(1)).Select([](auto) { return std::string("A-TOKEN-THAT-NO-SERVICE-KNOWS"); }); });
+    });
 }
 
 // Once the board has settled.
@@ -32,27 +37,33 @@ static void TellOnReturn(const std::shared_ptr<LocalNotificationService>& remind
     ServiceProvider::AtRest()->Add(
         Board::Unasked::Notice, [reminders] { return reminders->Waiting().HasValue(); },
         [reminders] {
-            const ScheduledNotification notification = *reminders->Waiting();
+            const NotificationService::Planned notification = *reminders->Waiting();
             reminders->ClearShown();
-            ShowNotice(ServiceProvider::GetFeatureFeedbackModule(), notification, [notification] {
-                OpenedNotifications()->Open(notification);
-                OpenedNotifications()->TryToMatchNotification([] {});
+            ShowNotice(ServiceProvider::GetFeatureFeedbackModule(), notification.What, [notification] {
+                Notifications()->Open(notification);
+                ServiceProvider::DeepLinkNotificationsService()->TryToMatchNotification([] {});
             });
         });
 }
 
 // Messages for whoever leaves go nowhere any more. That this fails keeps nobody here.
 static void ForgetPushToken() {
-    const auto push = std::make_shared<PushNotificationsService>(ServiceProvider::PlatformServices(), ServiceProvider::LocalPlayerPrefs());
     Users::SessionManager::Default()->AddOnBeforeLogoutCallback(
-        [push](const Users::User& user) { return push->UnregisterNotificationToken(user.Id).OrLog(); });
+        [](const Users::User& user) { return ServiceProvider::PushNotificationService()->UnregisterNotificationToken(user.Id).OrLog(); });
 }
 
 void RegisterNotifications() {
     Classes::Component<NoticeCard>("NoticeCard");
-    Singleton<DeepLinkNotificationsService>(ServiceProvider::DeepLinkNotificationsService, OpenedNotifications);
+    ServiceProvider::NotificationService.Provide(Notifications);
+    Singleton<PushNotificationsService>(ServiceProvider::PushNotificationService, [] {
+        return std::make_shared<PushNotificationsService>(ServiceProvider::PlatformServices(), ServiceProvider::LocalPlayerPrefs());
+    });
+    Singleton<DeepLinkNotificationsService>(ServiceProvider::DeepLinkNotificationsService, [] {
+        return std::make_shared<DeepLinkNotificationsService>(ServiceProvider::DeeplinkService(), Notifications());
+    });
     Singleton<LocalNotificationService>(ServiceProvider::LocalNotification, [] {
-        const auto reminders = std::make_shared<LocalNotificationService>(ServiceProvider::PlayerIdentity(), NotificationProviders());
+        const auto reminders = std::make_shared<LocalNotificationService>(
+            Notifications(), ServiceProvider::PlayerIdentity(), ServiceProvider::ApplicationSettings()->DeeplinkScheme(), NotificationProviders());
         TellOnReturn(reminders);
         return reminders;
     });

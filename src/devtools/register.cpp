@@ -1,10 +1,13 @@
 #include "devtools/register.h"
 
 #include "backend/accessors.h"
+#include "backend/player_identity.h"
 #include "backend/settings.h"
 #include "board/level_transition.h"
 #include "console/console.h"
+#include "demos/device_demo.h"
 #include "demos/feedback_demo.h"
+#include "device/notifications.h"
 #include "engine/application.h"
 #include "engine/scene.h"
 #include "panel/cheats.h"
@@ -12,6 +15,7 @@
 #include "panel/toggle_screen.h"
 #include "panel/tools.h"
 #include "shell/boot.h"
+#include "users/tracking.h"
 
 namespace Vandrel::Devtools {
 namespace {
@@ -64,6 +68,28 @@ void RegisterCheats() {
     });
 }
 
+Observable<std::string> Permission() {
+    return ServiceProvider::NotificationService()->RequestPermission().Select([] {
+        const bool allowed = ServiceProvider::NotificationService()->GetPermissionStatus() == Device::NotificationsPermissionStatus::Allowed;
+        return std::string(allowed ? "Notifications may come" : "No notifications");
+    });
+}
+
+// As after a login on a device that gets messages from outside.
+Observable<std::string> PushToken() {
+    return ServiceProvider::NotificationService()->Register().SelectMany([](const std::string& token) {
+        const std::string player = ServiceProvider::PlayerIdentity()->UserId();
+        return ServiceProvider::PushNotificationService()->Register(player, token).Select([token] { return "Messages go to " + token; });
+    });
+}
+
+Observable<std::string> Tracking() {
+    return ServiceProvider::TrackingAuthorisation()->Request().Select([](Users::IDFAStatus status) {
+        constexpr const char* Names[] = {"Authorized", "Denied", "Restricted", "Not determined", "Unknown", "Not supported"};
+        return std::string("Tracking: ") + Names[static_cast<int>(status)];
+    });
+}
+
 void RegisterTools() {
     Classes::Component<DumpDebugInfo>("DumpDebugInfo");
     Classes::Component<TimeScaleEditor>("TimeScaleEditor");
@@ -74,6 +100,12 @@ void RegisterTools() {
     Classes::Component<UnityUILogMessage>("UnityUILogMessage");
     Classes::Component<DemoLoader>("DemoLoader");
     Classes::Component<DemoQuestFeedbackWidget>("DemoQuestFeedbackWidget");
+    Classes::Component<DeviceDemo>("DeviceDemo");
+    Classes::Component<ForceCrashComponent>("ForceCrashComponent");
+    Present<DeviceDemo>([](const Ref<DeviceDemo>& demo) {
+        demo->Load(Observable<std::string>::Defer(Permission), Observable<std::string>::Defer(PushToken), Observable<std::string>::Defer(Tracking));
+        return nullptr;
+    });
     Present<UpdateInventoryStub>([](const Ref<UpdateInventoryStub>& tool) {
         tool->Load(ServiceProvider::UserResources());
         return nullptr;

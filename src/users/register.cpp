@@ -7,6 +7,8 @@
 #include "backend/platform_services.h"
 #include "board/game_events.h"
 #include "economy/lives.h"
+#include "engine/application.h"
+#include "engine/scene.h"
 #include "foundation/event.h"
 #include "foundation/wiring.h"
 #include "localisation_audio_ui/translator.h"
@@ -17,6 +19,7 @@
 #include "shell/boot.h"
 #include "signin/facebook_service.h"
 #include "tracking/facebook_session.h"
+#include "tracking/simulated_question.h"
 #include "tracking/tracking_authorisation.h"
 #include "tracking/tracking_prompt.h"
 #include "trivia/question_service.h"
@@ -61,8 +64,9 @@ shared_ptr<IProfileService> Profiles() {
 }
 
 void ProvideProfiles() {
-    Singleton<ProfilePictureService>(ServiceProvider::ProfilePictureService,
-                                     [] { return make_shared<ProfilePictureService>(ServiceProvider::ImageService(), ServiceProvider::PlayerIdentity()); });
+    Singleton<ProfilePictureService>(ServiceProvider::ProfilePictureService, [] {
+        return make_shared<ProfilePictureService>(ServiceProvider::ImageService(), ServiceProvider::PlayerIdentity());
+    });
     Singleton<IProfileService>(ServiceProvider::ProfileService, Profiles);
     Singleton<ApiLevelService>(ServiceProvider::ApiLevelService, [] {
         return make_shared<ApiLevelService>(
@@ -101,11 +105,15 @@ void ProvideTutorials() {
     Shell::Boot::At(Shell::BootStep::Onboarding, EndOnboardingWithAWonLevel);
 }
 
+IDFAStatus TrackingStatus() {
+    return Application::DevelopmentBuild() ? SimulatedStatus(*ServiceProvider::LocalPlayerPrefs()) : IDFAStatus::NotSupported;
+}
+
 // Other services' sign-in, and the start-up steps about them.
 void ProvideSignIn() {
     Singleton<PlatformFacebookService>(ServiceProvider::FacebookService,
                                        [] { return make_shared<PlatformFacebookService>(SignInProviderOf(IdentityProviders::Facebook)); });
-    Singleton<PlatformIdfaService>(ServiceProvider::IdfaService, [] { return make_shared<PlatformIdfaService>(); });
+    Singleton<PlatformIdfaService>(ServiceProvider::IdfaService, [] { return make_shared<PlatformIdfaService>(TrackingStatus); });
     ActionsProvider::InitializeFacebook.Provide([] {
         return make_shared<InitializeFacebook>([] {
             const auto tracking = ServiceProvider::IdfaService();
@@ -119,8 +127,12 @@ void ProvideSignIn() {
     });
     ActionsProvider::FacebookLogout.Provide([] { return make_shared<FacebookLogout>(ServiceProvider::FacebookService()); });
     ActionsProvider::InitializeCrashlytics.Provide([] { return make_shared<InitializeCrashlytics>(EventsProvider::NotifyEvent()); });
-    Singleton<TrackingAuthorisation>(ServiceProvider::TrackingAuthorisation,
-                                     [] { return make_shared<TrackingAuthorisation>(ServiceProvider::LocalPlayerPrefs(), IDFAStatus::NotSupported); });
+    Classes::Component<IDFAEditorNativePopup>("IDFAEditorNativePopup");
+    Singleton<TrackingAuthorisation>(ServiceProvider::TrackingAuthorisation, [] {
+        const auto device = ServiceProvider::LocalPlayerPrefs();
+        if (!Application::DevelopmentBuild()) return make_shared<TrackingAuthorisation>(device, TrackingStatus());
+        return make_shared<TrackingAuthorisation>(device, TrackingStatus(), AskAsTheSystemWould(device));
+    });
     Singleton<CanShowIDFA>(ServiceProvider::CanShowIDFA,
                            [] { return make_shared<CanShowIDFA>(ServiceProvider::Feature(), ServiceProvider::TrackingAuthorisation()); });
 }

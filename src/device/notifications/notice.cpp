@@ -10,7 +10,7 @@ namespace {
 
 class NoticePresenter final : public Shell::FeedbackPresenter {
 public:
-    NoticePresenter(std::shared_ptr<Shell::IFeatureFeedbackModule> banner, ScheduledNotification notification, std::function<void()> open)
+    NoticePresenter(std::shared_ptr<Shell::IFeatureFeedbackModule> banner, Notification notification, std::function<void()> open)
         : _banner(std::move(banner)), _notification(std::move(notification)), _open(std::move(open)) {}
 
     Ref<Shell::FeedbackWidget> Show() override {
@@ -32,7 +32,7 @@ public:
 
 private:
     std::shared_ptr<Shell::IFeatureFeedbackModule> _banner;
-    ScheduledNotification _notification;
+    Notification _notification;
     std::function<void()> _open;
     Subject<Unit> _chosen;
     bool _isChosen = false;
@@ -41,38 +41,34 @@ private:
 
 }  // namespace
 
-void DeepLinkNotificationsService::PushMessageOpened(const std::string& content) {
-    const auto data = FromJson<std::map<std::string, std::string>>(content);
-    _pushed.clear();
-    for (const char* key : {"deeplink", "Deeplink", "deepLink", "DeepLink"}) {
-        const auto found = data.find(key);
-        if (found == data.end()) continue;
-        _pushed = found->second;
-        return;
-    }
+Maybe<std::string> DeepLinkNotificationsService::NextLink() {
+    if (const auto message = _notifications->ConsumeNotification()) return message->Deeplink();
+    const auto opened = _notifications->RetrieveLocalNotification();
+    if (!opened || opened->Id == _lastLocalNotification) return {};
+    _lastLocalNotification = opened->Id;
+    return PushNotificationMessage{opened->Payload, true}.Deeplink();
 }
 
 void DeepLinkNotificationsService::TryToMatchNotification(std::function<void()> fallback) {
-    std::string link = std::exchange(_pushed, "");
-    if (link.empty() && !_link.empty()) link = _scheme + std::exchange(_link, "");
-    if (link.empty()) return fallback();
+    const Maybe<std::string> link = NextLink();
+    if (!link || link->empty()) return fallback();
     try {
-        _links->ExecuteActionFor(link, true);
+        _links->ExecuteActionFor(*link, true);
     } catch (const std::exception& error) {
-        Log(Severity::Error, "the notification's link " + link + ": " + error.what());
+        Log(Severity::Error, "the notification's link " + *link + ": " + error.what());
         fallback();
     }
 }
 
-void NoticeCard::Show(const ScheduledNotification& notification) {
+void NoticeCard::Show(const Notification& notification) {
     const auto translator = Translation::TranslatorProvider::GetTranslator();
     _title->SetValue(translator->Translate(notification.Title));
     _message->SetValue(translator->Translate(notification.Message));
-    _disc->SetPicture({"ui/toast-disc-" + notification.Colour});
+    _disc->SetPicture({"ui/toast-disc-" + notification.Payload.at("colour")});
     _picture->SetPicture({notification.LargeImageName});
 }
 
-void ShowNotice(const std::shared_ptr<Shell::IFeatureFeedbackModule>& banner, const ScheduledNotification& notification, std::function<void()> open) {
+void ShowNotice(const std::shared_ptr<Shell::IFeatureFeedbackModule>& banner, const Notification& notification, std::function<void()> open) {
     banner->Enable(Shell::FeatureId::Notices);
     banner->ShowFeedback({std::make_shared<NoticePresenter>(banner, notification, std::move(open))});
 }

@@ -1,34 +1,32 @@
 #pragma once
 
 #include "device/deep_links.h"
+#include "device/notifications.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
-#include "notifications/reminders.h"
 #include "shell/feedback.h"
 
 namespace Vandrel::Device {
 
-// The notification that the player opened last, until its place is shown.
+// Leads to the place of a notification that the player opened: a message from outside first, then a planned one, each once.
 class DeepLinkNotificationsService final : public IDeepLinkNotificationsService {
 public:
-    DeepLinkNotificationsService(std::shared_ptr<IDeeplinkService> links, std::string scheme)
-        : _links(std::move(links)), _scheme(std::move(scheme)) {}
-    void Open(const ScheduledNotification& notification) { _link = notification.Deeplink; }
-    void PushMessageOpened(const std::string& content) override;
+    DeepLinkNotificationsService(std::shared_ptr<IDeeplinkService> links, std::shared_ptr<INotificationService> notifications)
+        : _links(std::move(links)), _notifications(std::move(notifications)) {}
     void TryToMatchNotification(std::function<void()> fallback) override;
-    std::string GetLaunchPayload() override { return _pushed.empty() ? _link : _pushed; }
 
 private:
+    Maybe<std::string> NextLink();
     std::shared_ptr<IDeeplinkService> _links;
-    std::string _scheme, _link;  // the link is kept without it
-    std::string _pushed;         // this one is whole, and comes first
+    std::shared_ptr<INotificationService> _notifications;
+    std::string _lastLocalNotification;
 };
 
-// The card that tells it. All of it leads on.
+// The card that tells one. All of it leads on.
 class NoticeCard final : public Component, public Shell::FeedbackWidget {
 public:
     void SetParent(const Ref<SceneObject>& parent) override { Object()->SetParent(parent); }
-    void Show(const ScheduledNotification& notification);
+    void Show(const Notification& notification);
     Observable<Unit> Chosen() const { return _card->Clicked().Merge(_arrow->Clicked()); }
 
 private:
@@ -40,6 +38,6 @@ private:
     Ref<Button> _arrow = Field("arrow", &_arrow);
 };
 
-void ShowNotice(const std::shared_ptr<Shell::IFeatureFeedbackModule>& banner, const ScheduledNotification& notification, std::function<void()> open);
+void ShowNotice(const std::shared_ptr<Shell::IFeatureFeedbackModule>& banner, const Notification& notification, std::function<void()> open);
 
 }  // namespace Vandrel::Device

@@ -2,35 +2,24 @@
 
 #include "backend/player_identity.h"
 #include "engine/log.h"
-#include "engine/preferences.h"
-#include "foundation/json_object.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Device {
 namespace {
 
-constexpr const char* key = "ScheduledNotifications";
+std::string In(const NotificationService::Planned& notification, const char* key) {
+    const auto found = notification.What.Payload.find(key);
+    return found == notification.What.Payload.end() ? "" : found->second;
+}
 
 }  // namespace
 
-void ScheduledNotification::Fields(JsonFields& f) {
-    f("title", Title)("message", Message)("image", LargeImageName)("colour", Colour)("deeplink", Deeplink)("time", Time)("source", Source);
-}
-void LocalNotificationService::Schedule::Fields(JsonFields& f) { f("player", player)("all", all); }
-
-LocalNotificationService::LocalNotificationService(std::shared_ptr<IPlayerIdentity> player, std::vector<NotificationProvider> providers)
-    : _player(std::move(player)), _providers(std::move(providers)), _cameBack(Clock::UtcNow()) {
-    const std::string kept = Preferences::GetString(key);
-    if (kept.empty()) return;
-    try {
-        _schedule = FromJson<Schedule>(kept);
-    } catch (const std::exception& error) {
-        Log(Severity::Warning, std::string("the reminders that were kept: ") + error.what());
-    }
-}
+LocalNotificationService::LocalNotificationService(std::shared_ptr<NotificationService> device, std::shared_ptr<IPlayerIdentity> player,
+                                                   std::string linkScheme, std::vector<NotificationProvider> providers)
+    : _device(std::move(device)), _player(std::move(player)), _linkScheme(std::move(linkScheme)), _providers(std::move(providers)) {}
 
 void LocalNotificationService::OnApplicationPause(bool paused) {
-    if (!paused) _cameBack = Clock::UtcNow();
+    if (!paused) _device->PlayerIsBack();
     ResetAllNotifications();
 }
 
@@ -43,40 +32,38 @@ void LocalNotificationService::PlayerIsReady() {
 void LocalNotificationService::ResetAllNotifications() {
     const std::string player = _player->UserId();
     if (player.empty() || player != _ready) return;
-    if (player != _schedule.player) _schedule = {player, {}};
-    std::erase_if(_schedule.all, [this](const ScheduledNotification& one) { return one.Time > _cameBack; });
-    const DateTime now = Clock::UtcNow();
+    for (const NotificationService::Planned& one : _device->Shown())
+        if (In(one, "player") != player) _device->Clear(one.Id);
+    _device->CancelAll();
     for (const NotificationProvider& provider : _providers) try {
-            for (ScheduledNotification& one : provider.GetNotifications()) {
-                if (one.ScheduledInterval <= TimeSpan::Zero()) continue;
-                one.Time = now + one.ScheduledInterval;
-                one.Source = provider.Name;
-                _schedule.all.push_back(std::move(one));
-            }
+            Plan(provider, player);
         } catch (const std::exception& error) {
             Log(Severity::Warning, "reminders of " + provider.Name + ": " + error.what());
         }
-    Save();
 }
 
-Maybe<ScheduledNotification> LocalNotificationService::Waiting() {
-    if (_schedule.player != _player->UserId()) return {};
-    for (const NotificationProvider& provider : _providers) {
-        const auto isDue = [&](const ScheduledNotification& one) { return one.Source == provider.Name && one.Time <= _cameBack; };
-        const auto found = std::find_if(_schedule.all.begin(), _schedule.all.end(), isDue);
-        if (found == _schedule.all.end()) continue;
-        if (provider.IsStillTrue()) return *found;
-        std::erase_if(_schedule.all, isDue);
-        Save();
+void LocalNotificationService::Plan(const NotificationProvider& provider, const std::string& player) {
+    const DateTime now = Clock::UtcNow();
+    for (const ScheduledNotification& one : provider.GetNotifications()) {
+        if (one.ScheduledInterval <= TimeSpan::Zero()) continue;
+        std::map<std::string, std::string> payload{{"type", "local"}, {"source", provider.Name}, {"player", player}, {"colour", one.Colour}};
+        if (!one.Deeplink.empty()) payload["deeplink"] = _linkScheme + one.Deeplink;
+        _device->Schedule(
+            NotificationBuilder::New().WithTitle(one.Title).WithMessage(one.Message).WithLargeImage(one.LargeImageName).WithPayload(payload).Build(),
+            now + one.ScheduledInterval);
     }
+}
+
+Maybe<NotificationService::Planned> LocalNotificationService::Waiting() {
+    const std::string player = _player->UserId();
+    const std::vector<NotificationService::Planned> shown = _device->Shown();
+    for (const NotificationProvider& provider : _providers)
+        for (const NotificationService::Planned& one : shown) {
+            if (In(one, "source") != provider.Name || In(one, "player") != player) continue;
+            if (provider.IsStillTrue()) return one;
+            _device->Clear(one.Id);
+        }
     return {};
 }
-
-void LocalNotificationService::ClearShown() {
-    std::erase_if(_schedule.all, [this](const ScheduledNotification& one) { return one.Time <= _cameBack; });
-    Save();
-}
-
-void LocalNotificationService::Save() const { Preferences::SetString(key, ToJson(_schedule).ToText()); }
 
 }  // namespace Vandrel::Device

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "device/local_notifications.h"
-#include "foundation/json_record.h"
+#include "notifications/notification_service.h"
 
 namespace Vandrel {
 class IPlayerIdentity;
@@ -11,14 +11,11 @@ namespace Vandrel::Device {
 
 // What is told to somebody who was away, and when it becomes worth telling.
 struct ScheduledNotification {
-    std::string Title, Message;  // keys: the language may change until it is shown
+    std::string Title, Message;  // keys
     std::string LargeImageName;  // a sprite, on a disc of the colour
     std::string Colour;
-    std::string Deeplink;  // where it leads; empty: nowhere
+    std::string Deeplink;  // where it leads, without the scheme; empty: nowhere
     TimeSpan ScheduledInterval;
-    DateTime Time;       // set by the schedule, like the next
-    std::string Source;  // its provider's name
-    void Fields(JsonFields& f);
 };
 
 // What one feature has to tell.
@@ -28,32 +25,28 @@ struct NotificationProvider {
     std::function<bool()> IsStillTrue;                                     // asked just before one is shown
 };
 
-// Nothing shows reminders while the game is closed. So the schedule is kept, and what became due while the player was away
-// is told on return: one thing a return, the first provider's first. What becomes due during play isn't told.
+// Plans the game's notifications anew whenever the player leaves, comes back or logs in. What became due meanwhile is told
+// on return: one thing a return, the first provider's first.
 class LocalNotificationService final : public ILocalNotificationService {
 public:
-    LocalNotificationService(std::shared_ptr<IPlayerIdentity> player, std::vector<NotificationProvider> providers);
+    LocalNotificationService(std::shared_ptr<NotificationService> device, std::shared_ptr<IPlayerIdentity> player, std::string linkScheme,
+                             std::vector<NotificationProvider> providers);
     void OnApplicationPause(bool paused) override;
     void OnApplicationQuit() override { ResetAllNotifications(); }
     void PlayerIsReady();  // from now on the providers know what is theirs to tell
 
-    Maybe<ScheduledNotification> Waiting();  // forgets those that have stopped being true
-    void ClearShown();                       // all that were due with it, too
+    Maybe<NotificationService::Planned> Waiting();  // forgets those that have stopped being true
+    void ClearShown() { _device->ClearAll(); }      // all that were due with it, too
 
 private:
-    struct Schedule {
-        std::string player;
-        std::vector<ScheduledNotification> all;
-        void Fields(JsonFields& f);
-    };
     void ResetAllNotifications();
-    void Save() const;
+    void Plan(const NotificationProvider& provider, const std::string& player);
 
+    std::shared_ptr<NotificationService> _device;
     std::shared_ptr<IPlayerIdentity> _player;
+    std::string _linkScheme;
     std::vector<NotificationProvider> _providers;
-    Schedule _schedule;
     std::string _ready;  // the player whose things are loaded
-    DateTime _cameBack;
 };
 
 }  // namespace Vandrel::Device

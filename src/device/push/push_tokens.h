@@ -1,6 +1,6 @@
 #pragma once
 
-#include "streams/observable.h"
+#include "device/notifications.h"
 
 namespace Vandrel {
 class ILocalPlayerPrefs;
@@ -18,12 +18,12 @@ public:
 
 // Where push messages for a player go: the platform knows this device by a token. No service gives out tokens on this
 // system yet; one that does calls Register after each login.
-class PushNotificationsService {
+class PushNotificationsService final : public IPushNotificationService {
 public:
     PushNotificationsService(std::shared_ptr<PlatformServices> platform, std::shared_ptr<ILocalPlayerPrefs> device)
         : _platform(std::move(platform)), _device(std::move(device)) {}
-    Observable<Unit> Register(const std::string& userId, const std::string& token);
-    Observable<Unit> UnregisterNotificationToken(const std::string& userId);  // at logout; at once if there is none
+    Observable<Unit> Register(const std::string& userId, const std::string& token) override;
+    Observable<Unit> UnregisterNotificationToken(const std::string& userId) override;
 
 private:
     std::shared_ptr<PlatformServices> _platform;

@@ -23,7 +23,7 @@ TEST(Reminders, TellOneThingOnReturnTheMostUsefulOneThatIsStillTrue) {
     const auto in = [](const char* title, double minutes) {
         return [=] {
             ScheduledNotification one;
-            one.Title = title;
+            one.Title = one.Message = title;
             one.ScheduledInterval = TimeSpan::FromMinutes(minutes);
             return std::vector{one};
         };
@@ -33,10 +33,11 @@ TEST(Reminders, TellOneThingOnReturnTheMostUsefulOneThatIsStillTrue) {
         {"spin", in("spin", 60), [&] { return hasSpin; }},
         {"lives", in("lives", 30), [] { return true; }},
         {"past", in("past", -1), [] { return true; }}};
-    auto service = std::make_shared<LocalNotificationService>(player, providers);
+    const auto make = [&] { return std::make_shared<LocalNotificationService>(std::make_shared<NotificationService>(), player, "game://", providers); };
+    auto service = make();
     const auto waiting = [&] {
         const auto one = service->Waiting();
-        return one ? one->Title : std::string();
+        return one ? one->What.Title : std::string();
     };
     const auto away = [&](double minutes) {
         service->OnApplicationPause(true);
@@ -61,7 +62,7 @@ TEST(Reminders, TellOneThingOnReturnTheMostUsefulOneThatIsStillTrue) {
 
     service->OnApplicationQuit();
     loop.Advance(TimeSpan::FromMinutes(40));
-    service = std::make_shared<LocalNotificationService>(player, providers);
+    service = make();
     EXPECT_EQ(waiting(), "lives") << "at the next start";
     player->id = "ben";
     EXPECT_EQ(waiting(), "") << "another player's";

@@ -89,7 +89,12 @@ void HomeTabBar::ShowBadge(const std::string& elementName, const std::string& te
 }
 
 void HomeTabBar::NavigateToIndex(int index) {
-    if (_transitioning || index < 0 || index == _current) return;
+    if (index < 0) return;
+    if (_transitioning) {
+        _next = index;
+        return;
+    }
+    if (index == _current) return;
     const bool forwards = index > _current;
     const Ref<Shell::Navigator> from = _tabs[std::size_t(_current)].screen, to = _tabs[std::size_t(index)].screen;
     _transitioning = true;
@@ -111,6 +116,7 @@ void HomeTabBar::NavigateToIndex(int index) {
             from->Object()->SetActive(false);
             self->_transitioning = false;
             to->DoAppear();
+            if (self) self->NavigateToIndex(std::exchange(self->_next, -1));
         });
 }
 

@@ -101,10 +101,12 @@ TEST_F(TabBarTests, TabsKeepTheirPlaceAndTheBackKeyLeadsHome) {
     EXPECT_TRUE(Shows("Bar/Cartridge/On") && Shows("Hud"));
     Tap("Cartridge");
     home->NavigateTo("LeaguesView");
-    EXPECT_EQ(Pass(), "");
+    EXPECT_EQ(Pass(1), "");
 
     Tap("Shop");
     Tap("Cartridge");  // while the other one still slides in
+    EXPECT_EQ(Pass(1), "-Cartridge +Shop -Shop +Cartridge ");
+    Tap("Shop");
     EXPECT_EQ(Pass(), "-Cartridge +Shop ");
     EXPECT_TRUE(Shows("Bar/Shop/On") && !Shows("Hud"));
     Input::Press(Key::Back);

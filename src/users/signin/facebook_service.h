@@ -2,6 +2,7 @@
 
 #include "foundation/event.h"
 #include "signin/sign_in.h"
+#include "users/tracking.h"
 
 namespace Vandrel::Users {
 
@@ -18,10 +19,14 @@ private:
     std::shared_ptr<ISignInProvider> _facebook;
 };
 
-// On this system nobody is asked for permission to track.
+// A system that doesn't ask lets apps track.
 class PlatformIdfaService final : public IIdfaService {
 public:
-    bool IsAuthorized() override { return true; }
+    explicit PlatformIdfaService(std::function<IDFAStatus()> status) : _status(std::move(status)) {}
+    bool IsAuthorized() override { return _status() == IDFAStatus::Authorized || _status() == IDFAStatus::NotSupported; }
+
+private:
+    std::function<IDFAStatus()> _status;
 };
 
 class FacebookLogout final : public IAccountStep {

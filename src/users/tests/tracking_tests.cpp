@@ -7,6 +7,7 @@
 #include "foundation/event.h"
 #include "streams/scheduler.h"
 #include "tracking/facebook_session.h"
+#include "tracking/simulated_question.h"
 #include "tracking/tracking_authorisation.h"
 #include "users/facebook_events.h"
 
@@ -43,8 +44,11 @@ struct Tracking final : IIdfaService {
 TEST(FacebookSession, FollowsWhatThePlayerAllows) {
     const struct {
         bool authorised, limitedLogin, wasLimited, limited, loggedOut;
-    } cases[] = {{true, true, false, false, false}, {true, false, true, false, true},  {false, false, false, false, true},
-                 {false, true, false, true, true},  {false, true, true, true, false}};
+    } cases[] = {{true, true, false, false, false},
+                 {true, false, true, false, true},
+                 {false, false, false, false, true},
+                 {false, true, false, true, true},
+                 {false, true, true, true, false}};
     for (const auto& one : cases) {
         const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
         settings->OverrideFeature("facebook_limited_login", one.limitedLogin ? "true" : "false");
@@ -80,6 +84,15 @@ TEST(TrackingAuthorisation, AsksAtFirstADayLaterAndThenOnceAWeek) {
     }
     EXPECT_EQ(asked, "y.y.............y.............y...");
     EXPECT_FALSE(TrackingAuthorisation(std::make_shared<LocalPlayerPrefsRepository>(), IDFAStatus::NotSupported).CanShowPrePrompt());
+}
+
+TEST(TrackingAuthorisation, AnAnswerThatCannotBeReadWasNoAnswer) {
+    const std::pair<const char*, IDFAStatus> cases[] = {{"0", IDFAStatus::Denied},
+                                                        {"1:3f:2", IDFAStatus::Authorized},
+                                                        {"7", IDFAStatus::Unknown},
+                                                        {"", IDFAStatus::NotDeterminated},
+                                                        {"1x", IDFAStatus::NotDeterminated}};
+    for (const auto& [answer, status] : cases) EXPECT_EQ(ParseAuthorization(answer), status) << answer;
 }
 
 }  // namespace

@@ -20,14 +20,18 @@ struct PrePromptDisplayProperties {
 // later, then once a week.
 class TrackingAuthorisation final : public ITrackingAuthorisation {
 public:
-    TrackingAuthorisation(std::shared_ptr<ILocalPlayerPrefs> device, IDFAStatus status) : _device(std::move(device)), _status(status) {}
+    TrackingAuthorisation(std::shared_ptr<ILocalPlayerPrefs> device, IDFAStatus status)
+        : TrackingAuthorisation(std::move(device), status, Observable<IDFAStatus>::Return(status)) {}
+    TrackingAuthorisation(std::shared_ptr<ILocalPlayerPrefs> device, IDFAStatus status, Observable<IDFAStatus> question)
+        : _device(std::move(device)), _status(status), _question(std::move(question)) {}
     bool CanShowPrePrompt() override;
-    Observable<IDFAStatus> Request() override { return Observable<IDFAStatus>::Return(_status); }
+    Observable<IDFAStatus> Request() override { return _question; }
 
 private:
     bool ShouldShowPrePrompt();  // a yes counts as shown
     std::shared_ptr<ILocalPlayerPrefs> _device;
     const IDFAStatus _status;
+    Observable<IDFAStatus> _question;
 };
 
 }  // namespace Vandrel::Users

@@ -139,11 +139,6 @@ void GameplayView::FollowNotifications() {
     Application::Paused()
         .Where([](bool paused) { return !paused; })
         .ThrottleFirst(TimeSpan::FromSeconds(3))
-        .Where([notifications](bool) {
-            const std::string payload = notifications->GetLaunchPayload();
-            Log(Severity::Debug, "Local noti LaunchPayload: " + payload);
-            return !payload.empty();
-        })
         .Subscribe(_disposables, follow);
 }
 

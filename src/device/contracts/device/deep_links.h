@@ -57,11 +57,7 @@ public:
 class IDeepLinkNotificationsService {
 public:
     virtual ~IDeepLinkNotificationsService() = default;
-    // A push message by which the player came: JSON with texts, the place under "deeplink". The latest one counts; one that
-    // can't be read throws and changes nothing.
-    virtual void PushMessageOpened(const std::string& content) = 0;
     virtual void TryToMatchNotification(std::function<void()> fallback) = 0;  // runs the fallback when none is waiting
-    virtual std::string GetLaunchPayload() = 0;                               // what the program was started or resumed with; empty: nothing
 };
 
 }  // namespace Vandrel::Device
