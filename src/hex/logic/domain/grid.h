@@ -31,14 +31,18 @@ public:
     template <class F>
     std::vector<Coordinates> Where(F keeps) const {
         std::vector<Coordinates> found;
-        for (const Coordinates at : GetTilesCoordinates())
-            if (keeps(at, GetTile(at))) found.push_back(at);
+        Coordinates at;
+        for (const Tile& tile : _tiles) {
+            if (keeps(at, tile)) found.push_back(at);
+            at = at.Y + 1 < _rows ? Coordinates{at.X, at.Y + 1} : Coordinates{at.X + 1, 0};
+        }
         return found;
     }
     template <class F>
     Maybe<Coordinates> Find(F fits) const {
-        const std::vector<Coordinates> found = Where([&](Coordinates, const Tile& tile) { return fits(tile); });
-        return found.empty() ? Maybe<Coordinates>() : Maybe<Coordinates>(found.front());
+        for (std::size_t i = 0; i < _tiles.size(); ++i)
+            if (fits(_tiles[i])) return Coordinates{int(i) / _rows, int(i) % _rows};
+        return Nothing;
     }
     Maybe<Coordinates> Find(TileKind kind) const {
         return Find([kind](const Tile& tile) { return tile.Is(kind); });

@@ -13,11 +13,6 @@ constexpr std::pair<const char*, TileKind> kinds[] = {
 constexpr std::pair<const char*, TileState> states[] = {
     {"default", TileState::Default}, {"fogged", TileState::Fog}, {"blocked", TileState::Blocked}, {"completed", TileState::Completed}};
 
-std::string Lower(std::string text) {
-    std::transform(text.begin(), text.end(), text.begin(), [](unsigned char c) { return std::tolower(c); });
-    return text;
-}
-
 bool IsSwitchedOff(TileKind kind, HexGameConfig& config) {
     switch (kind) {
         case TileKind::Topic: return !config.IsTopicFeatureEnabled();
@@ -35,59 +30,67 @@ void TileConfigurationDTO::Fields(JsonFields& f) {
     f("coordinates", coordinates)("type", type)("properties", properties)("rewards", rewards)("state", state);
 }
 
-Tile::Tile(const TileConfigurationDTO& from, HexGameConfig& config) : _type(from.type), _rewards(from.rewards) {
-    for (const auto& [key, value] : from.properties) _properties[key] = value;
+Tile::Tile(const TileConfigurationDTO& from, HexGameConfig& config) : _rewards(from.rewards) {
+    bool isStar = false, isTopic = false;
+    for (const auto& [key, value] : from.properties) {
+        if (key == "subtype") _subtype = value;
+        else if (key == "category") _category = ToCategory(value);
+        else if (key == "groupId") _group = value;
+        else if (key == "rewardItem") _item = value;
+        else if (key == "is_chest") _isChest = value != "false";
+        else if (key == "alreadyDiscovered") _isDiscovered = value == "true";
+        else if (key == "padlockUnlocked") _isPadlockUnlocked = value == "true";
+        else if (key == "is_star") isStar = true;
+        else if (key == "is_topic") isTopic = true;
+    }
     for (const auto& [name, state] : states)
         if (from.state == name) _state = state;
     const auto known = std::find_if(std::begin(kinds), std::end(kinds), [&](const auto& one) { return from.type == one.first; });
     if (known == std::end(kinds)) throw std::invalid_argument("no such kind of tile: '" + from.type + "'");
     _kind = known->second;
-    const std::string subtype = Property("subtype");
-    if (_properties.contains("is_star") || (_kind == TileKind::Question && subtype == "star")) _kind = TileKind::Star;
-    else if (_kind == TileKind::Question && (_properties.contains("is_topic") || subtype == "topic")) _kind = TileKind::Topic;
+    if (isStar || (_kind == TileKind::Question && _subtype == "star")) _kind = TileKind::Star;
+    else if (_kind == TileKind::Question && (isTopic || _subtype == "topic")) _kind = TileKind::Topic;
 
     if (IsSwitchedOff(_kind, config)) {
         _kind = TileKind::Question;
-        _type = "question";
         _rewards.clear();
-        std::erase_if(_properties, [](const auto& property) { return property.first != "alreadyDiscovered" && property.first != "groupId"; });
+        _subtype.clear();
+        _item.clear();
         SetCategory(GetAllCategories()[std::size_t(Random::Below(5))]);  // science is left to tiles that ask for it
     } else if (_kind == TileKind::Reward && !IsChestReward() && !config.IsCoinsFeatureEnabled()) {
         Complete();
     }
+    if (!HasQuestion()) _group.clear();
 }
 
 TileConfigurationDTO Tile::GetDTO(Coordinates at) const {
-    TileConfigurationDTO dto{at, _type, {}, _rewards, ""};
-    for (const auto& [key, value] : _properties) dto.properties.push_back({key, value});
+    TileConfigurationDTO dto{at, "question", {}, _rewards, ""};
+    for (const auto& [name, kind] : kinds)
+        if (_kind == kind) dto.type = name;
     for (const auto& [name, state] : states)
         if (_state == state) dto.state = name;
+    const auto add = [&dto](const char* key, const std::string& value) {
+        if (!value.empty()) dto.properties.push_back({key, value});
+    };
+    add("subtype", Is(TileKind::Star) ? "star" : Is(TileKind::Topic) ? "topic" : _subtype);
+    add("category", _category ? ToCategoryString(*_category) : "");
+    add("groupId", _group);
+    add("rewardItem", _item);
+    add("is_chest", Is(TileKind::Reward) ? (_isChest ? "true" : "false") : "");
+    add("alreadyDiscovered", _isDiscovered ? "true" : "");
+    add("padlockUnlocked", _isPadlockUnlocked ? "true" : "");
     return dto;
 }
 
-std::string Tile::Property(const char* key) const {
-    const auto found = _properties.find(key);
-    return found == _properties.end() ? "" : found->second;
-}
-
-TileStyle Tile::GetStyle() const {
-    if (Is(TileKind::Invisible)) return {"general", "invisible"};
-    const std::string type = Lower(_type);
-    if (IsCompleted()) return {type, "completed"};
-    // Over the others lie planks.
-    if (IsBlocked() && (Is(TileKind::Key) || Is(TileKind::Padlock) || Is(TileKind::End))) return {type, "blocked"};
-    if (HasQuestion()) return {type, GetTypeTile()};
-    const std::string subtype = Property("subtype");
-    return {type, subtype.empty() ? "default" : Lower(subtype)};
-}
-
-std::string Tile::GetTypeTile() const {
+const std::string& Tile::GetTypeTile() const {
+    static const std::string categories[] = {"sport", "history", "art", "geography", "entertainment", "science"};
+    static const std::string topic = "topic", star = "star", reward = "reward", none;
     switch (_kind) {
-        case TileKind::Question: return Lower(ToCategoryString(GetCategory()));
-        case TileKind::Topic: return "topic";
-        case TileKind::Star: return "star";
-        case TileKind::Reward: return "reward";
-        default: return "";
+        case TileKind::Question: return categories[std::size_t(GetCategory())];
+        case TileKind::Topic: return topic;
+        case TileKind::Star: return star;
+        case TileKind::Reward: return reward;
+        default: return none;
     }
 }
 
@@ -107,7 +110,5 @@ void Tile::Complete() {
     _state = TileState::Completed;
     if (Is(TileKind::Reward)) _rewards.clear();
 }
-
-void Tile::SetCategory(Category category) { _properties["category"] = ToCategoryString(category); }
 
 }  // namespace Vandrel::Hex

@@ -3,6 +3,7 @@
 #include "foundation/json_record.h"
 #include "hex/category.h"
 #include "hex/coordinates.h"
+#include "streams/maybe.h"
 
 namespace Vandrel::Hex {
 
@@ -36,12 +37,6 @@ struct TileConfigurationDTO {
 enum class TileKind { Invisible, Question, Topic, Star, Reward, Key, Padlock, Bomb, RadialBomb, Start, End, Obstacle };
 enum class TileState { Default, Fog, Blocked, Completed };
 
-// Chooses what a tile looks like.
-struct TileStyle {
-    std::string type, subtype;
-    bool operator==(const TileStyle&) const = default;
-};
-
 // One hexagon of a map: what it is, and what has become of it. A value.
 class Tile {
 public:
@@ -52,45 +47,44 @@ public:
 
     TileKind Kind() const { return _kind; }
     bool Is(TileKind kind) const { return _kind == kind; }
-    TileStyle GetStyle() const;
 
     bool IsFog() const { return _state == TileState::Fog; }
     bool IsBlocked() const { return _state == TileState::Blocked; }
     bool IsCompleted() const { return _state == TileState::Completed; }
     bool IsAccessible() const { return !IsBlocked() && !Is(TileKind::Invisible) && !Is(TileKind::Obstacle); }
-    bool WasDiscovered() const { return Property("alreadyDiscovered") == "true"; }
+    bool WasDiscovered() const { return _isDiscovered; }
     bool HasQuestion() const { return Is(TileKind::Question) || Is(TileKind::Topic) || Is(TileKind::Star); }
     bool ShouldShowQuestion() const { return HasQuestion() && !IsBlocked() && !IsCompleted(); }
 
     void SetFog(bool fog);
-    void Discover() { _properties["alreadyDiscovered"] = "true"; }
+    void Discover() { _isDiscovered = true; }
     void Block();
     void Unblock();
     void Complete();
 
-    bool HasCategory() const { return !Property("category").empty(); }
-    Category GetCategory() const { return ToCategory(Property("category")); }
-    void SetCategory(Category category);
+    bool HasCategory() const { return _category.HasValue(); }
+    Category GetCategory() const { return _category.ValueOr(Category::History); }
+    void SetCategory(Category category) { _category = category; }
 
     const std::vector<TileReward>& GetRewards() const { return _rewards; }
-    bool IsChestReward() const { return Is(TileKind::Reward) && Property("is_chest") != "false"; }
-    bool IsPadlockUnlocked() const { return Property("padlockUnlocked") == "true"; }
-    void UnlockPadlock() { _properties["padlockUnlocked"] = "true"; }
+    bool IsChestReward() const { return Is(TileKind::Reward) && _isChest; }
+    bool IsPadlockUnlocked() const { return _isPadlockUnlocked; }
+    void UnlockPadlock() { _isPadlockUnlocked = true; }
+    const std::string& Grows() const { return _subtype; }  // what an obstacle is
 
     // Of chained levels; empty: none.
-    std::string GetGroupId() const { return HasQuestion() ? Property("groupId") : ""; }
-    std::string GetItemIfHas() const { return Property("rewardItem"); }  // hidden in it
-    std::string GetTypeTile() const;                                     // what tasks count it as
+    const std::string& GetGroupId() const { return _group; }
+    const std::string& GetItemIfHas() const { return _item; }  // hidden in it
+    const std::string& GetTypeTile() const;                    // what tasks count it as
 
     bool operator==(const Tile&) const = default;
 
 private:
-    std::string Property(const char* key) const;
-
     TileKind _kind = TileKind::Invisible;
     TileState _state = TileState::Default;
-    std::string _type = "invisible";
-    std::map<std::string, std::string> _properties;
+    bool _isDiscovered = false, _isPadlockUnlocked = false, _isChest = true;
+    Maybe<Category> _category;
+    std::string _subtype, _group, _item;
     std::vector<TileReward> _rewards;
 };
 

@@ -5,7 +5,7 @@
 namespace Vandrel::Hex {
 
 void GridTilesService::SaveAndTell(const std::vector<Coordinates>& changed, bool forceSetInteractable) {
-    _level->Grid.Save();
+    if (!changed.empty()) _level->Grid.Save();
     GridUpdatedEvent updated;
     for (const Coordinates at : changed) updated.UpdatedTiles[at] = _level->Grid.LoadTile(at);
     updated.ForceSetInteractable = forceSetInteractable;

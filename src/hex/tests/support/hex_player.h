@@ -47,7 +47,8 @@ public:
 
 private:
     const HexagonalGrid& Grid() const { return *_game.Level().Grid.Load(); }
-    static std::vector<HexChainedTaskProgress> Progress() { return DependencyManager::Resolve<HexChainedTarget>()->GetProgress(); }
+    using Tasks = std::vector<HexChainedTaskProgress>;
+    static Tasks Progress() { return DependencyManager::Resolve<HexChainedTarget>()->GetProgress(); }
 
     Maybe<Coordinates> Next() const {
         const HexagonalGrid grid = PathfindingService::WithPadlockShut(Grid());
@@ -56,9 +57,10 @@ private:
         };
         const auto isKey = [](const Tile& tile) { return tile.Is(TileKind::Key); };
         Maybe<Coordinates> next;
-        if (!Progress().empty()) {
-            next = MostForTasks(grid);
-            if (!next) next = StepTo(grid, open([this](const Tile& tile) { return IsWanted(tile); }), false);
+        const Tasks tasks = Progress();
+        if (!tasks.empty()) {
+            next = MostForTasks(grid, tasks);
+            if (!next) next = StepTo(grid, open([&tasks](const Tile& tile) { return IsWanted(tile, tasks); }), false);
         } else {
             if (_game.Level().Stars.Get() < StarsWanted) next = StepTo(grid, open([](const Tile& tile) { return tile.Is(TileKind::Star); }), false);
             if (!next && _game.Level().Stars.Get() > 0)
@@ -67,13 +69,12 @@ private:
         return next ? next : StepTo(grid, open(isKey), false);
     }
 
-    static bool IsWanted(const Tile& tile) {
-        const auto tasks = Progress();
+    static bool IsWanted(const Tile& tile, const Tasks& tasks) {
         return std::any_of(tasks.begin(), tasks.end(), [&](const HexChainedTaskProgress& task) {
             return task.Missing() > 0 && IsWantedBy({0, task.TypeOfTilesToComplete}, tile);
         });
     }
-    Maybe<Coordinates> MostForTasks(const HexagonalGrid& grid) const {
+    Maybe<Coordinates> MostForTasks(const HexagonalGrid& grid, const Tasks& tasks) const {
         int most = 0;
         Maybe<Coordinates> best;
         for (const Coordinates at : grid.Where([&](Coordinates at, const Tile&tile) { return IsOpen(at, tile); })) {
@@ -81,7 +82,7 @@ private:
             for (const Coordinates reached : Reach(grid, at))
                 for (const Coordinates link : grid.GetChain(reached)) completed.insert(link);
             int gain = 0;
-            for (const HexChainedTaskProgress& task : Progress()) {
+            for (const HexChainedTaskProgress& task : tasks) {
                 const auto counts = [&](Coordinates link) {
                     return !grid.GetTile(link).IsCompleted() && IsWantedBy({0, task.TypeOfTilesToComplete}, grid.GetTile(link));
                 };

@@ -12,7 +12,7 @@ TileLook Either(const Tile& tile, std::array<const char*, 2> fresh, std::array<c
 }
 
 TileLook OpenLookOf(const Tile& tile) {
-    const std::string type = tile.GetTypeTile();
+    const std::string& type = tile.GetTypeTile();
     switch (tile.Kind()) {
         case TileKind::Question:
         case TileKind::Topic: return Either(tile, {type.c_str(), type.c_str()}, {"done", ""});
@@ -27,7 +27,7 @@ TileLook OpenLookOf(const Tile& tile) {
         case TileKind::Bomb: return Either(tile, {"plain", "bomb"}, {"used", "burst"});
         case TileKind::RadialBomb: return Either(tile, {"plain", "bomb-radial"}, {"used", "burst"});
         case TileKind::Obstacle: {
-            const std::string grows = tile.GetStyle().subtype;
+            const std::string& grows = tile.Grows();
             const bool onIsles = grows == "bush" || grows == "rock";
             return {Art("base-" + (onIsles ? "isles" : grows)), Art(onIsles ? grows + "-isles" : "tree-" + grows), false, true};
         }
