@@ -76,6 +76,7 @@ struct Drawing::Screen {
         }
         held = 0;
         if (made == PictureStore::Made::All) Collector(now, frame.width, frame.height, number, sparks).Collect();
+        now.KeepLayers(before);
         std::vector<PixelArea> areas = paintAll ? std::vector<PixelArea>{whole} : now.Differences(before);
         paintAll = false;
         const PixelSurface surface{frame.px.data(), frame.width, frame.height};

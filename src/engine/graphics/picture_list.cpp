@@ -20,6 +20,8 @@ std::uint64_t Mix(std::uint64_t mark, const T& value) {
     return Mix(mark, &value, sizeof(T));
 }
 
+constexpr std::size_t ManyQuads = 16;
+
 void AddArea(std::vector<PixelArea>& areas, PixelArea area) {
     if (area.Empty()) return;
     constexpr std::size_t Most = 6;
@@ -82,7 +84,26 @@ void PictureList::Close(Item& item) {
         const PixelArea whole{int(std::ceil(q[1].at.x)), int(std::ceil(q[1].at.y)), int(std::floor(q[3].at.x)), int(std::floor(q[3].at.y))};
         item.covers = q[0].at.x == q[1].at.x && q[0].at.y == q[3].at.y && q[0].colour.a == 255 && whole.Holds(item.bounds);
     }
+    if (item.count >= ManyQuads) {
+        long painted = 0;
+        for (std::size_t q = item.first; q < quads.size(); ++q) painted += Raster::Bounds(quads[q].data(), 4).Within(item.clip).Count();
+        item.deep = painted > 2 * item.bounds.Count();
+    }
     items.push_back(std::move(item));
+}
+
+void PictureList::KeepLayers(const PictureList& last) {
+    for (Item& item : items) {
+        if (!item.deep) continue;
+        const auto before =
+            std::find_if(last.items.begin(), last.items.end(), [&](const Item& o) { return o.owner == item.owner && o.mark == item.mark; });
+        if (before == last.items.end()) continue;
+        item.layer = before->layer;
+        if (item.layer) continue;
+        const auto layer = std::make_shared<Bitmap>(item.bounds.x1, item.bounds.y1);
+        Paint({layer->px.data(), layer->width, layer->height}, item, item.bounds);
+        item.layer = layer;
+    }
 }
 
 void PictureList::Paint(const PixelSurface& to, const PixelArea& area, std::uint32_t ground) const {
@@ -96,16 +117,23 @@ void PictureList::Paint(const PixelSurface& to, const PixelArea& area, std::uint
     for (std::size_t i = from; i < items.size(); ++i) {
         const Item& item = items[i];
         const PixelArea part = item.bounds.Within(area);
-        if (part.Empty()) continue;
-        const PaintStyle style{item.grey, item.flash, item.mix < 0 ? nullptr : &mixes[item.mix], item.round < 0 ? nullptr : &rounds[item.round],
-                               item.cut < 0 ? nullptr : &cuts[item.cut]};
-        if (!item.triangles.empty()) {
-            const QuadCorner* first = quads[item.first].data();
-            Raster::Triangles(to, part, item.picture, {first, first + item.count * 4}, item.triangles, style);
-            continue;
-        }
-        for (std::size_t q = item.first; q < item.first + item.count; ++q) Raster::Quad(to, part, item.picture, quads[q], style, item.soft);
+        if (!part.Empty()) Paint(to, item, part);
     }
+}
+
+void PictureList::Paint(const PixelSurface& to, const Item& item, const PixelArea& part) const {
+    if (item.layer) {
+        const float right = float(item.layer->width), low = float(item.layer->height);
+        const auto corner = [](float x, float y) { return QuadCorner{{x, y}, {x, y}, {}}; };
+        return Raster::Quad(to, part, item.layer.get(), {corner(0, low), corner(0, 0), corner(right, 0), corner(right, low)}, {});
+    }
+    const PaintStyle style{item.grey, item.flash, item.mix < 0 ? nullptr : &mixes[item.mix], item.round < 0 ? nullptr : &rounds[item.round],
+                           item.cut < 0 ? nullptr : &cuts[item.cut]};
+    if (!item.triangles.empty()) {
+        const QuadCorner* first = quads[item.first].data();
+        return Raster::Triangles(to, part, item.picture, {first, first + item.count * 4}, item.triangles, style);
+    }
+    for (std::size_t q = item.first; q < item.first + item.count; ++q) Raster::Quad(to, part, item.picture, quads[q], style, item.soft);
 }
 
 std::vector<PixelArea> PictureList::Differences(const PictureList& other) const {

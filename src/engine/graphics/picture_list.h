@@ -16,8 +16,10 @@ struct Item {
     bool covers = false;  // nothing beneath its bounds can be seen
     const Bitmap* picture = nullptr;
     std::shared_ptr<const Bitmap> keep;
-    std::size_t first = 0, count = 0;  // quads
-    std::vector<int> triangles;        // not empty: the quads' corners in these triangles
+    std::size_t first = 0, count = 0;     // quads
+    std::vector<int> triangles;           // not empty: the quads' corners in these triangles
+    bool deep = false;                    // its quads lie above each other
+    std::shared_ptr<const Bitmap> layer;  // all of it, where it lies on the screen
 };
 
 // Everything on the screen, in the order in which it is painted. It knows nothing of the scene.
@@ -31,9 +33,14 @@ public:
 
     void Clear();
     void Close(Item& item);  // after its quads were added: works out bounds and mark, and takes it in
+    // What is deep and looks as in the last frame is painted into one picture, and costs no more than that from then on.
+    void KeepLayers(const PictureList& last);
     void Paint(const PixelSurface& to, const PixelArea& area, std::uint32_t ground) const;
     // What looks different from the other list, as a few areas that don't overlap much.
     std::vector<PixelArea> Differences(const PictureList& other) const;
+
+private:
+    void Paint(const PixelSurface& to, const Item& item, const PixelArea& part) const;
 };
 
 }  // namespace Vandrel

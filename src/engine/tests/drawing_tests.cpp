@@ -76,7 +76,7 @@ public:
             }
         }
     }
-    void List(PictureList& list) const {
+    void List(PictureList& list, int layers = 1) const {
         list.Clear();
         for (const Thing& t : _things) {
             Item item;
@@ -84,8 +84,10 @@ public:
             item.clip = {0, 0, Side, Side};
             item.first = list.quads.size();
             const Vec2 right = t.right, up{right.y, -right.x};
-            list.quads.push_back(
-                {{{t.at, {}, t.colour}, {t.at + up, {}, t.colour}, {t.at + up + right, {}, t.colour}, {t.at + right, {}, t.colour}}});
+            for (int layer = 0; layer < layers; ++layer) {
+                const Vec2 at = t.at + Vec2{layer * 0.3f, 0};
+                list.quads.push_back({{{at, {}, t.colour}, {at + up, {}, t.colour}, {at + up + right, {}, t.colour}, {at + right, {}, t.colour}}});
+            }
             list.Close(item);
         }
     }
@@ -126,6 +128,30 @@ TEST(PictureList, PaintingOnlyWhatChangedGivesTheSamePictureAsPaintingAll) {
             ASSERT_EQ(kept.px, whole.px) << "seed " << seed << ", frame " << frame;
         }
     }
+}
+
+TEST(PictureList, WhatIsKeptInOnePictureLooksAsWhenItsLayersArePainted) {
+    Scatter scatter(7);
+    PictureList now, before, plain;
+    Bitmap kept(Scatter::Side, Scatter::Side), whole(Scatter::Side, Scatter::Side);
+    const PixelArea all{0, 0, Scatter::Side, Scatter::Side};
+    int layers = 0;
+    for (int frame = 0; frame < 40; ++frame) {
+        if (frame % 3 == 0) scatter.Change();
+        std::swap(now, before);
+        scatter.List(now, 20);
+        now.KeepLayers(before);
+        for (const Item& item : now.items) layers += item.layer != nullptr;
+        now.Paint({kept.px.data(), kept.width, kept.height}, all, 0xFF000000);
+        scatter.List(plain, 20);
+        plain.Paint({whole.px.data(), whole.width, whole.height}, all, 0xFF000000);
+        int worst = 0;
+        for (std::size_t i = 0; i < whole.px.size(); ++i)
+            for (int shift = 0; shift < 24; shift += 8)
+                worst = std::max(worst, std::abs(int(whole.px[i] >> shift & 255) - int(kept.px[i] >> shift & 255)));
+        ASSERT_LT(worst, 8) << "frame " << frame;  // each layer rounds
+    }
+    EXPECT_GT(layers, 40);
 }
 
 TEST(Raster, MirroredPicturesHaveTheSamePixelsTheOtherWayRound) {
