@@ -7,7 +7,7 @@ namespace Vandrel::Hex {
 Observable<std::string> TopicsOverTheMap::Show(bool) {
     return Observable<std::string>::Defer([this] {
         if (!_view) {
-            const Ref<SceneObject> selection = Instantiate("Topics/TopicSelection", _parent);
+            const Ref<SceneObject> selection = Instantiate("Hex/TopicSelection", _parent);
             _view = selection->InChildren<Collectibles::ITopicSelectionView>(true);
             selection->SetActive(false);
         }

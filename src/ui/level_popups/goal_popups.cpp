@@ -58,14 +58,16 @@ void GoalPopupViewBase::Leave(bool play) {
 void StreakGoalPopupView::SetUp(const GoalOpening& opening) {
     const LevelGoalType type = opening.data.LevelType;
     const bool chained = type == LevelGoalType::HexChained, prizes = type == LevelGoalType::PickAPrize;  // no questions in a row
-    _goal->SetValue(Say(chained                  ? "TID_goal_chained"
+    const bool isNew = chained && opening.data.IsFirstOfItsType;                                         // one thing at a time
+    _goal->SetValue(Say(isNew                    ? "TID_goal_chained_first"
+                        : chained                ? "TID_goal_chained"
                         : prizes                 ? "TID_goal_prizes"
                         : opening.questions == 1 ? "TID_goal_one"
                                                  : "TID_goal_streak",
                         std::to_string(opening.questions)));
     _streaksContainerView->ShowGoalLevelTill(chained || prizes ? 0 : opening.questions);
     _chest->SetActive(opening.data.PaysChest || prizes);
-    if (type == LevelGoalType::Topic || prizes || (chained && opening.data.LevelId == "1")) _attemptsContainerView->Hide();
+    if (type == LevelGoalType::Topic || prizes || isNew) _attemptsContainerView->Hide();
     else _attemptsContainerView->Init(opening);
 }
 

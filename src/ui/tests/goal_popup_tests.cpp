@@ -65,6 +65,11 @@ TEST_F(GoalPopupTests, EachLevelTellsItsOwnGoalAndIsAnsweredOnce) {
     EXPECT_FALSE(all->Find("StreakGoal/Panel/Sheet/Attempts")->ActiveInScene()) << "nothing can go wrong there";
     Tap("Close");
 
+    const GoalPopupData first{.LevelType = HexChained, .LevelId = "25", .IsFirstOfItsType = true};
+    EXPECT_EQ(Open(first, 1), "Level 25: Your tasks say which tiles count, 0");
+    EXPECT_FALSE(all->Find("StreakGoal/Panel/Sheet/Attempts")->ActiveInScene());
+    Tap("Close");
+
     const GoalPopupData rush{.StreakQuantity = 5, .LevelType = RescueRush, .LevelId = "4", .Category = CategoryGoalType::Art, .Timer = 45};
     EXPECT_EQ(Open(rush, 2), "Level 4: Get 5 right, 5");
     EXPECT_EQ(all->Find("RescueGoal/Panel/Clock/Value")->Get<Text>()->Value(), "45");

@@ -205,12 +205,15 @@ Observable<bool> LevelTilePresenter::ShowGoalPopup(bool canClosePopup) {
         return with.LastLevelPopUp->ShowAndWaitForUserToAcknowledge().Do([close = _onClosePopUp] { close.OnNext(); });
     }
     const LevelType type = _tile->GetLevelType();
+    int first = 1;
+    while (first < _levelNumber && with.Levels->GetLevelTypeForLevel(first) != type) ++first;
     Ui::GoalPopupData data{.BoardNumber = with.Tracker->GetBoardNumber(),
                            .LevelType = Ui::LevelGoalType(type),
                            .LevelId = std::to_string(_levelNumber),
                            .IsBoss = with.Maps->IsLevelBoss(_levelNumber),
                            .Category = Ui::CategoryGoalType(_questionCategory),
-                           .PaysChest = with.Levels->LevelNumberHasReward(_levelNumber) && with.Player->Get().HighestLevelCompleted < _levelNumber};
+                           .PaysChest = with.Levels->LevelNumberHasReward(_levelNumber) && with.Player->Get().HighestLevelCompleted < _levelNumber,
+                           .IsFirstOfItsType = first == _levelNumber};
     if (type == LevelType::Rescue && with.Feature->RescueRushEnabled()) {
         data.LevelType = Ui::LevelGoalType::RescueRush;
         data.StreakQuantity = RescueRushHardcodeNumberOfQuestions;

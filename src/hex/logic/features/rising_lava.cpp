@@ -55,14 +55,15 @@ void RisingLava::BlockTiles(float before, float surface) {
 }
 
 void RisingLava::CatchCharacter() {
+    _level->LoseCause.Set(LoseCauseRepository::LavaReachedCharacter);
     _eventBus->Publish(ShowingAnotherChance());
     const auto decide = [this](HexTimerAnotherChanceOption choice) {
         _eventBus->Publish(EndShowingAnotherChance{choice});
         if (choice == HexTimerAnotherChanceOption::Accepted) {
+            _level->LoseCause.Reset();
             SetFill(std::max(0.0f, GetFill() - BoughtTime));
             return _eventBus->Publish(HexGainMoreTimeEvent());
         }
-        _level->LoseCause.Set(LoseCauseRepository::LavaReachedCharacter);
         _eventBus->Publish(GameFinishedEvent{false, _level->Stars.Get(), {}});
     };
     // An offer that can't be shown counts as refused.

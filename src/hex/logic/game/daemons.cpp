@@ -85,6 +85,7 @@ GameFinishedDaemon::GameFinishedDaemon(std::shared_ptr<ICoreGameplayEventBus> ev
     On<TileBlockedEvent>([end](const TileBlockedEvent& blocked) {
         end->CheckLoseGame(blocked.ByLava ? LoseCauseRepository::LavaBlockedPath : LoseCauseRepository::UserBlockedPath);
     });
+    On<HexChainedTaskProgress>([this](const HexChainedTaskProgress& task) { _metrics->TrackProgress(task); });
     On<LockedPadlockClickedEvent>([this] { _navigator->NavigateToPadlockLockedTooltip().OrLog().Subscribe(_life); });
     On<TileSelectedEvent>([this] {
         if (_level->Grid.LoadTile(_level->Character.LoadSelected()).Is(TileKind::End)) _metrics->TrackLevelEndReached();

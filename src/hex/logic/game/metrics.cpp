@@ -1,5 +1,7 @@
 #include "logic/game/metrics.h"
 
+#include <sstream>
+
 namespace Vandrel::Hex {
 
 Analytics::Properties HexMetrics::Place() const {
@@ -29,15 +31,26 @@ void HexMetrics::TrackLevelEndReached() {
 void HexMetrics::TrackLevelResign() { TrackEventWith("gpy_resign_level", {{"level_type", LevelType()}, {"placement", LevelType()}}); }
 
 void HexMetrics::TrackAnotherChance(int price, const std::string& type, bool wasAutomaticallyOpened) {
-    TrackEventWith("gpy_another_chance", {{"amount", price},
-                                          {"game_mode", LevelType()},
-                                          {"times_shown", _level->Offers.ShownTimes},
-                                          {"type", type},
-                                          {"open_type", wasAutomaticallyOpened ? "automatic" : "user_tap"}});
+    TrackOffer("gpy_another_chance", {{"amount", price},
+                                      {"game_mode", LevelType()},
+                                      {"times_shown", _level->Offers.ShownTimes},
+                                      {"type", type},
+                                      {"open_type", wasAutomaticallyOpened ? "automatic" : "user_tap"}});
 }
 
 void HexMetrics::TrackAnotherChanceUsed(int price, const std::string& type) {
-    TrackEventWith("cnv_get_another_chance", {{"amount", price}, {"game_mode", LevelType()}, {"type", type}});
+    TrackOffer("cnv_get_another_chance", {{"amount", price}, {"game_mode", LevelType()}, {"type", type}});
+}
+
+// The level may be lost already but for this offer.
+void HexMetrics::TrackOffer(const std::string& eventName, Analytics::Properties properties) const {
+    if (const std::string cause = _level->LoseCause.Get(); !cause.empty()) properties.Add("lose_cause", cause);
+    TrackEventWith(eventName, properties);
+}
+
+void HexMetrics::TrackProgress(const HexChainedTaskProgress& task) {
+    const float percent = float(task.CompletedTiles) * 100 / float(task.TilesToCompleteAmount);
+    TrackEventWith("gpy_objective_progress", {{task.TypeOfTilesToComplete, (std::ostringstream() << percent).str()}});
 }
 
 void HexMetrics::SendFinishLevelMetric(const CloseGameEvent& result) {

@@ -3,7 +3,7 @@
 #include "board/stars.h"
 #include "economy/metrics.h"
 #include "economy/user_resources.h"
-#include "hex/game_events.h"
+#include "hex/chained.h"
 #include "logic/features/attempts.h"
 #include "logic/state/level_in_play.h"
 
@@ -24,10 +24,12 @@ public:
     void TrackLevelResign();
     void TrackAnotherChance(int price, const std::string& type, bool wasAutomaticallyOpened);
     void TrackAnotherChanceUsed(int price, const std::string& type);
+    void TrackProgress(const HexChainedTaskProgress& task);
     void SendFinishLevelMetric(const CloseGameEvent& result);  // while the map is still there
 
 private:
     Analytics::Properties Place() const;
+    void TrackOffer(const std::string& eventName, Analytics::Properties properties) const;
     std::string LevelType() const { return Board::NameOf(_config->CurrentLevelType()); }
 
     std::shared_ptr<LevelInPlay> _level;

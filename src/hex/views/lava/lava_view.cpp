@@ -9,6 +9,7 @@ constexpr float SurfaceBelowTop = 118;  // in the drawing
 constexpr float Step = 4;               // it rises in steps: with each, half the screen is painted anew
 constexpr float SinksPerSecond = 420;
 constexpr float NearTheCat = 150;
+constexpr float Rocks = 10, RocksFor = 2.4f;  // up and down; seconds
 
 }  // namespace
 
@@ -26,13 +27,14 @@ void UnityHexLevelTimerView::ShowSurface(float height, Vec2 cat) {
 }
 
 void UnityHexLevelTimerView::OnUpdate() {
-    if (_surface <= _target) return;
-    _surface = std::max(_target, _surface - SinksPerSecond * Application::DeltaTime());
+    _rocked = std::fmod(_rocked + Application::DeltaTime() / RocksFor, 1.0f);
+    if (_surface > _target) _surface = std::max(_target, _surface - SinksPerSecond * Application::DeltaTime());
     Place();
 }
 
 void UnityHexLevelTimerView::Place() {
-    _lava->Object()->SetAnchoredPosition({0, std::floor(_surface / Step) * Step + SurfaceBelowTop});
+    const float wave = Rocks * std::sin(_rocked * 2 * std::numbers::pi_v<float>);
+    _lava->Object()->SetAnchoredPosition({0, std::floor((_surface + wave) / Step) * Step + SurfaceBelowTop});
     const auto part = [this](float height) { return std::clamp((height - _from) / std::max(_gate - _from, 1.0f), 0.0f, 1.0f); };
     _fill->SetFill(part(_surface));
     _head->SetAnchoredPosition({part(_cat.y) * _chase->Size().x, _head->AnchoredPosition().y});

@@ -29,6 +29,7 @@ private:
     Ref<Image> _fill = Field("fill", &_fill);
     Ref<SceneObject> _head = Field("head", &_head);
     Ref<Animator> _volcano = Field("volcano", &_volcano);
+    float _rocked = 0;  // 0 to 1
     float _surface = -1000, _target = -1000, _from = 0, _gate = 1;
     Vec2 _cat;
 };

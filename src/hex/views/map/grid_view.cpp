@@ -99,6 +99,7 @@ void UnityHexagonGrid::ShowChain(const std::vector<std::pair<Coordinates, Tile>>
             const Ref<UnityGridTile> drawn = Find(at);
             if (!drawn) return;
             Fly(drawn->Drawing(), at, _objectives->PlaceOf(tile.GetTypeTile()));
+            if (const std::string item = tile.GetItemIfHas(); !item.empty()) Fly({"art/" + item}, at, _objectives->PlaceOf(item));
             drawn->Show(tile);
         });
 }

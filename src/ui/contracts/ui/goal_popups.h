@@ -26,6 +26,7 @@ struct GoalPopupData {
     int Attempts = 0;
     int Timer = 0;  // seconds; rescue rush only
     bool PaysChest = false;
+    bool IsFirstOfItsType = false;
 };
 
 struct FeaturesParams {
