@@ -258,6 +258,8 @@ TEST(Chain, IsCompletedTogetherAndCountsForTheTasks) {
     EXPECT_FALSE(game.Level().Grid.LoadTile({1, 1}).IsBlocked());
     game.Answer(1, 1, true);
     EXPECT_EQ(counted, (std::vector<std::string>{"sport", "clover", "sport", "history"}));
+    ASSERT_FALSE(game.tracked.empty());
+    EXPECT_NE(game.tracked.back().find("sport - Value: 50"), std::string::npos) << game.tracked.back();
     EXPECT_EQ(game.Map(),
               "- - s\n"
               "s @ *\n"

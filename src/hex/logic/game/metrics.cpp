@@ -1,7 +1,5 @@
 #include "logic/game/metrics.h"
 
-#include <sstream>
-
 namespace Vandrel::Hex {
 
 Analytics::Properties HexMetrics::Place() const {
@@ -50,7 +48,7 @@ void HexMetrics::TrackOffer(const std::string& eventName, Analytics::Properties 
 
 void HexMetrics::TrackProgress(const HexChainedTaskProgress& task) {
     const float percent = float(task.CompletedTiles) * 100 / float(task.TilesToCompleteAmount);
-    TrackEventWith("gpy_objective_progress", {{task.TypeOfTilesToComplete, (std::ostringstream() << percent).str()}});
+    TrackEventWith("gpy_objective_progress", {{task.TypeOfTilesToComplete, std::to_string(percent)}});
 }
 
 void HexMetrics::SendFinishLevelMetric(const CloseGameEvent& result) {

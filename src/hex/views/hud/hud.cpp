@@ -10,12 +10,11 @@ void HexAttemptsWidgetView::LoseAttempt(int attemptsLeft) {
     _attemptAnimator->WaitPlaying("ShieldTransitioning").Subscribe(*this, [this, attemptsLeft] { ShowAttemptsBy(attemptsLeft); });
 }
 
-void UnityHexHudView::Initialize(bool showStars, bool showObjectives, bool showAttempts, bool showCoins) {
+void UnityHexHudView::Initialize(bool showStars, bool showObjectives, bool showAttempts) {
     _stars->SetActive(showStars);
     _objectives->Object()->SetActive(showObjectives);
     _attempts->Object()->SetActive(showAttempts);
     _rules->SetActive(!showAttempts);
-    _coins->SetActive(showCoins);
     if (!showStars) _coins->SetAnchoredPosition({_coinsAlone, _coins->AnchoredPosition().y});
     _helper->SetActive(!showAttempts);
 }
@@ -25,7 +24,8 @@ HexHudViewPresenter::HexHudViewPresenter(Ref<UnityHexHudView> view, std::shared_
                                          std::shared_ptr<HexAttempts> attempts) {
     eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [=] {
         const bool isChained = config->IsHexChainedEnabled(), hasRetries = config->IsHexChainedRetriesEnabled();
-        view->Initialize(!isChained, isChained, hasRetries, config->IsHudCoinsFeatureEnabled());
+        view->Initialize(!isChained, isChained, hasRetries);
+        view->ShowCoins(config->IsHudCoinsFeatureEnabled());
         if (isChained) view->Objectives()->UpdateTarget(tasks->GetProgress());
         if (hasRetries) view->Attempts()->ShowAttemptsBy(attempts->GetAttemptsLeft());
     });

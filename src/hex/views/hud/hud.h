@@ -21,7 +21,8 @@ private:
 // What stands above the map. Chained levels have tasks and shields in place of stars and rules.
 class UnityHexHudView final : public Component {
 public:
-    void Initialize(bool showStars, bool showObjectives, bool showAttempts, bool showCoins);
+    void Initialize(bool showStars, bool showObjectives, bool showAttempts);
+    void ShowCoins(bool shown) { _coins->SetActive(shown); }
     const Ref<UnityHexHudTargetView>& Objectives() const { return _objectives; }
     const Ref<HexAttemptsWidgetView>& Attempts() const { return _attempts; }
 
