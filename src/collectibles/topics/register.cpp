@@ -39,20 +39,21 @@ TopicLook LookOf(const TopicDefinition& topic) {
     return {topic.Name.empty() ? Translation::TranslatorProvider::GetTranslator()->Translate(look.Tid) : topic.Name, look.Icon};
 }
 
+int HexTopicButtonPrice(const std::string& type) { return ServiceProvider::GetConfig()->GetHexTopicButtonBasePriceFor(type); }
 // Grows with each use in this visit of the board.
 int TopicButtonPrice(const std::string& type) {
     return ServiceProvider::GetConfig()->GetTopicButtonBasePriceFor(type) *
            (int(ServiceProvider::GameplayTracker()->GetTimesUsedTopicButton(type)) + 1);
 }
 
-TopicSelectionParts SelectionParts() {
+TopicSelectionParts SelectionParts(bool isOverHexMap) {
     return {.topics = ServiceProvider::GetTopicsService(),
             .ads = ServiceProvider::AdsProvider(),
             .resources = ServiceProvider::UserResources(),
             .errors = ServiceProvider::ErrorPopupProvider(),
             .feature = ServiceProvider::Feature(),
             .notifyEvent = EventsProvider::NotifyEvent(),
-            .price = TopicButtonPrice,
+            .price = isOverHexMap ? HexTopicButtonPrice : TopicButtonPrice,
             .countUse = [](const std::string& type) { ServiceProvider::GameplayTracker()->AddTimesUsedTopicButton(type); },
             .notEnoughCoins = [](const std::string& referral) { return Store::NotEnoughCoins(referral).AsUnit(); },
             .look = LookOf,
@@ -70,7 +71,7 @@ void RegisterTopics() {
     Classes::Component<TopicSelectionButtonWidget>("TopicSelectionButtonWidget");
     Classes::Component<TopicSelectionView>("TopicSelectionView");
     Classes::Presenter<TopicSelectionView>([](const Ref<TopicSelectionView>& view) -> std::shared_ptr<void> {
-        view->SetParts(SelectionParts);
+        view->SetParts([isOverHexMap = view->IsOverHexMap()] { return SelectionParts(isOverHexMap); });
         return nullptr;
     });
 }
