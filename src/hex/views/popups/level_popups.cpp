@@ -2,8 +2,6 @@
 
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
-#include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/clip_names.h"
 #include "localisation_audio_ui/translator.h"
 
 namespace Vandrel::Hex {
@@ -26,11 +24,6 @@ void UnityResignPopupView::ShowWith(int stars) {
     _stake->SetValue(stars == 0 ? translator->Translate("TID_hex_leave_no_star")
                                 : translator->TranslateSingularOrPlural("TID_hex_leave_stars", stars));
     for (const Ref<SceneObject>& star : _stars) star->SetActive(stars > 0);
-}
-
-void UnityNoEnoughStarsView::DidAppear() {
-    UnityHexBasePopup::DidAppear();
-    ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(Audio::ClipNames::HOLE_WARNING_SFX));
 }
 
 void UnityStarsPopupViewBase::ShowStars(int amount, float delay) {

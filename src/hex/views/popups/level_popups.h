@@ -23,9 +23,7 @@ private:
     Ref<Text> _stake = Field("stake", &_stake);
     std::vector<Ref<SceneObject>> _stars = Field("stars", &_stars);
 };
-class UnityNoEnoughStarsView final : public UnityHexBasePopup {
-    void DidAppear() override;
-};
+class UnityNoEnoughStarsView final : public UnityHexBasePopup {};
 class UnitySelectCategoryPopup final : public UnityHexBasePopup {};  // its buttons in the order of Category
 class UnityPadlockLockedTooltipView final : public UnityHexBasePopup {};
 
