@@ -150,7 +150,9 @@ void NameClasses() {
     Classes::Component<UnityUserLeaguePreviewWidget>("UnityUserLeaguePreviewWidget");
     Classes::Component<ScrollSnapBehaviour>("ScrollSnapBehaviour");
     Classes::Component<LeaderBoardsToastView>("LeaderBoardsToastView");
+    Classes::Component<LeaderBoardsTutorialView>("LeaderBoardsTutorialView");
     Classes::Component<ErrorPopupView>("ErrorPopupView");
+    Classes::Component<PlatformCollectRewardsWidget>("PlatformCollectRewardsWidget");
     Classes::Component<SimpleShowRewardsComponent>("SimpleShowRewardsComponent");
     Classes::Component<CollectRewardsPopupWidget>("CollectRewardsPopupWidget");
 }
@@ -202,10 +204,9 @@ void RegisterLeagues() {
         Watch()->Start();
         ServiceProvider::DeeplinkService()->Register(make_shared<OpenLink>());
     });
-    Shell::AddSyncStage(Shell::SyncTime::Possessions, {"the player's league", [] {
-                                                           return ServiceProvider::Feature()->IsRankingLeagueEnabled() ? Watch()->Begin()
-                                                                                                                       : Observable<Unit>::Return({});
-                                                       }});
+    Shell::AddSyncStage(Shell::SyncTime::Possessions,
+                        {"the player's league",
+                         [] { return ServiceProvider::Feature()->IsRankingLeagueEnabled() ? Watch()->Begin() : Observable<Unit>::Return({}); }});
     // What one player has won, and when his season ends, isn't the next one's.
     const auto session = Users::SessionManager::Default();
     Merge(session->OnLogin(), session->OnLogout()).Subscribe(ForTheProcess, [] {

@@ -45,8 +45,8 @@ std::vector<Tier> TiersIn(const JsonObject& from) {
 
 Season SeasonIn(const HttpWebResponse& response) {
     const JsonObject from = response.BodyAsJsonObject().GetJsonObject("season");
-    Season season{from.GetLong("id"), {}, DateTime::FromUnixMilliseconds(from.GetLong("start_date")),
-                  DateTime::FromUnixMilliseconds(from.GetLong("end_date"))};
+    Season season{
+        from.GetLong("id"), {}, DateTime::FromUnixMilliseconds(from.GetLong("start_date")), DateTime::FromUnixMilliseconds(from.GetLong("end_date"))};
     for (const JsonObject& one : from.GetJsonArray("league_rewards").Objects())
         season.Leagues.push_back({one.GetString("league_id"), one.GetString("league_name"), one.GetInt("league_prefab_id"), TiersIn(one)});
     return season;
@@ -108,9 +108,7 @@ Observable<Season> PlatformRankingLeaguesService::GetSeason() const {
 }
 Observable<UserLeague> PlatformRankingLeaguesService::GetCurrentUserLeague(const std::string& userId) const {
     return Answer(Get("/games/:gameId/users/:userId/ranking-leagues/status")->ReplacePathParam("userId", userId)->Send())
-        .SelectMany([](const HttpWebResponse& response) {
-            return OnWorker([response, now = Clock::Now()] { return UserLeagueIn(response, now); });
-        });
+        .SelectMany([](const HttpWebResponse& response) { return OnWorker([response, now = Clock::Now()] { return UserLeagueIn(response, now); }); });
 }
 Observable<std::vector<ScoreEvent>> PlatformRankingLeaguesService::GetScoreEvents() const {
     return Answer(Get("/games/:gameId/ranking-leagues/score-events")->Send()).SelectMany(ParseWith(ScoreEventsIn));

@@ -16,7 +16,7 @@ struct LeagueData {
 class InMemoryScriptableLeagueDataRepository final : public Asset {
 public:
     static std::shared_ptr<InMemoryScriptableLeagueDataRepository> Load();
-    const LeagueData* GetLeagueDataBy(int prefabId) const;         // null, and a line in the log, for one that the game has no pictures of
+    const LeagueData* GetLeagueDataBy(int prefabId) const;             // null, and a line in the log, for one that the game has no pictures of
     const LeagueData* GetLeagueDataBy(const std::string& name) const;  // as the server calls it, in any letter case
     void OnLoaded() override;
 

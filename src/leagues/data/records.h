@@ -58,7 +58,7 @@ struct UserLeague {
     Maybe<LeaguePromotion> AscendPromotion, DescendPromotion;
 
     bool HasStatus(Platform::Status status) const { return Status == status; }
-    TimeSpan RemainingTime() const;  // less than nothing once the season is over
+    TimeSpan RemainingTime() const;                                        // less than nothing once the season is over
     const UserPosition* GetUserPosition(const std::string& userId) const;  // null for who isn't listed
     PromotionStatus GetPromotionStatus(const std::string& userId) const;
     Maybe<LeaguePromotion> GetUserLeaguePromotion(const std::string& userId) const;  // none for who stays

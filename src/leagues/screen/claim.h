@@ -24,7 +24,7 @@ private:
     Ref<Image> _ribbon = Field("ribbon", &_ribbon);
     Ref<Text> LeagueTitle = Field("league", &LeagueTitle);
     std::vector<Ref<Image>> LeagueIcons = Field("emblems", &LeagueIcons);  // of these looks
-    std::vector<Ref<SceneObject>> _paws = Field("paws", &_paws);  // hold the league's name, unless they are up in the air
+    std::vector<Ref<SceneObject>> _paws = Field("paws", &_paws);           // hold the league's name, unless they are up in the air
     Ref<Text> _place = Field("place", &_place);
     Ref<Image> _medal = Field("medal", &_medal);
     Ref<Text> RewardsAmount = Field("amount", &RewardsAmount);

@@ -108,7 +108,7 @@ public:
     void OnCreated() override;
 
 private:
-    Ref<Translation::ParameterizedLocalizedText> _rising = Field("rising", &_rising);    // how many do
+    Ref<Translation::ParameterizedLocalizedText> _rising = Field("rising", &_rising);  // how many do
     Ref<Translation::ParameterizedLocalizedText> _falling = Field("falling", &_falling);
     Ref<SceneObject> _itemsParent = Field("items", &_itemsParent);
     TemplateRef _scoreEventPrefab = Field("item", &_scoreEventPrefab);

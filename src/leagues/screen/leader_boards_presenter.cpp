@@ -91,9 +91,7 @@ void LeaderBoardsPresenter::ShowLeagueDetails() {
         .BoundTo(_view->Appearance())
         .Subscribe(
             _life,
-            [this](const Season& season) {
-                _view->ShowDetails(season, _parts.leagues->GetCurrentUserLeague(GetUserId()).ValueOr({}), GetUserId());
-            },
+            [this](const Season& season) { _view->ShowDetails(season, _parts.leagues->GetCurrentUserLeague(GetUserId()).ValueOr({}), GetUserId()); },
             [this](const std::exception_ptr& error) { HandleError(error); });
 }
 

@@ -11,7 +11,7 @@ namespace {
 
 using namespace Platform;
 
-constexpr float BetweenRows = 0.04f, Glide = 0.4f;  // seconds
+constexpr float BetweenRows = 0.04f, Glide = 0.4f;           // seconds
 constexpr float PinnedBelowEdge = 30, PinnedAboveEdge = 60;  // the open tab stands up there
 constexpr int RowsInSight = 9;
 
@@ -139,7 +139,7 @@ void PlatformCurrentLeagueRankingWidget::PinPlayer() {
     if (!own || !_scrollRect->Object()->ActiveInScene()) return;
     const float scrolled = Beyond() * (1 - _scrollRect->VerticalPosition()), height = own->Object()->Size().y;
     const float top = OffsetOf(own->Object()) - scrolled, room = _scrollRect->Viewport()->Size().y;
-    const bool above = top < PinnedBelowEdge, below = top + height > room - PinnedAboveEdge;
+    const bool above = top<PinnedBelowEdge, below = top + height> room - PinnedAboveEdge;
     const bool pinned = (above || below) && Beyond() > 0;
     if (pinned != _pinned->Object()->ActiveSelf()) {
         _pinned->Object()->SetActive(pinned);

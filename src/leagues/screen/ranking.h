@@ -37,7 +37,7 @@ private:
     TemplateRef _ascendSeparatorPrefab = Field("up", &_ascendSeparatorPrefab);
     TemplateRef _descendSeparatorPrefab = Field("down", &_descendSeparatorPrefab);
     Ref<CurrentLeagueUserItem> _pinned = Field("pinned", &_pinned);
-    Ref<Button> _home = Field("home", &_home);              // the pinned row
+    Ref<Button> _home = Field("home", &_home);                   // the pinned row
     Ref<Variants> _pinnedWay = Field("pinnedWay", &_pinnedWay);  // Up, Down
 
     std::vector<Ref<CurrentLeagueUserItem>> _rows;

@@ -59,9 +59,7 @@ void CurrentLeagueUserItem::ShowFace(const UserPosition& position, bool isCurren
     _face->SetPicture(FaceOf(position.UserId));
     _frame->SetPicture({Frames[NumberOf(position.UserId) / Faces % Frames.size()]});
     if (position.PictureUrl.empty()) return;
-    _pictures->Get(position.PictureUrl, position.UserId).Subscribe(_loading, [this](const Sprite& picture) {
-        _face->SetPicture(picture);
-    });
+    _pictures->Get(position.PictureUrl, position.UserId).Subscribe(_loading, [this](const Sprite& picture) { _face->SetPicture(picture); });
 }
 
 void CurrentLeagueUserItem::Rise(float delay) {

@@ -48,7 +48,8 @@ float ScrollSnapBehaviour::GetSnapPoint(const std::vector<float>& positions, flo
     const float step = 1 / std::max(1.0f, float(positions.size()) - 1);
     const bool moved = std::abs(current - previous) > _snapAcceptanceMargin * step;
     const float wanted = moved ? current + (current > previous ? step : -step) / 2 : previous;
-    return *std::min_element(positions.rbegin(), positions.rend(), [wanted](float a, float b) { return std::abs(a - wanted) < std::abs(b - wanted); });
+    return *std::min_element(positions.rbegin(), positions.rend(),
+                             [wanted](float a, float b) { return std::abs(a - wanted) < std::abs(b - wanted); });
 }
 
 void ScrollSnapBehaviour::Snap(const std::vector<float>& positions, float target, float seconds) {
@@ -62,6 +63,10 @@ void ScrollSnapBehaviour::Snap(const std::vector<float>& positions, float target
 void LeaderBoardsToastView::ToastFor(int trophiesEarned) {
     _text->SetValue("x" + std::to_string(trophiesEarned));
     _animator->SetTrigger("show");
+}
+
+Observable<Unit> LeaderBoardsTutorialView::ShowTutorial() const {
+    return _concreteTutorialView->Show(true).TakeOne().SelectMany([tutorial = _concreteTutorialView] { return tutorial->Close(); });
 }
 
 void ErrorPopupView::OnCreated() {
@@ -81,6 +86,17 @@ void SimpleShowRewardsComponent::ShowRewards(const std::vector<Reward>& rewards)
     for (const Reward& reward : rewards)
         if (const Sprite picture = PictureOfResource(reward.Id))
             Instantiate(_resourceItemPrefab, _rewardsContainer)->Get<ResourceItem>()->Show(picture, reward.Amount);
+}
+
+void PlatformCollectRewardsWidget::Load(std::shared_ptr<RankingLeaguesService> service, const std::string& userId) {
+    Unload();
+    _btnCollectRewards->Clicked()
+        .SelectMany([service, userId, errors = _onError] {
+            return service->CollectRewards(userId)
+                .DoOnError([errors](const std::exception_ptr& error) { errors.OnNext(error); })
+                .Catch(Observable<std::vector<Reward>>::Empty());
+        })
+        .Subscribe(_life, [this](const std::vector<Reward>& rewards) { _onRewardsCollected.OnNext(rewards); });
 }
 
 void CollectRewardsPopupWidget::Load(std::shared_ptr<RankingLeaguesService> service, std::shared_ptr<IFeature> feature, const std::string& userId) {

@@ -4,6 +4,7 @@
 #include "engine/scroll_view.h"
 #include "screen/details.h"
 #include "streams/subject.h"
+#include "ui/tutorial_view.h"
 
 // For templates that want them; the game's own ones don't.
 namespace Vandrel {
@@ -50,6 +51,15 @@ private:
     Ref<Text> _text = Field("text", &_text);
 };
 
+// What trophies are good for, on pages to leaf through.
+class LeaderBoardsTutorialView final : public Component {
+public:
+    Observable<Unit> ShowTutorial() const;  // one unit when the player has done with it and it has gone
+
+private:
+    Ref<Ui::TutorialViewBase> _concreteTutorialView = Field("tutorial", &_concreteTutorialView);
+};
+
 // A panel that goes when it is accepted.
 class ErrorPopupView final : public Component {
 public:
@@ -85,6 +95,21 @@ private:
     TemplateRef _resourceItemPrefab = Field("item", &_resourceItemPrefab);
 };
 
+// A button that collects, each time it is pressed.
+class PlatformCollectRewardsWidget final : public Component {
+public:
+    void Load(std::shared_ptr<RankingLeaguesService> service, const std::string& userId);
+    void Unload() { _life.Clear(); }
+    Observable<std::vector<Platform::Reward>> OnRewardsCollected() const { return _onRewardsCollected.AsObservable(); }
+    Observable<std::exception_ptr> OnError() const { return _onError.AsObservable(); }
+
+private:
+    Ref<Button> _btnCollectRewards = Field("collect", &_btnCollectRewards);
+    Subject<std::vector<Platform::Reward>> _onRewardsCollected;
+    Subject<std::exception_ptr> _onError;
+    Disposer _life;
+};
+
 // A popup that collects by itself, and then tells how the season ended and what it paid.
 class CollectRewardsPopupWidget final : public Component {
 public:
@@ -104,7 +129,7 @@ private:
     Ref<Variants> _textStatus = Field("status", &_textStatus);  // Ascend, Remains, Descend
     Ref<SceneObject> _goMiddleContainer = Field("prizes", &_goMiddleContainer);
     Ref<SimpleShowRewardsComponent> _showRewardsComponent = Field("rewards", &_showRewardsComponent);
-    Ref<Button> _btnClaim = Field("claim", &_btnClaim);    // with prizes
+    Ref<Button> _btnClaim = Field("claim", &_btnClaim);     // with prizes
     Ref<Button> _btnAccept = Field("accept", &_btnAccept);  // without
 
     std::shared_ptr<RankingLeaguesService> _service;

@@ -27,7 +27,8 @@ struct LastEvening : LoggedInPlayer {
         MainLoop::SetUtc(DateTime(2026, 5, 11, 3, 50));  // the season ends at 4
         Begin();
         EventsProvider::On<Shell::UnclaimedSeasonRewardsEvent>().Subscribe(
-            life, [this](const std::shared_ptr<const Shell::UnclaimedSeasonRewardsEvent>& event) { waiting += std::to_string(event->rewardsToClaim); });
+            life,
+            [this](const std::shared_ptr<const Shell::UnclaimedSeasonRewardsEvent>& event) { waiting += std::to_string(event->rewardsToClaim); });
     }
     // What is only in memory begins anew.
     void Begin() {

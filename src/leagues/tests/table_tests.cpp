@@ -48,7 +48,8 @@ struct LeaguesTab : LoggedInPlayer {
     }
     static UserLeague League(int count, int lastToRise, int firstToFall) {
         UserLeague league{.SeasonId = 1, .Status = Status::IN_PROGRESS, .League = Platform::League{"5", "ADVANCED_II", 5, {}}};
-        for (int place = 1; place <= count; ++place) league.UserPositions.push_back({"r" + std::to_string(place), "Oona", 100 - place, "T1", place, ""});
+        for (int place = 1; place <= count; ++place)
+            league.UserPositions.push_back({"r" + std::to_string(place), "Oona", 100 - place, "T1", place, ""});
         if (lastToRise > 0) league.AscendPromotion = LeaguePromotion{"6", "ADVANCED_III", 6, lastToRise};
         if (firstToFall > 0) league.DescendPromotion = LeaguePromotion{"4", "ADVANCED_I", 4, firstToFall};
         return league;

@@ -89,7 +89,9 @@ struct Regatta : testing::Test {
         token = login.String("accessToken");
         me = login.At("user").String("id");
     }
-    ServerProcess::Answer Post(const std::string& path, const std::string& requestId = "") { return server.Send("POST", path, "{}", token, requestId); }
+    ServerProcess::Answer Post(const std::string& path, const std::string& requestId = "") {
+        return server.Send("POST", path, "{}", token, requestId);
+    }
     ServerProcess::Answer Join() { return Post("/platform/games/any/users/" + me + "/ranking-leagues"); }
     ServerProcess::Answer Collect(const std::string& id = "") { return Post("/platform/games/any/users/" + me + "/ranking-leagues/collect", id); }
     int Win(const std::string& event, const std::string& quantity, const std::string& id = "") {
@@ -102,7 +104,8 @@ struct Regatta : testing::Test {
         return JsonValue::Object();
     }
     std::int64_t Coins() {
-        for (const JsonValue& one : server.Send("GET", "/platform/games/any/users/" + me + "/resources", "", token).Json().At("user_resources").Items())
+        for (const JsonValue& one :
+             server.Send("GET", "/platform/games/any/users/" + me + "/resources", "", token).Json().At("user_resources").Items())
             if (one.String("name") == "coins") return one.Integer("amount");
         return -1;
     }

@@ -26,17 +26,16 @@ struct Voyage {
 
 class Sailor {
 public:
-    Sailor(Call& call, const LeagueTable& table)
-        : _call(call), _table(table), _now(UnixMilliseconds(call.now) / 1000), _season(Season::At(_now)) {}
+    Sailor(Call& call, const LeagueTable& table) : _call(call), _table(table), _now(UnixMilliseconds(call.now) / 1000), _season(Season::At(_now)) {}
 
     std::int64_t MillisecondsLeft() const { return _season.End() * 1000 - UnixMilliseconds(_call.now); }
     Season Running() const { return _season; }
 
-    std::optional<Voyage> UnderWay() const { 
+    std::optional<Voyage> UnderWay() const {
         return Find("SELECT season, league, joined, score FROM leagues WHERE user = ? AND season = ? AND joined > 0");
     }
     // One that is over and hasn't been paid. Until it is, no other one begins.
-    std::optional<Voyage> Owed() const { 
+    std::optional<Voyage> Owed() const {
         return Find(R"(SELECT season, league, joined, score FROM leagues
                        WHERE user = ? AND season < ? AND joined > 0 AND collected = 0 ORDER BY season DESC LIMIT 1)");
     }
@@ -119,9 +118,9 @@ JsonValue PositionsOf(Call& call, const LeagueTable& table, const std::vector<St
     for (std::size_t i = 0; i < ranking.size(); ++i) {
         const Standing& one = ranking[i];
         const int place = int(i) + 1;
-        const JsonValue user = one.sailor < 0 ? JsonValue::Object({{"id", call.user}, {"name", Accounts(call).Get(call.user)->name}})
-                                              : JsonValue::Object({{"id", "r" + std::to_string(one.sailor)},
-                                                                   {"name", table.Sailors()[std::size_t(one.sailor)]}});
+        const JsonValue user =
+            one.sailor < 0 ? JsonValue::Object({{"id", call.user}, {"name", Accounts(call).Get(call.user)->name}})
+                           : JsonValue::Object({{"id", "r" + std::to_string(one.sailor)}, {"name", table.Sailors()[std::size_t(one.sailor)]}});
         positions.Append(JsonValue::Object({{"user", user}, {"score", one.score}, {"tier", table.TierOf(place).name}, {"position", place}}));
     }
     return positions;
@@ -149,10 +148,10 @@ Reply RunningSeason(Call& call, const LeagueTable& table) {
                                           {"league_name", table.At(league).name},
                                           {"league_prefab_id", league},
                                           {"tier_rewards", TiersOf(table, league)}}));
-    return Reply::Json(JsonValue::Object({{"season", JsonValue::Object({{"id", season.id},
-                                                                        {"start_date", season.Begin() * 1000},
-                                                                        {"end_date", season.End() * 1000},
-                                                                        {"league_rewards", leagues}})}}));
+    return Reply::Json(JsonValue::Object(
+        {{"season",
+          JsonValue::Object(
+              {{"id", season.id}, {"start_date", season.Begin() * 1000}, {"end_date", season.End() * 1000}, {"league_rewards", leagues}})}}));
 }
 
 }  // namespace
@@ -167,7 +166,8 @@ void LeaguesFeature(Registration& server) {
     for (const JsonMember& event : data.At("events").Members()) {
         events.emplace_back(event.key, event.value.AsInteger());
         // The number that a finished island shows.
-        if (events.size() == 1) events.emplace_back("MAP_COMPLETE", server.ReadAsset("Server/configuration/leagues.json").Integer("trophies_map_completed"));
+        if (events.size() == 1)
+            events.emplace_back("MAP_COMPLETE", server.ReadAsset("Server/configuration/leagues.json").Integer("trophies_map_completed"));
     }
 
     server.Get("/platform/games/:game/ranking-leagues/current-season", Access::Player, [=](Call& call) { return RunningSeason(call, *table); });
@@ -181,8 +181,9 @@ void LeaguesFeature(Registration& server) {
         Sailor(call, *table).Join();
         return Reply();
     });
-    server.Post("/platform/games/:game/users/:user/ranking-leagues/collect", Access::Owner,
-                [=](Call& call) { return Reply::Json(JsonValue::Object({{"rewards", Told(Sailor(call, *table).Collect())}})); });
+    server.Post("/platform/games/:game/users/:user/ranking-leagues/collect", Access::Owner, [=](Call& call) {
+        return Reply::Json(JsonValue::Object({{"rewards", Told(Sailor(call, *table).Collect())}}));
+    });
     server.Post("/backend/rankingleagues/users/:user/join", Access::Owner, [=](Call& call) {
         const Sailor sailor(call, *table);
         if (!sailor.UnderWay() && !sailor.Owed()) sailor.Join();

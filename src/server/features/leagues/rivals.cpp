@@ -11,8 +11,8 @@ constexpr std::int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Week = 
 constexpr std::int64_t FirstMonday = 4 * Day + 4 * Hour;
 
 // What each rival aims at, the best first, in percent of the score that just rises.
-constexpr std::array<std::int64_t, LeagueTable::Places - 1> Aims = {161, 137, 121, 105, 100, 95, 90, 86, 81, 77, 72, 67, 63, 59,
-                                                                    54,  50,  45,  41,  37,  33, 29, 25, 21, 18, 15, 11, 8,  5, 2};
+constexpr std::array<std::int64_t, LeagueTable::Places - 1> Aims = {161, 137, 121, 105, 100, 95, 90, 86, 81, 77, 72, 67, 63, 59, 54,
+                                                                    50,  45,  41,  37,  33,  29, 25, 21, 18, 15, 11, 8,  5,  2};
 constexpr int FirstWithMoods = 5;  // who may give up or sleep late, from the best but so many
 
 // Plain arithmetic: the standard library's distributions differ between machines, and its hashes between runs.
@@ -99,7 +99,8 @@ LeagueTable::LeagueTable(const JsonValue& data) {
         _tiers.push_back(std::move(tier));
     }
     for (const JsonValue& name : data.At("sailors").Items()) _sailors.push_back(name.AsString());
-    if (_leagues.empty() || _tiers.empty() || _tiers.back().lastPlace != Places) throw std::runtime_error("Server/leagues.json: no league, or a place without a prize");
+    if (_leagues.empty() || _tiers.empty() || _tiers.back().lastPlace != Places)
+        throw std::runtime_error("Server/leagues.json: no league, or a place without a prize");
     if (_sailors.size() < 2 * Places) throw std::runtime_error("Server/leagues.json: too few sailors to meet new ones each week");
 }
 
@@ -149,7 +150,8 @@ std::vector<Rival> RivalsOf(const LeagueTable& table, const std::string& player,
 std::vector<Standing> Ranking(const std::vector<Rival>& rivals, std::int64_t time, std::int64_t playersScore) {
     std::vector<Standing> all{{-1, playersScore}};
     for (const Rival& rival : rivals) all.push_back({rival.Sailor, rival.ScoreAt(time)});
-    std::sort(all.begin(), all.end(), [](const Standing& a, const Standing& b) { return a.score != b.score ? a.score > b.score : a.sailor < b.sailor; });
+    std::sort(all.begin(), all.end(),
+              [](const Standing& a, const Standing& b) { return a.score != b.score ? a.score > b.score : a.sailor < b.sailor; });
     return all;
 }
 
