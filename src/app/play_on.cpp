@@ -67,11 +67,15 @@ bool Reach(const Words& words) {
         return true;
     }
     if (Early(SecondsBetweenLooks)) return false;
-    if (TapOn() || Tour::Tap("Ship/Spin")) return false;
-    const Vandrel::Vec2 sea{0, 0};
-    if (const auto taker = Vandrel::Input::TakerAt(sea); taker && taker->Name() != "Veil") return false;
-    Vandrel::Input::PointerDown(sea);
-    Vandrel::Input::PointerUp(sea);
+    for (const char* button : {"ReSpin/Play", "Choice/Box/Play", "Choice/Box/Sports", "Ship/Spin"})
+        if (Tour::Tap(button)) return false;
+    if (TapOn()) return false;
+    for (const Vandrel::Vec2 sea : {Vandrel::Vec2{0, 0}, {-2.4f, 1.2f}, {2.4f, 1.2f}}) {
+        if (const auto taker = Vandrel::Input::TakerAt(sea); taker && taker->Name() != "Veil") continue;
+        Vandrel::Input::PointerDown(sea);
+        Vandrel::Input::PointerUp(sea);
+        break;
+    }
     return false;
 }
 

@@ -114,6 +114,7 @@ Observable<Unit> RewardHudProgressBarView::Celebrate() {
     for (const Ref<ProgressBarSection>& section : _sections) coloured.push_back(section->ColorUp());
     return WhenAllEnded(coloured)
         .SelectMany([animator = _animator] {
+            if (!animator->Object()->ActiveInScene()) return Observable<Unit>::Empty();  // the player was in a hurry
             animator->SetTrigger("complete");
             return animator->WaitPlayed("Complete");
         })

@@ -1,7 +1,9 @@
 #include "notifications/feedback.h"
 
+#include "engine/input.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
+#include "streams/scheduler.h"
 
 namespace Vandrel::Shell {
 
@@ -15,6 +17,7 @@ Observable<bool> FeatureFeedbackModule::ObserveActivity(FeatureId feature) {
 }
 
 Observable<Unit> HostFeedbackContainer::Show(const std::vector<Ref<FeedbackWidget>>& widgets) {
+    _readable = Clock::Now() + TimeSpan::FromSeconds(_showAnimationTime + 0.5);
     _feedback->DestroyChildren();
     for (const Ref<FeedbackWidget>& widget : widgets) widget->SetParent(_feedback);
     Object()->SetActive(true);
@@ -26,6 +29,15 @@ Observable<Unit> HostFeedbackContainer::Show(const std::vector<Ref<FeedbackWidge
         .Do([self = Ref<HostFeedbackContainer>(this)](float above) { self->Place(above); })
         .TakeLast()
         .AsUnit();
+}
+
+Observable<Unit> HostFeedbackContainer::OnKeyDown() {
+    const auto elsewhere = Input::Presses().Where([self = Ref<HostFeedbackContainer>(this)](Vec2 at) {
+        const auto corners = self->_feedback->WorldCorners();
+        const bool isOnCards = at.x >= corners[0].x && at.x <= corners[2].x && at.y >= corners[0].y && at.y <= corners[2].y;
+        return !isOnCards && Clock::Now() >= self->_readable;
+    });
+    return Merge(_touch->Downs().AsUnit(), elsewhere.AsUnit());
 }
 
 Observable<Unit> HostFeedbackContainer::SlideOut(float seconds) {

@@ -26,12 +26,13 @@ class HostFeedbackContainer final : public Component, public FeedbackContainer {
 public:
     Observable<Unit> Show(const std::vector<Ref<FeedbackWidget>>& widgets) override;
     Observable<Unit> Hide() override { return SlideOut(_hideAnimationTime); }
-    Observable<Unit> OnKeyDown() override { return _touch->Downs().AsUnit(); }
+    Observable<Unit> OnKeyDown() override;  // on the cards, or anywhere once they could be read
     Observable<Unit> Dismiss() override { return SlideOut(_dismissAnimationTime); }
 
 private:
     Observable<Unit> SlideOut(float seconds);
     void Place(float above);
+    TimeSpan _readable;
     Ref<SceneObject> _feedback = Field("feedback", &_feedback);  // holds the cards
     Ref<CanvasGroup> _dusk = Field("dusk", &_dusk);
     Ref<PointerEvents> _touch = Field("touch", &_touch);

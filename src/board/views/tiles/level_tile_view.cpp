@@ -147,20 +147,20 @@ Observable<Unit> LevelTileView::ShowLevelAsAvailable() {
     if (!_look) return Observable<Unit>::Return({});
     if (IsNotReplayLevel()) SetTileAnimatorsTrigger(OnLevelUnlocked);
     _rewardOnTileView->ShowSignPost();
-    return PassedOrPressed(0.5);
+    return PassedOrPressed(0.2);
 }
 
 Observable<Ref<ITile>> LevelTileView::ShowLevelAsActive() {
     if (!_look) return Observable<Ref<ITile>>::Return(Self());
     if (IsNotReplayLevel()) SetTileAnimatorsTrigger(OnEnterNewLevel);
-    return PassedOrPressed(0.7).Select([self = Self()] { return self; });
+    return PassedOrPressed(0.3).Select([self = Self()] { return self; });
 }
 
 Observable<Unit> LevelTileView::ShowLevelAsComplete() {
     if (!_look) return Observable<Unit>::Return({});
     SetTileAnimatorsTrigger(OnLevelCompleted);
     _rewardOnTileView->Claim();
-    return PassedOrPressed(0.5);
+    return PassedOrPressed(0.3);
 }
 
 Observable<Unit> LevelTileView::ShowLevelAsCompleteForFirstTime() {
