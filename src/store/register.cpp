@@ -138,6 +138,7 @@ void GiveWheel(const std::string& rouletteId, bool hasVideos) {
     EventsProvider::NotifyEvent()->Execute(
         Analytics::GameplayEventsProvider::RouletteWon(rouletteId, ServiceProvider::PlayerGateway()->Get().Level, hasVideos ? "multivideo" : "PIAP"));
     ActionsProvider::GetCustomRouletteForReward()->Execute(rouletteId);
+    ActionsProvider::GetUserRoulettes()->ForceExecute().OrLog().Subscribe(ForTheProcess);
 }
 
 shared_ptr<ProgressiveOffer> Offer() {

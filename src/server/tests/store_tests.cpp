@@ -9,9 +9,11 @@
 
 namespace Vandrel::Server {
 
+void CollectiblesFeature(Registration&);
 void EconomyFeature(Registration&);
 void LevelsFeature(Registration&);
 void RewardsFeature(Registration&);
+void RoulettesFeature(Registration&);
 void StoreFeature(Registration&);
 
 namespace {
@@ -26,17 +28,18 @@ constexpr std::int64_t Hour = 3600 * TicksPerSecond, Day = 24 * Hour;
 // Ana at the server's shop, with a calendar that the test turns.
 class Shop : public testing::Test {
 protected:
-    Shop() {
+    explicit Shop(const std::string& offers = "") {
         std::filesystem::remove_all(_folder);
         std::filesystem::create_directories(_folder);
-        const std::vector<Feature> features = {EconomyFeature, LevelsFeature, RewardsFeature, StoreFeature, [](Registration& server) {
-                                                   server.Post("/token", Access::Open, [](Call& call) {
-                                                       Ledger(call.database, call.economy, "ana", call.now).Open();
-                                                       return Reply::Text(Tokens::Issue(call.database, "ana", TokenKind::Access));
-                                                   });
-                                               }};
+        const std::vector<Feature> features = {
+            CollectiblesFeature, EconomyFeature, LevelsFeature, RewardsFeature, RoulettesFeature, StoreFeature, [](Registration& server) {
+                server.Post("/token", Access::Open, [](Call& call) {
+                    Ledger(call.database, call.economy, "ana", call.now).Open();
+                    return Reply::Text(Tokens::Issue(call.database, "ana", TokenKind::Access));
+                });
+            }};
         _server = std::make_unique<Answering>(
-            Answering::Folders{_folder, HOUSE_ASSETS, ""}, [this] { return now; }, 7, features);
+            Answering::Folders{_folder, offers.empty() ? HOUSE_ASSETS : AssetsWith(offers), ""}, [this] { return now; }, 7, features);
         _token = Send("POST", "/token").body;
     }
     ~Shop() override { std::filesystem::remove_all(_folder); }
@@ -67,6 +70,17 @@ protected:
     const std::string me = "/platform/games/any/users/ana", offer = me + "/progressive-iap/v1/progress";
 
 private:
+    std::string AssetsWith(const std::string& offers) const {
+        namespace fs = std::filesystem;
+        const fs::path assets = fs::path(_folder) / "assets";
+        fs::create_directories(assets);
+        for (const auto& entry : fs::directory_iterator(HOUSE_ASSETS))
+            if (entry.path().filename() != "Server") fs::create_symlink(fs::canonical(entry.path()), assets / entry.path().filename());
+        fs::copy(HOUSE_ASSETS "/Server", assets / "Server", fs::copy_options::recursive);
+        std::ofstream(assets / "Server/offers.json") << offers;
+        return assets.string();
+    }
+
     const std::string _folder = testing::TempDir() + "shop-" + std::to_string(getpid());
     std::unique_ptr<Answering> _server;
     std::string _token;
@@ -125,6 +139,17 @@ TEST_F(Shop, StopsAreTakenInTheirOrderAndThePaidOneIsThereWithItsReceipt) {
     EXPECT_EQ(Buy("night_4", "b"), 200);
     EXPECT_EQ(Has("coins"), coins + 6000);
     EXPECT_EQ(Offer().Integer("next"), 0);
+}
+
+struct ShopWithAWheel : Shop {
+    ShopWithAWheel() : Shop(R"([{"skin": "night", "titleKey": "", "stops": [{"gives": {"coins": 5}, "wheel": "Candy"}]}])") {}
+};
+
+TEST_F(ShopWithAWheel, TheLastStopGivesItToKeep) {
+    EXPECT_EQ(Offer().At("stages").At(0).At("items").At(0).String("imageId"), "roulette-Candy");
+    EXPECT_EQ(JsonValue::Parse(Send("POST", offer).body).At("rewards").At(0).String("item"), "roulette-Candy");
+    EXPECT_EQ(Has("coins"), 305);
+    EXPECT_EQ(Send("GET", "/backend/games/any/users/ana/getRoulettes").body, "Candy");
 }
 
 // An hour a day, without buying anything for money, and without what missions, league and temple pay: nobody ever waits for

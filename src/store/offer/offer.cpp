@@ -91,16 +91,24 @@ Observable<std::vector<ProductItem>> ProgressiveOffer::Claim(int stageNumber) {
 
 Observable<std::vector<ProductItem>> ProgressiveOffer::PayAndTake(const IapProgress& progress, const ProgressItem& stage) {
     using Taken = Observable<std::vector<ProductItem>>;
-    return Pay(stage)
+    return Pay(progress, stage)
         .SelectMany([this, stage](bool paid) { return paid ? Take(stage) : Taken::Return({}); })
         .Do([this, progress, stage](const std::vector<ProductItem>& taken) {
-            if (!taken.empty()) Report(progress, stage);
+            if (taken.empty()) return;
+            _watched.clear();
+            Report(progress, stage);
         })
         .Finally([this] { Forget(); });  // how far the player is now says the server
 }
 
-Observable<bool> ProgressiveOffer::Pay(const ProgressItem& stage) {
-    if (stage.IsRewardedVideo) return ShowVideo();
+Observable<bool> ProgressiveOffer::Pay(const IapProgress& progress, const ProgressItem& stage) {
+    if (stage.IsRewardedVideo) {
+        const std::string stop = _parts.account->GetUserId().Value + progress.SkinId + std::to_string(stage.StageNumber);
+        if (_watched == stop) return Observable<bool>::Return(true);
+        return ShowVideo().Do([this, stop](bool watched) {
+            if (watched) _watched = stop;
+        });
+    }
     if (stage.StageProductId.empty()) return Observable<bool>::Return(true);
     const Maybe<ShopProduct> product = _parts.purchases->FindForMoney(stage.StageProductId);
     if (!product) return Observable<bool>::Return(false);

@@ -51,7 +51,7 @@ public:
 
 private:
     Observable<std::vector<ProductItem>> PayAndTake(const IapProgress& progress, const ProgressItem& stage);
-    Observable<bool> Pay(const ProgressItem& stage);
+    Observable<bool> Pay(const IapProgress& progress, const ProgressItem& stage);
     Observable<bool> ShowVideo();
     Observable<std::vector<ProductItem>> Take(const ProgressItem& stage);
     void Report(const IapProgress& progress, const ProgressItem& stage);
@@ -65,6 +65,7 @@ private:
         DateTime until;
     };
     Reading _read;
+    std::string _watched;  // the stop whose video was watched, until it is taken
     Subject<Unit> _movedOn;
     bool _busy = false;
     Lifetime _life;

@@ -47,6 +47,11 @@ void UnityProgressiveIapStageWidget::Show(const ProgressItem& stage, const Look&
     _animator->SetBool("isFree", isFree);
 }
 
+void UnityProgressiveIapStageWidget::ShowWheel(const Sprite& picture) {
+    _reward->SetPicture(picture);
+    _rewardAmount->SetValue("");
+}
+
 void UnityProgressiveIapWrapperView::Show(OfferViewParts parts) {
     _parts = std::move(parts);
     Shell::NavigateAsPopup(Ref<UnityProgressiveIapWrapperView>(this));
@@ -91,7 +96,7 @@ void UnityProgressiveIapWrapperView::ShowProducts(const IapProgress& progress) {
         _stages[i]->Show(stage, look, product ? product->Cents : 0);
         if (const std::string& reward = stage.Items.front().Id; reward.find("roulette-") != std::string::npos) {
             _parts.wheelPicture(reward.substr(reward.rfind('-') + 1)).OrLog().Subscribe(_taps, [widget = _stages[i]](const Sprite& wheel) {
-                widget->ShowReward(wheel);
+                widget->ShowWheel(wheel);
             });
         }
         _stages[i]->OnButtonClick().Subscribe(

@@ -23,7 +23,7 @@ public:
         bool canBeTapped = true;
     };
     void Show(const ProgressItem& stage, const Look& look, int cents);
-    void ShowReward(const Sprite& picture) { _reward->SetPicture(picture); }
+    void ShowWheel(const Sprite& picture);
     void Admit(bool taps) { _button->SetEnabled(taps); }
     void Refuse() { _animator->Play("No"); }  // it isn't its turn yet
     Observable<Unit> OnButtonClick() const { return _button->Clicked(); }

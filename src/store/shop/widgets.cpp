@@ -3,6 +3,7 @@
 #include "economy/amount_text.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
+#include "localisation_audio_ui/language_changed.h"
 
 namespace Vandrel::Store {
 namespace {
@@ -94,6 +95,13 @@ void ShopItem::Populate(const ShopProduct& product, bool isBest) {
     _icon->SetPicture(PictureOf(product.Items.front(), false));
     _itemCount->SetValue("X " + Economy::AmountText(product.Items.front().Quantity));
     _priceButton->Show(product);
+}
+
+// Amounts are written otherwise in another language.
+void Shelves::OnCreated() {
+    EventsProvider::On<Translation::LanguageChangedEvent>().Subscribe(*this, [this] {
+        if (std::exchange(_height, 0.0f) > 0) Show(std::vector(_shown));
+    });
 }
 
 void Shelves::Show(const std::vector<ShopProduct>& products) {

@@ -82,6 +82,7 @@ private:
 // Everything that is on sale, one below the other: packs, then a shelf for each thing, from cheap to dear.
 class Shelves final : public Component {
 public:
+    void OnCreated() override;
     void Show(const std::vector<ShopProduct>& products);  // rows that are there already stay as they are
     void SwingSigns();
     Observable<std::string> OnPurchase() const { return _purchase.AsObservable(); }  // the bar code

@@ -73,6 +73,17 @@ TEST_F(Offers, OnlyTheStopInProgressIsTakenAndOnce) {
     EXPECT_TRUE(Get(offer->Fetch())->IsProgressCompleted());
 }
 
+TEST_F(Offers, AVideoIsWatchedOnceThoughItsStopCantBeTakenAtFirst) {
+    Claim(0);
+    Get(offer->Fetch());
+    server.reset();
+    EXPECT_EQ(Claim(1), "");
+    Pass(10);
+    SwitchOnServer();
+    videos->areThere = false;
+    EXPECT_EQ(Claim(1), "rightAnswerPowerUp 3");
+}
+
 TEST_F(Offers, WhereItOpensByItselfItDoesSoOnceADay) {
     int opened = 0;
     const ProgressiveIapFlow flow(offer, std::make_shared<DailyOfferService>(), [&] {

@@ -42,9 +42,10 @@ Catalogue::Catalogue(const Registration& server) {
             // What is paid for moves the offer on by itself, so nothing may come after it.
             if (!offer.stops.empty() && !offer.stops.back().product.empty())
                 throw std::runtime_error("Server/offers.json: gifts come before what costs money");
-            Stop stop{ThingsIn(data.At("gives")), data.Has("video") && data.At("video").AsBool(), data.Has("product") ? data.String("product") : "",
+            Stop stop{ThingsIn(data.At("gives")), data.Has("wheel") ? "roulette-" + data.String("wheel") : "",
+                      data.Has("video") && data.At("video").AsBool(), data.Has("product") ? data.String("product") : "",
                       data.Has("discount") ? data.Integer("discount") : 0};
-            if (stop.gives.empty() || (!stop.product.empty() && !Find(stop.product)))
+            if ((stop.gives.empty() && stop.wheel.empty()) || (!stop.product.empty() && !Find(stop.product)))
                 throw std::runtime_error("Server/offers.json: a stop of " + offer.skin + " gives nothing, or its product isn't sold");
             offer.stops.push_back(std::move(stop));
         }

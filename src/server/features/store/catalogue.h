@@ -22,6 +22,7 @@ public:
     };
     struct Stop {
         std::vector<Change> gives;
+        std::string wheel;  // of the category wheel's skins: "roulette-Candy"; empty: none
         bool video = false;
         std::string product;  // that pays for it; empty: none
         std::int64_t discount = 0;

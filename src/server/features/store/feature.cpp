@@ -3,6 +3,7 @@
 #include "features/store/catalogue.h"
 
 #include "core/feature.h"
+#include "features/collectibles/collection.h"
 
 #include <algorithm>
 
@@ -69,7 +70,7 @@ public:
         call.database.Run("INSERT INTO purchases (user, bought, product, time) VALUES (?, ?, ?, ?)", call.user, transaction, product.id, call.now);
         Credit(call, product.gives);
         if (const auto [offer, stop] = _catalogue.StopFor(product.id); stop) {
-            Credit(call, stop->gives);
+            Credit(call, *stop);
             MoveOn(call, *offer, *stop);
         }
         const double price = double(*product.cents) / 100;
@@ -109,7 +110,7 @@ public:
                                              {"titleKey", ""},
                                              {"productId", stop.product},
                                              {"isRewardedVideo", stop.video},
-                                             {"items", Items(stop.gives, "imageId", "amount")}}));
+                                             {"items", ThingsOf(stop, "imageId")}}));
         }
         return Reply::Json(JsonValue::Object({{"next", claimed},
                                               {"advance", claimed},
@@ -123,14 +124,15 @@ public:
         const std::int64_t week = call.now / Week;
         const Catalogue::Offer& offer = _catalogue.OfferOf(week);
         State state = StateOf(call, week);
-        if (state.untold) {  // its receipt has credited it
+        state.claimed = std::min(state.claimed, std::int64_t(offer.stops.size()));  // an update may have shortened it
+        if (state.untold) {                                                         // its receipt has credited it
             Keep(call, week, {state.claimed, false});
             return Told(offer.stops[std::size_t(state.claimed) - 1]);
         }
         if (state.claimed >= std::int64_t(offer.stops.size())) throw Refusal(409, "all stops have been taken");
         const Catalogue::Stop& stop = offer.stops[std::size_t(state.claimed)];
         if (!stop.product.empty()) throw Refusal(409, "this stop isn't paid for");
-        Credit(call, stop.gives);
+        Credit(call, stop);
         Keep(call, week, {state.claimed + 1, false});
         return Told(stop);
     }
@@ -172,6 +174,10 @@ private:
         for (Change& one : things) one.amount = std::min(one.amount, balances.Room(one.resource));
         balances.Apply(things);
     }
+    static void Credit(Call& call, const Catalogue::Stop& stop) {
+        Credit(call, stop.gives);
+        if (!stop.wheel.empty()) Collection(call).Give(stop.wheel);
+    }
 
     static State StateOf(Call& call, std::int64_t week) {
         const auto row = call.database.Row("SELECT claimed, untold FROM offers WHERE user = ? AND week = ?", call.user, week);
@@ -188,8 +194,14 @@ private:
         if (&_catalogue.OfferOf(week) == &offer && StateOf(call, week).claimed == number) Keep(call, week, {number + 1, true});
     }
 
+    static JsonValue ThingsOf(const Catalogue::Stop& stop, const char* name) {
+        JsonValue things = JsonValue::Array();
+        if (!stop.wheel.empty()) things.Append(JsonValue::Object({{name, stop.wheel}, {"amount", 1}}));
+        for (const JsonValue& one : Items(stop.gives, name, "amount").Items()) things.Append(one);
+        return things;
+    }
     static Reply Told(const Catalogue::Stop& stop) {
-        return Reply::Json(JsonValue::Object({{"rewards", Items(stop.gives, "item", "amount")}, {"containerType", ""}}));
+        return Reply::Json(JsonValue::Object({{"rewards", ThingsOf(stop, "item")}, {"containerType", ""}}));
     }
 
     Catalogue _catalogue;
