@@ -143,10 +143,10 @@ void GiveWheel(const std::string& rouletteId, bool hasVideos) {
 
 shared_ptr<ProgressiveOffer> Offer() {
     return One<ProgressiveOffer>([] {
-        return make_shared<ProgressiveOffer>(
-            ProgressiveOffer::Parts{ServiceProvider::PlatformServices(), ServiceProvider::PlatformUserAccountServiceAdapter(), Purchases(), TheTill(),
-                                    ServiceProvider::AdsProvider(), EventsProvider::NotifyEvent(),
-                                    [] { return ServiceProvider::RegionService()->GetRegion(); }, TellThatThereIsNoVideo, GiveWheel});
+        return make_shared<ProgressiveOffer>(ProgressiveOffer::Parts{
+            ServiceProvider::PlatformServices(), ServiceProvider::PlatformUserAccountServiceAdapter(), Purchases(), TheTill(),
+            ServiceProvider::AdsProvider(), EventsProvider::NotifyEvent(), [] { return ServiceProvider::RegionService()->GetRegion(); },
+            TellThatThereIsNoVideo, BuyingView::Show, GiveWheel});
     });
 }
 

@@ -7,6 +7,7 @@
 #include "foundation/event_parameters.h"
 #include "purchases/until_answered.h"
 #include "shop/till.h"
+#include "shop/waiting.h"
 #include "streams/scheduler.h"
 #include "users/user_account.h"
 
@@ -140,7 +141,7 @@ Observable<bool> ProgressiveOffer::ShowVideo() {
 
 Observable<std::vector<ProductItem>> ProgressiveOffer::Take(const ProgressItem& stage) {
     using Taken = Observable<std::vector<ProductItem>>;
-    const Taken taken = UntilAnswered(Request(true)->Send()).SelectMany(ParseWith(RewardsIn));
+    const Taken taken = ShowWaiting(UntilAnswered(Request(true)->Timeout(RequestPatience)->Send()).SelectMany(ParseWith(RewardsIn)), _parts.wait);
     // What was paid for came with the receipt: the claim only says what it was, and that is known.
     return stage.StageProductId.empty() ? taken : taken.Catch([items = stage.Items] { return Taken::Return(items); });
 }

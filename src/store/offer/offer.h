@@ -32,6 +32,7 @@ public:
         std::shared_ptr<INotifyEvent> notifyEvent;
         std::function<std::string()> region;
         std::function<void()> tellThatThereIsNoVideo;
+        std::function<std::function<void()>()> wait;  // as at the till
         // The player has chosen a wheel's skin as the last reward.
         std::function<void(const std::string& rouletteId, bool hasVideos)> wheelWon;
     };

@@ -118,7 +118,9 @@ void PurchaseService::Hear(const KeptAnswer& answer) {
 }
 
 Observable<Unit> PurchaseService::Exchange(const ShopProduct& product, const std::string& source, const std::string& referral) {
-    return UntilAnswered(Post("trades")->Send(JsonObject::Create().Add("productId", product.Id).Add("paymentMethodId", product.PaymentMethodId)))
+    return UntilAnswered(Post("trades")
+                             ->Timeout(RequestPatience)
+                             ->Send(JsonObject::Create().Add("productId", product.Id).Add("paymentMethodId", product.PaymentMethodId)))
         .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
             return error.IsFinal() ? Observable<HttpWebResponse>::Throw(PurchaseRefused(error.StatusCode))
                                    : Observable<HttpWebResponse>::Throw(error);

@@ -1,20 +1,20 @@
 #include "shop/till.h"
 
 #include "economy/user_resources.h"
+#include "shop/waiting.h"
 #include "streams/routine.h"
 
 namespace Vandrel::Store {
 namespace {
 
-constexpr TimeSpan Bow = TimeSpan::FromSeconds(1.2);      // it takes that long to tie it
-constexpr TimeSpan Silence = TimeSpan::FromSeconds(0.5);  // for coins: usually it's there by then
+constexpr TimeSpan Bow = TimeSpan::FromSeconds(1.2);  // it takes that long to tie it
 
 }  // namespace
 
 struct Till::Deal {
     ShopProduct product;
     Sale sale;
-    bool bought = false, over = false;
+    bool bought = false;
     std::function<void()> endWaiting;
     void EndWaiting() {
         if (const auto end = std::exchange(endWaiting, nullptr)) end();
@@ -39,7 +39,6 @@ Observable<Maybe<ShopResources>> Till::Run(const Sale& sale) {
             .OrLog()
             .Finally([this, deal, answer] {
                 _busy = false;
-                deal->over = true;
                 deal->EndWaiting();
                 answer.OnNext(deal->bought ? Maybe<ShopResources>(deal->product.Contents()) : Nothing);
                 answer.OnCompleted();
@@ -81,12 +80,8 @@ Observable<Unit> Till::ForCoins(const std::shared_ptr<Deal>& deal) {
             _parts.notEnoughCoins();
             co_return;
         }
-        Timer(Silence).Subscribe(_life, [this, deal] {
-            if (!deal->bought && !deal->over) deal->endWaiting = _parts.wait();
-        });
-        co_await _parts.purchases->Exchange(deal->product, deal->sale.Source, deal->sale.Referral);
+        co_await ShowWaiting(_parts.purchases->Exchange(deal->product, deal->sale.Source, deal->sale.Referral), _parts.wait);
         deal->bought = true;
-        deal->EndWaiting();
         if (deal->sale.Thanks) co_await _parts.thank(deal->product);
     });
 }

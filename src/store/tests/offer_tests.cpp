@@ -41,7 +41,7 @@ struct Offers : LoggedInPlayer {
                                                              nullptr, [] {}, [](const std::exception_ptr&, const Sale&) {}, [] {}, nullptr});
         offer = std::make_shared<ProgressiveOffer>(ProgressiveOffer::Parts{ServiceProvider::PlatformServices(), account, purchases, till, videos,
                                                                            EventsProvider::NotifyEvent(), [] { return std::string("us"); },
-                                                                           [this] { ++withoutVideo; }, nullptr});
+                                                                           [this] { ++withoutVideo; }, [] { return [] {}; }, nullptr});
         Get(purchases->InitializePurchases());
     }
     std::string Claim(int stage) {
