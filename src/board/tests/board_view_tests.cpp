@@ -1,8 +1,10 @@
 #include "tests/support/playing_board.h"
 
+#include "board/dusk.h"
 #include "board/stars.h"
 #include "engine/scene.h"
 #include "streams/broker.h"
+#include "views/screen/board_popups.h"
 #include "views/tiles/finish_tile.h"
 
 namespace Vandrel::Board {
@@ -49,6 +51,21 @@ TEST(Boards, TilesShowHowFarThePlayerIs) {
     game.Pass(1.5);
     EXPECT_TRUE(Wears(game.Tile(4), "Won"));
     EXPECT_EQ(done, 1);
+}
+
+TEST(Boards, StayDarkBetweenTwoScreensAndNoLonger) {
+    PlayingBoard game(Player(0, 1, 2, 1));
+    const Ref<SceneObject> screens = SceneObject::Create("Screens");
+    screens->Add<GameplayPopupAndViews>();
+    const auto darkness = [&] {
+        const Ref<CanvasGroup> dusk = screens->InChildren<CanvasGroup>();
+        return dusk ? dusk->Alpha() : 0;
+    };
+    for (const double later : {0.3, 1.0}) {  // the second one while the first still lasts
+        StayDark();
+        game.Pass(later);
+        EXPECT_EQ(darkness(), later < 1 ? 1 : 0);
+    }
 }
 
 TEST(Boards, TheNextLevelWaitsWhileAnOldOneIsPlayedAgain) {
