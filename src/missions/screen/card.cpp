@@ -49,6 +49,9 @@ Sprite MissionRewardSpriteConfiguration::GetSprite(const std::string& name) cons
 }
 
 void UnityMissionRewardItemWithRoulettePreview::Set(const std::string& rewardName, int quantity) {
+    _rewardName = rewardName;
+    _amount = quantity;
+    if (!_feature) return;
     const bool isWheel = IsWheel(rewardName), hasPreview = isWheel && !_feature->UseGenericIconForRoulettesOnMissionsScreen();
     _quantity->SetValue("x" + std::to_string(quantity));
     _quantity->Object()->SetActive(!isWheel);

@@ -35,6 +35,7 @@ class UnityMissionRewardItemWithRoulettePreview final : public Component {
 public:
     void Use(std::shared_ptr<IFeature> feature, std::shared_ptr<Collectibles::IGetCollectiblePreview> previews) {
         _feature = std::move(feature), _previews = std::move(previews);
+        if (!_rewardName.empty()) Set(_rewardName, _amount);
     }
     void Set(const std::string& rewardName, int quantity);
     void ShowCollectedFeedback() { _animator->SetTrigger("collected"); }
@@ -45,6 +46,8 @@ private:
     Ref<Text> _quantity = Field("quantity", &_quantity);
     Ref<Image> _wheel = Field("wheel", &_wheel);
     Ref<Animator> _animator = Field("animator", &_animator);
+    std::string _rewardName;  // told while the list wasn't in sight yet
+    int _amount = 0;
     std::shared_ptr<IFeature> _feature;
     std::shared_ptr<Collectibles::IGetCollectiblePreview> _previews;
 };
