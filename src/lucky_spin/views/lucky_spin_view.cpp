@@ -95,6 +95,7 @@ void LuckySpinView::TakeButtons() {
 }
 
 void LuckySpinView::Spin(PaymentMethod method) {
+    if (_slots.GetAll().empty()) return;  // nobody knows yet what is on the wheel
     TakeButtons();
     _parts.service->Pay(method).DefaultIfEmpty(false).Subscribe(
         this, [this](bool paid) { paid ? Turn() : OfferSpin(); }, [this](const std::exception_ptr& error) { Fail(error); });

@@ -66,6 +66,7 @@ void UnityMissionRewardItemWithRoulettePreview::Set(const std::string& rewardNam
 
 void MissionWidgetWrapper::Load(const WQOMission& mission) {
     _mission = mission;
+    if (!_feature) return;
     const Look look = LookOf(mission);
     _emblem->SetPicture({"art/mission-" + look.Emblem});
     _ground->SetPicture({_groundPicture + look.Colour});

@@ -55,7 +55,10 @@ private:
 // A mission: what to do, how far the player is, what it pays. On the screen it has buttons, in a banner none.
 class MissionWidgetWrapper final : public Component {
 public:
-    void Use(std::shared_ptr<IFeature> feature) { _feature = std::move(feature); }
+    void Use(std::shared_ptr<IFeature> feature) {
+        _feature = std::move(feature);
+        if (!_mission.Id.empty()) Load(WQOMission(_mission));  // told while the list wasn't in sight yet
+    }
 
     void Load(const WQOMission& mission);                     // as the player saw it last
     Observable<Unit> GetProgress();                           // its bar runs on to where it is now; a full one turns the card gold
