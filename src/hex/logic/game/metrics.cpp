@@ -3,11 +3,7 @@
 namespace Vandrel::Hex {
 
 Analytics::Properties HexMetrics::Place() const {
-    const int level = _level->Number(), times = _timesPlayed->Get(level);
-    return {{"board_id", _level->MapNumber()},
-            {"level_number", level},
-            {"times_played", times},
-            {"level_id", std::to_string(level) + "-" + std::to_string(times)}};
+    return Board::LevelParameters(_level->MapNumber(), _level->Number(), _timesPlayed->Get(_level->Number()));
 }
 
 void HexMetrics::TrackEventWith(const std::string& eventName, const Analytics::Properties& properties) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/level_parameters.h"
 #include "board/stars.h"
 #include "economy/metrics.h"
 #include "economy/user_resources.h"
