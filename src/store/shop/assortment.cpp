@@ -43,6 +43,7 @@ Observable<Unit> Assortment::KeepUpToDate() {
 Observable<std::vector<ShopProduct>> Assortment::Of(std::vector<std::string> tags) {
     const auto list = [this, tags = std::move(tags)] { return Listed(tags); };
     return Merge(_purchases->Products().AsUnit(), _isQuietForEver.Changes().AsUnit(), _changed.AsObservable(),
+                 Interval(TimeSpan::FromSeconds(5)).AsUnit(),  // the travel pack's time runs out
                  KeepUpToDate().Where([] { return false; }))
         .Select(list)
         .BoundTo(_life);

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "ads/ads_provider.h"
 #include "backend/accessors.h"
 #include "backend/kept_requests.h"
 #include "economy/register.h"
@@ -10,25 +9,15 @@
 #include "offer/offer.h"
 #include "shop/till.h"
 #include "spare.h"
+#include "stand_ins/ads.h"
 #include "streams/scheduler.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Store {
 namespace {
 
-struct Videos final : Ads::IAdsProvider {
-    bool areThere = true, areWatched = true;
-    Observable<Unit> ShowInterstitial() override { return Observable<Unit>::Return({}); }
-    void Hide(const std::string&) override {}
-    bool IsAvailable(const std::string&) override { return areThere; }
-    Observable<bool> Show(const std::string&, const std::string&) override { return Observable<bool>::Return(areWatched); }
-    Observable<Unit> Initialize() override { return Observable<Unit>::Return({}); }
-    double UnlimitedNoAdsThreshold() override { return 0; }
-    Observable<Ads::AdSpaceEvent> OnEvent(const std::string&) override { return Observable<Ads::AdSpaceEvent>::Never(); }
-};
-
 struct Offers : LoggedInPlayer {
-    std::shared_ptr<Videos> videos = std::make_shared<Videos>();
+    std::shared_ptr<Ads::Videos> videos = std::make_shared<Ads::Videos>();
     std::shared_ptr<PurchaseService> purchases;
     std::shared_ptr<ProgressiveOffer> offer;
     int withoutVideo = 0;
@@ -59,9 +48,9 @@ TEST_F(Offers, OnlyTheStopInProgressIsTakenAndOnce) {
     EXPECT_EQ(taken, (std::vector<std::size_t>{0, 1}));
     EXPECT_EQ(Ledger()["lives"], 6);
 
-    videos->areWatched = false;
+    videos->answer = Observable<bool>::Return(false);
     EXPECT_EQ(Claim(1), "");
-    videos->areThere = false;
+    videos->available = false;
     EXPECT_EQ(Claim(1), "");
     EXPECT_EQ(withoutVideo, 1);
     *videos = {};
@@ -80,7 +69,7 @@ TEST_F(Offers, AVideoIsWatchedOnceThoughItsStopCantBeTakenAtFirst) {
     EXPECT_EQ(Claim(1), "");
     Pass(10);
     SwitchOnServer();
-    videos->areThere = false;
+    videos->available = false;
     EXPECT_EQ(Claim(1), "rightAnswerPowerUp 3");
 }
 
@@ -95,9 +84,9 @@ TEST_F(Offers, WhereItOpensByItselfItDoesSoOnceADay) {
         Get(flow.Start());
         return opened;
     };
-    videos->areThere = false;
+    videos->available = false;
     EXPECT_EQ(after(0), 0) << "its second stop would be a dead end";
-    videos->areThere = true;
+    videos->available = true;
     EXPECT_EQ(after(0), 1);
     EXPECT_EQ(after(13.9), 1);
     EXPECT_EQ(after(0.2), 2) << "midnight has passed";

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
 #include "backend/accessors.h"
 #include "backend/feature.h"
 #include "backend/http_errors.h"
@@ -12,7 +15,9 @@
 #include "logged_in_player.h"
 #include "purchases/purchase_service.h"
 #include "purchases/user_purchases.h"
+#include "shop/assortment.h"
 #include "shop/till.h"
+#include "stand_ins/ads.h"
 #include "starter_pack/availability.h"
 #include "streams/scheduler.h"
 #include "users/user_account.h"
@@ -109,6 +114,44 @@ TEST_F(Shopping, WhatWasPaidForWithoutAConnectionIsNobodyElses) {
     Become(ana);
     Get(ServiceProvider::KeptRequests()->SendWhatIsLeft(), 1);
     EXPECT_EQ(Ledger()["coins"], 800);
+}
+
+struct AYearOfQuiet : Ads::NoAds {
+    double UnlimitedNoAdsThreshold() override { return 365 * 24 * 3600; }
+};
+
+// With a server that has advertisements, and so sells time without them.
+TEST_F(Shopping, WhatHasBecomePointlessLeavesTheShopWhileItIsOpen) {
+    namespace fs = std::filesystem;
+    const fs::path assets = fs::path(folder) / "assets", ads = assets / "Server/configuration/ads.json";
+    fs::create_directories(assets);
+    for (const auto& entry : fs::directory_iterator(HOUSE_ASSETS))
+        if (entry.path().filename() != "Server") fs::create_symlink(fs::canonical(entry.path()), assets / entry.path().filename());
+    fs::copy(HOUSE_ASSETS "/Server", assets / "Server", fs::copy_options::recursive);
+    std::ofstream(ads) << R"({"banners_enabled": true, "interstitials_start_at_level": 1000000})";
+    server.reset();
+    server = std::make_unique<Server::LocalServer>(
+        Server::LocalServerSettings{folder, assets.string(), folder, port, [] { return Clock::UtcNow().Ticks(); }, 1});
+    Get(purchases->InitializePurchases());
+
+    Assortment goods(purchases, std::make_shared<HasAvailableStarterPack>(Pack()), ServiceProvider::UserResources(),
+                     std::make_shared<AYearOfQuiet>());
+    std::string packs;
+    goods.Of(Assortment::Shop).Subscribe(life, [&](const std::vector<ShopProduct>& products) {
+        packs.clear();
+        for (const ShopProduct& product : products)
+            if (product.IsPack()) packs += product.Id + " ";
+    });
+    Pass(1);
+    EXPECT_EQ(packs, "StarterPackID no_ads_7day_pack no_ads_30day_pack no_ads_unlimited_pack ");
+    Get(purchases->Purchase(*purchases->FindForMoney(ShopConstants::NoAdsUnlimitedPackId), "shop", "shop"), 1);
+    ServiceProvider::UserResources()->ResetCache();
+    goods.Refresh();
+    Pass(1);
+    EXPECT_EQ(packs, "StarterPackID ");
+    MainLoop::SetUtc(Clock::UtcNow() + TimeSpan::FromHours(168));
+    Pass(6);
+    EXPECT_EQ(packs, "");
 }
 
 // Loses the answers to what is asked for; the server has done it.
