@@ -8,6 +8,7 @@
 #include "backend/platform_services.h"
 #include "backend/player_prefs.h"
 #include "backend/settings.h"
+#include "collectibles/items.h"
 #include "data/league_watch.h"
 #include "data/leagues_service.h"
 #include "data/looks.h"
@@ -112,6 +113,9 @@ void ShowReward(const std::string& chest, const std::vector<Platform::Reward>& r
     const auto popup = Shell::NavigationService::GetOrCreateInstance<Economy::RewardView>();
     popup->WithReward(shown).WithSource("season_finished").WithReferral("leagues_ranking").WithModifyingResources(false);
     Shell::Navigate(popup, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), {.type = Shell::NavigationType::OVERLAY});
+    // The first season gives a frame, too: the album tells of it.
+    if (ServiceProvider::Feature()->IsCollectiblesEnabled())
+        ServiceProvider::CollectibleService()->GetAvailableItems(UserId()).OrLog().Subscribe(ForTheProcess);
 }
 
 LeaderBoardsParts Parts() {

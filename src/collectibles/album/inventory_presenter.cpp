@@ -8,6 +8,7 @@ namespace {
 
 constexpr const char* placement = "album";
 constexpr int Columns = 4;  // tiles come row by row
+constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
 
 }  // namespace
 
@@ -24,30 +25,43 @@ CollectiblesInventoryPresenter::CollectiblesInventoryPresenter(Ref<CollectiblesI
 }
 
 void CollectiblesInventoryPresenter::Load() {
-    Timer(TimeSpan::FromSeconds(0.4)).Subscribe(_patience, [this] {
-        _widget->ShowSpinner(true);
-        _patience.Add([widget = _widget] {
-            if (widget) widget->ShowSpinner(false);
-        });
-    });
+    SetWaiting(true);
     const std::string user = _parts.currentUser();
     _parts.items->GetEquippedItem(_widget->Type(), user)
         .Zip(_parts.items->GetAvailableItems(user))
         .Subscribe(
             _life,
             [this](const std::pair<std::string, CollectibleService::Items>& wornAndAll) {
-                _patience.Clear();
+                SetWaiting(false);
                 _worn = wornAndAll.first;
                 const auto ours = wornAndAll.second.find(_widget->Type());
                 const ItemCollection collection = ours == wornAndAll.second.end() ? ItemCollection() : ours->second;
                 _widget->SetUnlockedItemsCount(collection.UnlockedCount, int(collection.Items.size()));
                 Show(collection.Items);
             },
-            [this](const std::exception_ptr& error) {
-                _patience.Clear();
-                _parts.errors->OpenInAppErrorPopUp(error, placement, "TID_error", "TID_error_unknown_error", "TID_retry",
-                                                   [retry = _retry] { retry.OnNext({}); });
-            });
+            [this](const std::exception_ptr& error) { HandleError(error); });
+}
+
+// Said once a visit. From then on it's tried quietly: a popup that comes again and again would lock the player in.
+void CollectiblesInventoryPresenter::HandleError(const std::exception_ptr& error) {
+    if (std::exchange(_told, true)) {
+        Timer(TryAgainAfter).Subscribe(_life, [this] { Load(); });
+        return;
+    }
+    SetWaiting(false);
+    _parts.errors->OpenInAppErrorPopUp(error, placement, "TID_error", "TID_error_unknown_error", "TID_retry", [retry = _retry] { retry.OnNext({}); });
+}
+
+void CollectiblesInventoryPresenter::SetWaiting(bool waiting) {
+    if (std::exchange(_waiting, waiting) == waiting) return;
+    _patience.Clear();
+    if (!waiting) return;
+    Timer(TimeSpan::FromSeconds(0.4)).Subscribe(_patience, [this] {
+        _widget->ShowSpinner(true);
+        _patience.Add([widget = _widget] {
+            if (widget) widget->ShowSpinner(false);
+        });
+    });
 }
 
 void CollectiblesInventoryPresenter::Show(const std::vector<CollectibleItem>& items) {

@@ -16,6 +16,8 @@ private:
         Ref<CollectibleTileWidget> tile;  // absent until its turn comes, or if there is none
     };
     void Load();
+    void HandleError(const std::exception_ptr& error);
+    void SetWaiting(bool waiting);
     void Show(const std::vector<CollectibleItem>& items);
     void AddTile(std::size_t index);
     void Select(const CollectibleItem& item);
@@ -29,7 +31,9 @@ private:
     std::string _worn;
     std::vector<Loaded> _loadedItems;
     Maybe<CollectibleItem> _selected;
-    Disposer _patience;
+    bool _told = false;  // that the list can't be had
+    bool _waiting = false;
+    Disposer _patience;  // until the spinner comes, and while it turns
     Subject<Unit> _retry;
     Lifetime _life;
 };

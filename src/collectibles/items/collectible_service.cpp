@@ -25,7 +25,9 @@ Observable<HttpWebResponse> Sent(const HttpWebRequest::Ptr& request) {
 }  // namespace
 
 Observable<std::string> CollectiblesAdapter::GetEquippedItem(const std::string& type, const std::string& userId) const {
-    return Sent(_webClient->Get(Path("/collectibles/equipped/users/:userId/type/:type"))->ReplacePathParam("userId", userId)->ReplacePathParam("type", type))
+    return Sent(_webClient->Get(Path("/collectibles/equipped/users/:userId/type/:type"))
+                    ->ReplacePathParam("userId", userId)
+                    ->ReplacePathParam("type", type))
         .SelectMany(ParseWith([](const HttpWebResponse& response) {
             const JsonValue worn = JsonValue::Parse(response.Body).At("collectible");
             return worn.IsNull() ? std::string() : worn.AsString();
@@ -63,6 +65,7 @@ Observable<std::string> CollectibleService::GetEquippedItem(const std::string& t
                const auto known = _wornByType.find(type);
                if (known != _wornByType.end()) return Observable<std::string>::Return(known->second);
                return _gateway.GetEquippedItem(type, userId).Select([this, type](const std::string& id) {
+                   _savedByType[type] = id;
                    if (!_wornByType.contains(type)) Wear(type, id);  // else something newer was put on meanwhile
                    return _wornByType.at(type);
                });
@@ -81,14 +84,16 @@ Observable<CollectibleService::Items> CollectibleService::GetAvailableItems(cons
 Observable<Unit> CollectibleService::EquipItem(const CollectibleItem& item, const std::string& userId) {
     return Observable<Unit>::Defer([this, item, userId] {
                if (userId != _currentUser()) return _gateway.EquipItem(item, userId);
-               const auto known = _wornByType.find(item.Type);
-               const Maybe<std::string> before = known == _wornByType.end() ? Maybe<std::string>() : Maybe<std::string>(known->second);
                Wear(item.Type, item.ID);
                return _gateway.EquipItem(item, userId)
-                   .Do([this, item] { _equipped.OnNext(item); })
-                   .DoOnError([this, item, userId, before] {
+                   .Do([this, item] {
+                       _savedByType[item.Type] = item.ID;
+                       _equipped.OnNext(item);
+                   })
+                   .DoOnError([this, item, userId] {
                        if (userId != _currentUser() || _wornByType[item.Type] != item.ID) return;  // something else is worn by now
-                       if (before) Wear(item.Type, *before);
+                       const auto saved = _savedByType.find(item.Type);
+                       if (saved != _savedByType.end()) Wear(item.Type, saved->second);
                        else _wornByType.erase(item.Type);
                    });
            })
@@ -99,6 +104,11 @@ Observable<PreviewStatus> CollectibleService::GetItemStatus(const CollectibleIte
     return GetEquippedItem(item.Type, userId).Select([item](const std::string& worn) {
         return worn == item.ID ? PreviewStatus::Equipped : item.IsUnlocked() ? PreviewStatus::Unlocked : PreviewStatus::Locked;
     });
+}
+
+void CollectibleService::Forget() {
+    _wornByType.clear();
+    _savedByType.clear();
 }
 
 void CollectibleService::Wear(const std::string& type, const std::string& id) {

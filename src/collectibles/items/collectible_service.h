@@ -42,17 +42,17 @@ public:
     Observable<Unit> EquipItem(const CollectibleItem& item, const std::string& userId) override;
     Observable<PreviewStatus> GetItemStatus(const CollectibleItem& item, const std::string& userId) override;
 
-    Observable<Worn> OnWorn() const { return _worn; }                          // each time it is known or changes, also back again
+    Observable<Worn> OnWorn() const { return _worn; }                         // each time it is known or changes, also back again
     Observable<CollectibleItem> OnItemEquipped() const { return _equipped; }  // the server has it
     Observable<Items> OnItemsFetched() const { return _fetched; }             // the player's
-    void Forget() { _wornByType.clear(); }                                    // another player comes
+    void Forget();                                                            // another player comes
 
 private:
     void Wear(const std::string& type, const std::string& id);
 
     CollectiblesAdapter _gateway;
     std::function<std::string()> _currentUser;
-    std::map<std::string, std::string> _wornByType;
+    std::map<std::string, std::string> _wornByType, _savedByType;  // on the screen; at the server, as far as it's known
     Subject<Worn> _worn;
     Subject<CollectibleItem> _equipped;
     Subject<Items> _fetched;

@@ -95,6 +95,13 @@ TEST_F(Collecting, WhatIsRefusedComesOffAgain) {
     EXPECT_NE(error, "");
     EXPECT_EQ(seen, (std::vector<std::string>{"pawn_gull", "pawn_pemrick_default"}));
     EXPECT_EQ(OnBoard(), "pawn_pemrick_default");
+
+    // One after the other, before the first answer.
+    const CollectibleItem first = Find("pawn_gull"), second = Find("pawn_ghost");
+    items->EquipItem(first, Me()).OrLog().Subscribe(life);
+    Get(items->EquipItem(second, Me()));
+    EXPECT_NE(error, "");
+    EXPECT_EQ(Worn("pawn"), "pawn_pemrick_default") << "what was refused before it came back";
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ std::string Full() { return Translation::TranslatorProvider::GetTranslator()->Tr
 }  // namespace
 
 void WalletViewPresenter::OnStart() {
-    ShowLives();
+    if (_showsLives) ShowLives();
     UpdateCoins();
     Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Raised().Subscribe(_disposer, [this] { UpdateCoins(); });
     Shell::UnityGlobalObjectsProvider::OnLivesChanged().Raised().Subscribe(_disposer, [this] { OnLiveCharged(); });
@@ -32,7 +32,7 @@ void WalletViewPresenter::OnStart() {
 }
 
 void WalletViewPresenter::OnLiveCharged() {
-    if (!_parts.hasInfiniteLives->Execute()) ShowLives();
+    if (_showsLives && !_parts.hasInfiniteLives->Execute()) ShowLives();
 }
 
 // Without a connection what is shown stays, and is read again until there is one.

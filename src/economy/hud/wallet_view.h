@@ -20,8 +20,9 @@ struct WalletParts {
 // Reads coins and lives whenever something says that they have changed.
 class WalletViewPresenter {
 public:
-    WalletViewPresenter(Ref<IWalletView> view, WalletParts parts, int extraLives)
-        : _view(std::move(view)), _parts(std::move(parts)), _extraLives(extraLives) {}
+    // Where no lives are shown the coins come from memory, also without a connection.
+    WalletViewPresenter(Ref<IWalletView> view, WalletParts parts, int extraLives, bool showsLives)
+        : _view(std::move(view)), _parts(std::move(parts)), _extraLives(extraLives), _showsLives(showsLives) {}
     void OnStart();
     void OnLiveCharged();  // a life came
     void Dispose() { _disposer.Dispose(); }
@@ -33,6 +34,7 @@ private:
     Ref<IWalletView> _view;
     WalletParts _parts;
     int _extraLives;
+    bool _showsLives;
     Subscription _lives, _coins;  // the latest reads
     Disposer _disposer;
 };
@@ -47,7 +49,7 @@ public:
     void ShowInfiniteLives() override;
 
     void Provide(WalletParts parts) {
-        _presenter = std::make_unique<WalletViewPresenter>(Ref<IWalletView>(this, PulseMark()), std::move(parts), _extraLives);
+        _presenter = std::make_unique<WalletViewPresenter>(Ref<IWalletView>(this, PulseMark()), std::move(parts), _extraLives, _showLives);
     }
     void OnCreated() override;
     void OnEnabled() override;

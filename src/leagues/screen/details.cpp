@@ -5,7 +5,9 @@
 #include "economy/amount_text.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
+#include "foundation/easings.h"
 #include "foundation/numbers.h"
+#include "foundation/tween.h"
 #include "screen/rise.h"
 
 namespace Vandrel::Leagues {
@@ -13,7 +15,7 @@ namespace {
 
 using namespace Platform;
 
-constexpr float BetweenCards = 0.05f, BetweenDeeds = 0.06f;  // seconds
+constexpr float BetweenCards = 0.05f, BetweenDeeds = 0.06f, MarkerSlides = 0.14f;  // seconds
 
 std::string Translate(const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }
 
@@ -36,6 +38,21 @@ void RewardsLayout::ShowRewards(const std::vector<Reward>& rewards, int place) {
         if (const Sprite picture = PictureOfResource(reward.Id))
             Instantiate(_resourceItemPrefab, _rewardsContainer)->Get<ResourceItem>()->Show(picture, reward.Amount);
     for (std::size_t i = 0; i < _tierRewardMarker.size(); ++i) _tierRewardMarker[i]->SetActive(int(i) == place);
+}
+
+void RewardsLayout::SlideMarker(int from, int to) {
+    const auto marker = [this](int place) {
+        return std::size_t(place) < _tierRewardMarker.size() ? _tierRewardMarker[std::size_t(place)] : Ref<SceneObject>();
+    };
+    if (from == to || !marker(from) || !marker(to)) return;
+    _sliding.Clear();  // which puts one that is still under way into its place
+    const Vec2 start = marker(from)->AnchoredPosition(), end = marker(to)->AnchoredPosition();
+    _sliding.Add([moved = marker(to), end] {
+        if (moved) moved->SetAnchoredPosition(end);
+    });
+    RxTween::Make(start, end, MarkerSlides, Easings::QuadOut).Subscribe(_sliding, [moved = marker(to)](Vec2 position) {
+        moved->SetAnchoredPosition(position);
+    });
 }
 
 void TierItem::Load(const std::string& label, const Sprite& medal, const Sprite& chest) {
@@ -63,7 +80,10 @@ void LeaguesDetailItem::Load(const League& league) {
         const int last = i < bounds.size() ? bounds[i] : 0;
         _tierItems[i]->Load(PlacesText(first, last), MedalOf(first, bounds), PictureOfChest(ChestOf(first, bounds)));
         first = last + 1;
-        _tierItems[i]->OnSeeReward().Subscribe(_choosing, [this, i] { SeeRewards(int(i)); });
+        _tierItems[i]->OnSeeReward().Subscribe(_choosing, [this, i] {
+            _rewardsLayout->SlideMarker(_seen, int(i));
+            SeeRewards(int(i));
+        });
     }
     _background->Show("Other");
     _goCurrentLeagueMarker->SetActive(false);
@@ -71,6 +91,7 @@ void LeaguesDetailItem::Load(const League& league) {
 }
 
 void LeaguesDetailItem::SeeRewards(int tier) {
+    _seen = tier;
     for (std::size_t i = 0; i < _tierItems.size(); ++i) _tierItems[i]->SetChosen(int(i) == tier);
     if (std::size_t(tier) < _league.Tiers.size()) _rewardsLayout->ShowRewards(_league.Tiers[std::size_t(tier)].Rewards, tier);
 }

@@ -28,11 +28,13 @@ private:
 class RewardsLayout final : public Component {
 public:
     void ShowRewards(const std::vector<Platform::Reward>& rewards, int place);
+    void SlideMarker(int from, int to);  // between two places
 
 private:
     std::vector<Ref<SceneObject>> _tierRewardMarker = Field("markers", &_tierRewardMarker);
     Ref<SceneObject> _rewardsContainer = Field("container", &_rewardsContainer);
     TemplateRef _resourceItemPrefab = Field("item", &_resourceItemPrefab);
+    Disposer _sliding;
 };
 
 // The button of a range of places.
@@ -73,6 +75,7 @@ private:
 
     std::shared_ptr<IFeature> _feature;
     Platform::League _league;
+    int _seen = 0;  // the tier
     Disposer _choosing, _rising;
 };
 

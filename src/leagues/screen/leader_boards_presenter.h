@@ -62,7 +62,8 @@ public:
 
 private:
     std::string GetUserId() const;
-    void UpdateCurrentLeague(bool thenHelp = false);
+    enum class Then { Join, JoinAndHelp, Rest };
+    void UpdateCurrentLeague(Then then);
     void Show(const Platform::UserLeague& league);
     void ShowHelp(bool asked);
     void Join();

@@ -76,6 +76,19 @@ TEST(Rivals, HoldNobodyBack) {
         }
 }
 
+TEST(Rivals, AreNoEasyPreyForWhoComesInTheLastHours) {
+    const Season season = Season::At(1'778'061'600);
+    for (const std::int64_t beforeTheEnd : {10 * Hour / 60, 3 * Hour, 20 * Hour})
+        for (const int league : {1, 5, 10})
+            for (const char* player : {"ana", "eve", "17"}) {
+                const std::int64_t joined = season.End() - beforeTheEnd;
+                const auto rivals = RivalsOf(Table(), player, season, league, joined);
+                EXPECT_GT(PlaceOfPlayer(Ranking(rivals, season.End(), 5)), 1) << player << " wins league " << league << " with 5 trophies";
+                EXPECT_LE(PlaceOfPlayer(Ranking(rivals, season.End(), Table().At(league).rises / 2)), LeagueTable::LastToRise)
+                    << player << " can't rise any more from league " << league;
+            }
+}
+
 // A player at a server that is killed now and then.
 struct Regatta : testing::Test {
     ServerProcess server;

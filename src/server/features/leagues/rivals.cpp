@@ -13,7 +13,8 @@ constexpr std::int64_t FirstMonday = 4 * Day + 4 * Hour;
 // What each rival aims at, the best first, in percent of the score that just rises.
 constexpr std::array<std::int64_t, LeagueTable::Places - 1> Aims = {161, 137, 121, 105, 100, 95, 90, 86, 81, 77, 72, 67, 63, 59, 54,
                                                                     50,  45,  41,  37,  33,  29, 25, 21, 18, 15, 11, 8,  5,  2};
-constexpr int FirstWithMoods = 5;  // who may give up or sleep late, from the best but so many
+constexpr std::int64_t ShortestRace = Day;  // else whoever joins in the last hours wins by a handful
+constexpr int FirstWithMoods = 5;           // who may give up or sleep late, from the best but so many
 
 // Plain arithmetic: the standard library's distributions differ between machines, and its hashes between runs.
 class Dice {
@@ -126,7 +127,7 @@ std::int64_t Rival::ScoreAt(std::int64_t time) const {
 }
 
 std::vector<Rival> RivalsOf(const LeagueTable& table, const std::string& player, Season season, int league, std::int64_t joined) {
-    const std::int64_t end = season.End(), left = std::max<std::int64_t>(0, end - joined);
+    const std::int64_t end = season.End(), begun = std::min(joined, end - ShortestRace), left = end - begun;
     const std::vector<int> sailors = SailorsOf(table, player, season.id);
     Dice dice(player, season.id, Ranks);
     const std::vector<int> ranks = dice.Shuffled(int(Aims.size()));
@@ -137,7 +138,7 @@ std::vector<Rival> RivalsOf(const LeagueTable& table, const std::string& player,
         Dice own(player, season.id, FirstRival + std::uint64_t(sailors[i]));
         const std::int64_t aim = table.At(league).rises * Aims[std::size_t(rank)] * own.Between(88, 112) / 10'000 * left / Week;
         // Each began up to a day before the player, who so finds small numbers to overtake.
-        const std::int64_t from = joined - own.Between(0, Day);
+        const std::int64_t from = begun - own.Between(0, Day);
         const auto mood = std::find(moods.begin(), moods.end(), rank - FirstWithMoods) - moods.begin();
         const bool givesUp = mood < 2, wakesLate = !givesUp && mood < 5 && end - from > 3 * Day;
         std::vector<Rival::Gain> gains = Play(own, aim, wakesLate ? end - 2 * Day : from, end);
