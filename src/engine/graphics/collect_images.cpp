@@ -126,7 +126,8 @@ void Collector::AddTurned(const Matrix& m, const Area& r, Vec2 picture, Copies c
 void Collector::Draw(Image& image, const SceneObject& object) {
     const LookOf::Picture& state = LookOf::StateOf(image);
     LookOf::Common& look = LookOf::Of(image);
-    const Leaf leaf = LeafOf(image, object, look.place);
+    Leaf leaf = LeafOf(image, object, look.place);
+    if (state.mirrors && leaf.rectangle.size.y == 2048) leaf.rectangle = {leaf.rectangle.min * _tall, leaf.rectangle.size * _tall};
     const Colour colour = Faded(look.dimmed ? look.tint.WithAlpha(look.tint.a / 340.0f) : look.tint);
     if (colour.a == 0 || state.fill <= 0) return;
 

@@ -62,8 +62,9 @@ void Collector::ParticlesAre(std::type_index type) { Known()[type] = Kind::Parti
 
 Collector::Collector(PictureList& list, int width, int height, int frame, const Drawing::Sparks& sparks)
     : _list(list), _width(width), _height(height), _frame(frame), _sparks(sparks) {
-    const float scale = height / 2048.0f;
+    const float scale = height / Drawing::StageSize().y;
     _stageToScreen = {scale, 0, 0, -scale, width / 2.0f, height / 2.0f};
+    _tall = Drawing::StageSize().y / 2048;
 }
 
 void Collector::Collect() {
@@ -137,7 +138,7 @@ Collector::Leaf Collector::LeafOf(const Component& component, const SceneObject&
     const Matrix& m = leaf.toScreen;
     if (place.frame != _frame) {  // else it is drawn a second time in one frame
         place.frame = _frame;
-        const float perUnit = _height / 2048.0f;
+        const float perUnit = _height / Drawing::StageSize().y;
         const float scale = std::sqrt(std::abs(m.a * m.d - m.b * m.c));
         if (place.settled == 0) place.settled = scale > perUnit * 0.3f && scale < perUnit ? perUnit : scale;  // likely to grow into its size
         else if (scale == place.scale || scale > place.settled * 1.3f) place.settled = scale;

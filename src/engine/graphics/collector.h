@@ -54,6 +54,7 @@ private:
     PictureList& _list;
     int _width, _height, _frame;
     Matrix _stageToScreen;
+    float _tall = 1;  // how much backdrops grow in tall windows
     const Drawing::Sparks& _sparks;
     std::vector<State> _states;
 };

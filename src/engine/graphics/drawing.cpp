@@ -43,11 +43,12 @@ struct Drawing::Screen {
         paintAll = true;
         if (texture) SDL_DestroyTexture(texture);
         texture = renderer ? SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, width, height) : nullptr;
-        Internals::SetStageSize({width * 2048.0f / height, 2048});
+        const bool tall = width * 16 < height * 9;
+        Internals::SetStageSize(tall ? Vec2{1152, height * 1152.0f / width} : Vec2{width * 2048.0f / height, 2048});
     }
 
-    // Where there is less width than the stage needs, the picture leaves some of the height to the night.
-    static int PictureHeight(int width, int height) { return std::min(height, (width * 16 + 8) / 9); }
+    // In windows that are taller still, the picture leaves some of the height to the night.
+    static int PictureHeight(int width, int height) { return std::min(height, (width * 21 + 4) / 9); }
 
     void FollowWindow() {
         if (!window) return;
@@ -252,7 +253,7 @@ Vec2 Drawing::WorldAt(Vec2 point) {
     int width = screen.frame.width, height = screen.frame.height;
     if (screen.window) SDL_GetWindowSize(screen.window, &width, &height);
     if (height <= 0) return {};
-    const float scale = 10.0f / (screen.window ? Screen::PictureHeight(width, height) : height);
+    const float scale = Internals::StageSize().y * Internals::WorldPerUnit / (screen.window ? Screen::PictureHeight(width, height) : height);
     return {(point.x - width / 2.0f) * scale, (height / 2.0f - point.y) * scale};
 }
 

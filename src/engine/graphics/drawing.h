@@ -34,7 +34,7 @@ public:
     };
     static Difference Unlike(const std::string& pngPath);
 
-    static Vec2 StageSize();  // stage units: 2048 high, as wide as the shape makes it; never below 1152
+    static Vec2 StageSize();  // stage units: 1152 x 2048, and more where the shape leaves room
     static Vec2 PixelSize();
     static Colour PixelAt(int x, int y);    // as painted last; y down
     static Vec2 WorldAt(Vec2 windowPoint);  // from the coordinates of SDL's mouse and touch events

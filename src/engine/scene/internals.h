@@ -53,7 +53,7 @@ public:
     // Places. Stage units with 0,0 in the middle of the stage; the own space of an object has 0,0 at its pivot.
     static const Matrix& ToStage(const SceneObject& object);
     static Area Rectangle(const SceneObject& object);  // in its own space
-    static Vec2 StageSize();                           // 2048 high
+    static Vec2 StageSize();                           // at least 1152 x 2048
     static void SetStageSize(Vec2 size);
     static constexpr float WorldPerUnit = 10.0f / 2048.0f;
     // Where its parent is broader than a screen held upright ever is, it is placed as if the parent were no broader than

@@ -258,14 +258,15 @@ TEST_F(OnScreen, EffectsSeeOneQuadAPictureAndOneALetter) {
     EXPECT_EQ(label->Get<Tinted>()->quads, 3);  // the space has none
 }
 
-TEST(Window, OneThatIsTooNarrowShowsAllOfTheStageInItsMiddle) {
+TEST(Window, ATallOneHasAHigherStage) {
     setenv("SDL_VIDEODRIVER", "dummy", 0);
     Drawing::Open({.width = 200, .height = 1000});  // without a window, too
     EXPECT_NEAR(Drawing::StageSize().x, 1152, 5);
     Drawing::Open({.width = 360, .height = 960, .window = true});
-    EXPECT_EQ(Drawing::PixelSize(), (Vec2{360, 640}));
+    EXPECT_EQ(Drawing::PixelSize(), (Vec2{360, 840})) << "up to 21:9";
+    EXPECT_EQ(Drawing::StageSize(), (Vec2{1152, 2688}));
     EXPECT_EQ(Drawing::WorldAt({180, 480}), Vec2());
-    EXPECT_FLOAT_EQ(Drawing::WorldAt({180, 160}).y, 5);  // the stage's upper edge
+    EXPECT_FLOAT_EQ(Drawing::WorldAt({180, 60}).y, 6.5625f);  // the stage's upper edge
     Drawing::Close();
     SceneInternals::DestroyEverything();
 }

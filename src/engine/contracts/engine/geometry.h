@@ -2,7 +2,7 @@
 
 namespace Vandrel {
 
-// Stage units: y up; the stage is 2048 high. World units: the middle of the stage is 0,0 and it is 10 high.
+// Stage units: y up; the stage is 2048 high, or more in tall windows. World units: the middle of the stage is 0,0 and 10 are 2048 of the stage.
 struct Vec2 {
     float x = 0, y = 0;
     bool operator==(const Vec2&) const = default;
