@@ -56,6 +56,7 @@ struct OpenCollectibles final : IOpenCollectibles {
 
 void ProvideItems() {
     ServiceProvider::CollectibleService.Provide(Items);
+    ServiceProvider::AlbumNews.Provide(News);
     Singleton<CollectibleWidgetProvider>(ServiceProvider::CollectibleWidgetProvider, [] { return std::make_shared<CollectibleWidgetProvider>(); });
     Singleton<PawnSkinService>(ServiceProvider::PawnSkinGateway,
                                [] { return std::make_shared<PawnSkinService>(ServiceProvider::UserPlayerPrefs()); });

@@ -29,6 +29,19 @@ bool AlbumNews::IsNew(const CollectibleItem& item) const {
     return item.IsUnlocked() && !fromTheStart && _prefs->GetString(Seen, ",").find("," + item.ID + ",") == std::string::npos;
 }
 
+bool AlbumNews::IsNew(const std::string& itemId) const {
+    for (const auto& [type, collection] : _items)
+        for (const CollectibleItem& item : collection.Items)
+            if (item.ID == itemId) return IsNew(item);
+    return false;
+}
+
+int AlbumNews::Count() const {
+    int all = 0;
+    for (const auto& [type, collection] : _items) all += Count(type);
+    return all;
+}
+
 int AlbumNews::Count(const std::string& type) const {
     const auto collection = _items.find(type);
     if (collection == _items.end()) return 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "collectibles/news.h"
 #include "items/collectible_service.h"
 
 namespace Vandrel {
@@ -8,17 +9,17 @@ class IPlayerPrefs;
 
 namespace Vandrel::Collectibles {
 
-// Which pieces the player has won but not looked at yet.
-class AlbumNews {
+class AlbumNews final : public IAlbumNews {
 public:
     explicit AlbumNews(std::shared_ptr<IPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
 
     void Take(const CollectibleService::Items& items);  // all that the player has now
     void Forget();
-    void LookAt(const std::string& itemId);
+    void LookAt(const std::string& itemId) override;
+    bool IsNew(const std::string& itemId) const override;
     bool IsNew(const CollectibleItem& item) const;
     int Count(const std::string& type) const;
-    int Count() const { return Count(CollectibleTypes::Pawn) + Count(CollectibleTypes::Frame); }
+    int Count() const;
     Observable<Unit> Changed() const { return _changed; }
 
 private:

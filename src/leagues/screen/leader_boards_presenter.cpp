@@ -24,6 +24,7 @@ using Analytics::NavigationEventsProvider;
 
 constexpr const char* TutorialKey = "RANKING_TUTORIAL";
 constexpr const char* CurrentRankingKey = "CURRENT_RANKING";
+constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
 
 const char* TextOf(PromotionStatus status) {
     return status == PromotionStatus::ASCENDS ? "promoted" : status == PromotionStatus::DESCENDS ? "relegated" : "remains";
@@ -34,6 +35,7 @@ const char* TextOf(PromotionStatus status) {
 std::string LeaderBoardsPresenter::GetUserId() const { return _parts.userAccountService->GetUserId().Value; }
 
 void LeaderBoardsPresenter::OnAppear() {
+    _told = false;
     _parts.notifyEvent->Execute(NavigationEventsProvider::NavigateToRanking("home"));
     _parts.ads->Hide(Ads::AdsSpaceId::DashboardBanner);
     const Maybe<UserLeague> known = _parts.leagues->GetCurrentUserLeague(GetUserId());
@@ -53,7 +55,7 @@ void LeaderBoardsPresenter::UpdateCurrentLeague(Then then) {
             },
             // The last known table is better than a popup.
             [this, hasTable = known && known->League](const std::exception_ptr& error) {
-                if (!hasTable) HandleError(error);
+                if (!hasTable) TryLater(error);
             });
 }
 
@@ -81,7 +83,13 @@ void LeaderBoardsPresenter::Join() {
                 _parts.notifyEvent->Execute(GameplayEventsProvider::JoinToRanking());
                 UpdateCurrentLeague(Then::Rest);  // a server that still says no would be asked for ever
             },
-            [this](const std::exception_ptr& error) { HandleError(error); });
+            [this](const std::exception_ptr& error) { TryLater(error); });
+}
+
+// Said once; then it's tried quietly, for as long as the player waits for a table.
+void LeaderBoardsPresenter::TryLater(const std::exception_ptr& error) {
+    if (!std::exchange(_told, true)) HandleError(error);
+    Timer(TryAgainAfter).Subscribe(_view->Appearance(), [this] { UpdateCurrentLeague(Then::Join); });
 }
 
 void LeaderBoardsPresenter::ShowLeagueDetails() {

@@ -5,6 +5,7 @@
 #include "localisation_audio_ui/translator.h"
 #include "logged_in_player.h"
 #include "screen/details.h"
+#include "screen/leader_boards_view.h"
 #include "screen/ranking.h"
 #include "stand_ins/ads.h"
 #include "stand_ins/errors.h"
@@ -96,6 +97,18 @@ TEST_F(LeaguesTab, ThePlayersRowNeverLeavesTheSight) {
     pinned->Get<Button>()->Click();
     Pass(1);
     EXPECT_FALSE(pinned->ActiveInScene()) << "a tap leads home";
+}
+
+TEST_F(LeaguesTab, WaitsForTheConnectionAndThenShowsTheTable) {
+    server.reset();
+    const auto view = tab->Get<LeaderBoardsView>();
+    view->DoAppear();
+    Pass(40);
+    EXPECT_FALSE(tab->InChildren<ScrollView>(true)->Object()->ActiveInScene());
+    SwitchOnServer();
+    Pass(20);
+    EXPECT_TRUE(tab->InChildren<ScrollView>(true)->Object()->ActiveInScene());
+    EXPECT_EQ(Lines(), "5 | 25");
 }
 
 }  // namespace

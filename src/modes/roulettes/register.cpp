@@ -3,6 +3,7 @@
 #include "backend/accessors.h"
 #include "backend/feature.h"
 #include "board/player.h"
+#include "collectibles/news.h"
 #include "foundation/event.h"
 #include "foundation/wiring.h"
 #include "localisation_audio_ui/audio.h"
@@ -98,7 +99,8 @@ std::shared_ptr<RouletteServices> Services() {
         ServiceProvider::Feature(), ActionsProvider::GetCustomRoulette(), ActionsProvider::GetCustomRoulettePreview(),
         ActionsProvider::GetUserRoulettes(), ActionsProvider::GetCustomRoulettesConfig(), RepositoryProvider::LastRouletteUnlockedRepository(),
         RepositoryProvider::LastCustomRoulettePrefabRepository(), EventsProvider::NotifyEvent(), ServiceProvider::GetEventTagger(),
-        ServiceProvider::AdsProvider(), ServiceProvider::AudioContext(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlayerGateway()});
+        ServiceProvider::AdsProvider(), ServiceProvider::AudioContext(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlayerGateway(),
+        ServiceProvider::AlbumNews()});
 }
 
 }  // namespace

@@ -22,6 +22,7 @@ namespace Board {
 class IPlayerGateway;
 }
 namespace Collectibles {
+class IAlbumNews;
 class IGetCollectible;
 class IGetCollectiblePreview;
 class ISelectedCollectibleRepository;
@@ -57,6 +58,7 @@ struct RouletteServices {
     std::shared_ptr<Audio::IAudioContext> AudioContext;
     std::shared_ptr<IUserPlayerPrefs> UserPlayerPrefs;
     std::shared_ptr<Board::IPlayerGateway> Player;
+    std::shared_ptr<Collectibles::IAlbumNews> News;
 };
 
 // What the screen shows once a wheel has stopped, whichever wheel it is.

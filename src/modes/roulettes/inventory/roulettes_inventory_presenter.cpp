@@ -4,6 +4,7 @@
 #include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
 #include "backend/player_prefs.h"
+#include "collectibles/news.h"
 
 namespace Vandrel::Modes::Roulettes {
 
@@ -45,6 +46,8 @@ void RoulettesInventoryPresenter::OnStart() {
 
 void RoulettesInventoryPresenter::UpdateSelectedRoulette(const std::string& rouletteId) {
     _lastRouletteSelected = rouletteId;
+    // One that isn't won yet is to be new when it comes.
+    if (const std::string item = "roulette-" + rouletteId; _services.News && _services.News->IsNew(item)) _services.News->LookAt(item);
     _shown.Clear();  // a picture that is still on its way belongs to another skin
     _services.GetCustomRoulettePreview->Execute(rouletteId).Subscribe(_shown, [this](const Sprite& preview) {
         _view->ShowCollectiblePreview(preview);

@@ -1,5 +1,6 @@
 #include "roulettes/inventory/roulettes_inventory_view.h"
 
+#include "collectibles/news.h"
 #include "foundation/numbers.h"
 
 namespace Vandrel::Modes::Roulettes {
@@ -30,6 +31,7 @@ void UnityRoulettePreviewWidget::ShowAs(const std::string& rouletteId, const Sta
     _image->SetGrey(state.Owned ? 0 : 1);
     if (_label) _label->SetValue(NameOf(rouletteId));
     if (_chosen) _chosen->SetActive(state.Chosen);
+    if (_badge) _badge->SetActive(state.New);
     for (const Ref<Variants>& look : _looks) look->Show(state.Equipped ? "Equipped" : state.Owned ? "Unlocked" : "Locked");
     previews->Execute(rouletteId).OrLog().Subscribe(_loading, [this](const Sprite& preview) { _image->SetPicture(preview); });
 }
@@ -42,6 +44,7 @@ void UnityRoulettePreviewWidget::ShowNext() {
     _image->SetGrey(0);
     if (_label) _label->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("roulette_next"));
     if (_chosen) _chosen->SetActive(false);
+    if (_badge) _badge->SetActive(false);
     for (const Ref<Variants>& look : _looks) look->Show("Locked");
 }
 
@@ -87,7 +90,9 @@ void RoulettesInventoryView::RefillLoopVerticalScrollRect() {
                 if (std::size_t(index) == all.size()) return cell->Get<UnityRoulettePreviewWidget>()->ShowNext();
                 const std::string& id = all[std::size_t(index)];
                 const bool equipped = id == _services.SelectedRoulette->Get().ValueOr(ClassicRouletteId);
-                cell->Get<UnityRoulettePreviewWidget>()->ShowAs(id, {index < ownCount, equipped, id == _chosen}, _services.GetCustomRoulettePreview);
+                const bool isNew = _services.News && _services.News->IsNew("roulette-" + id);
+                cell->Get<UnityRoulettePreviewWidget>()->ShowAs(id, {index < ownCount, equipped, id == _chosen, isNew},
+                                                                _services.GetCustomRoulettePreview);
             });
         });
 }

@@ -15,7 +15,7 @@ namespace Vandrel::Modes::Roulettes {
 class UnityRoulettePreviewWidget final : public Component {
 public:
     struct State {
-        bool Owned = false, Equipped = false, Chosen = false;
+        bool Owned = false, Equipped = false, Chosen = false, New = false;
     };
     void ShowAs(const std::string& rouletteId, const State& state, const std::shared_ptr<Collectibles::IGetCollectiblePreview>& previews);
     void ShowNext();  // one that is still to come
@@ -28,6 +28,7 @@ private:
     Ref<Text> _label = Field("label", &_label, Ref<Text>());
     std::vector<Ref<Variants>> _looks = Field("looks", &_looks, std::vector<Ref<Variants>>());  // Locked, Unlocked, Equipped
     Ref<SceneObject> _chosen = Field("chosen", &_chosen, Ref<SceneObject>());
+    Ref<SceneObject> _badge = Field("badge", &_badge, Ref<SceneObject>());  // "New"
     Sprite _next = Field("next", &_next, Sprite());
     std::string _rouletteId;
     Disposer _loading;

@@ -60,7 +60,11 @@ void CollectiblesFeature(Registration& server) {
                                            {"UtcUnlockDate", since == owned.end() ? 0 : since->second},
                                            {"UnlockLevel", piece.level.value_or(0)}}));
         }
-        return Reply::Json(JsonValue::Object({{"pawn", pawns}, {"frame", frames}}));
+        JsonValue wheels = JsonValue::Array();  // only those that the player has
+        for (const auto& [id, since] : owned)
+            if (id.starts_with("roulette-"))
+                wheels.Append(JsonValue::Object({{"ID", id}, {"Type", "roulette"}, {"UtcUnlockDate", since}, {"UnlockLevel", 0}}));
+        return Reply::Json(JsonValue::Object({{"pawn", pawns}, {"frame", frames}, {"roulette", wheels}}));
     });
     server.Get("/backend/collectibles/equipped/users/:user/type/:type", Access::Owner, [](Call& call) {
         CheckType(call.Path("type"));
