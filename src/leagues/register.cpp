@@ -55,10 +55,8 @@ shared_ptr<RankingLeaguesService> Service() {
         [] { return make_shared<RankingLeaguesService>(PlatformRankingLeaguesService(ServiceProvider::PlatformServices())); });
 }
 shared_ptr<RankingLeagueServiceAdapter> Backend() {
-    return One<RankingLeagueServiceAdapter>([] {
-        return make_shared<RankingLeagueServiceAdapter>(QlvSettings::GetStringOrDefault("BackendUrl"), ServiceProvider::WebClient(),
-                                                        ServiceProvider::KeptRequests());
-    });
+    return One<RankingLeagueServiceAdapter>(
+        [] { return make_shared<RankingLeagueServiceAdapter>(ServiceProvider::WebClient(), ServiceProvider::KeptRequests()); });
 }
 shared_ptr<PendingTrophiesService> Pending() {
     return One<PendingTrophiesService>([] { return make_shared<PendingTrophiesService>(); });

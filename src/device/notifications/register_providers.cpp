@@ -75,7 +75,8 @@ std::vector<NotificationProvider> NotificationProviders() {
     const auto hasSpin = [] {
         return ServiceProvider::Feature()->IsLuckySpinEnabled() && ServiceProvider::SpinRemainingTimeService()->GetRemainingSeconds() <= 0;
     };
-    return {{"season", SeasonEnds, leagues},
+    const auto prizeWaits = [leagues] { return leagues() && RepositoryProvider::SeasonUnclaimedRewardRepository()->Get().HasValue(); };
+    return {{"season", SeasonEnds, prizeWaits},
             {"temple", Temple, [] { return ServiceProvider::Feature()->IsTempleTrialEnabled(); }},
             {"spin", FreeSpin, hasSpin},
             Lives("full lives", FullLivesNotification, [](Economy::UserLive& lives) { return lives.Quantity() >= lives.MaxQuantity(); }),

@@ -2,6 +2,7 @@
 
 #include "backend/feature.h"
 #include "backend/kept_requests.h"
+#include "backend/settings.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Leagues {
@@ -9,14 +10,16 @@ namespace {
 
 constexpr const char* Kind = "leagues";
 
+std::string Backend() { return QlvSettings::GetStringOrDefault("BackendUrl"); }  // developers may change it at any time
+
 }  // namespace
 
 Observable<Unit> RankingLeagueServiceAdapter::Join(const Users::UserId& userId) const {
-    return _webClient->Post(_apiUrl + "/rankingleagues/users/:userId/join")->ReplacePathParam("userId", userId.Value)->Send().AsUnit();
+    return _webClient->Post(Backend() + "/rankingleagues/users/:userId/join")->ReplacePathParam("userId", userId.Value)->Send().AsUnit();
 }
 
 void RankingLeagueServiceAdapter::SendEvent(const std::string& userId, const std::string& eventId, int quantity) const {
-    _kept->Send(Kind, _webClient->Post(_apiUrl + "/rankingleagues/users/:userId/event/:eventId/quantity/:quantity")
+    _kept->Send(Kind, _webClient->Post(Backend() + "/rankingleagues/users/:userId/event/:eventId/quantity/:quantity")
                           ->ReplacePathParam("userId", userId)
                           ->ReplacePathParam("eventId", eventId)
                           ->ReplacePathParam("quantity", std::to_string(quantity)));

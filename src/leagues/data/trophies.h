@@ -18,15 +18,14 @@ namespace Vandrel::Leagues {
 // The game backend, which counts the trophies.
 class RankingLeagueServiceAdapter {
 public:
-    RankingLeagueServiceAdapter(std::string apiUrl, std::shared_ptr<IWebClient> webClient, std::shared_ptr<KeptRequests> kept)
-        : _apiUrl(std::move(apiUrl)), _webClient(std::move(webClient)), _kept(std::move(kept)) {}
+    RankingLeagueServiceAdapter(std::shared_ptr<IWebClient> webClient, std::shared_ptr<KeptRequests> kept)
+        : _webClient(std::move(webClient)), _kept(std::move(kept)) {}
     Observable<Unit> Join(const Users::UserId& userId) const;  // also for who has joined
     // Gets there, if only at a later start.
     void SendEvent(const std::string& userId, const std::string& eventId, int quantity) const;
     Observable<Unit> OnEventSent() const;  // the server has counted one
 
 private:
-    std::string _apiUrl;
     std::shared_ptr<IWebClient> _webClient;
     std::shared_ptr<KeptRequests> _kept;
 };

@@ -34,8 +34,7 @@ struct LastEvening : LoggedInPlayer {
     void Begin() {
         RestartGame();
         leagues = std::make_shared<RankingLeaguesService>(PlatformRankingLeaguesService(ServiceProvider::PlatformServices()));
-        backend = std::make_shared<RankingLeagueServiceAdapter>(QlvSettings::GetStringOrDefault("BackendUrl"), ServiceProvider::WebClient(),
-                                                                ServiceProvider::KeptRequests());
+        backend = std::make_shared<RankingLeagueServiceAdapter>(ServiceProvider::WebClient(), ServiceProvider::KeptRequests());
         watch = std::make_shared<LeagueWatch>(leagues, backend, ServiceProvider::PlatformUserAccountServiceAdapter(), EventsProvider::NotifyEvent());
         watch->Start();
     }
