@@ -1,1 +1,1 @@
-house_library(missions USES shell contracts TEST_USES logged_in_player)
+house_library(missions USES shell contracts TEST_USES logged_in_player ui)

@@ -18,13 +18,17 @@ IdolFound::IdolFound(std::shared_ptr<IdolsService> idols, std::shared_ptr<MapAtR
         .Subscribe(_life, [this] { Show(); });
 }
 
-void IdolFound::Show() {
-    if (!IsWaiting()) return;
-    _isWaiting = false;
-    _navigator->NavigateToIdolAcquirePopup()
-        .SelectMany([navigator = _navigator] { return navigator->NavigateToIdolTutorial(); })
-        .OrLog()
-        .Subscribe(_life);
+Observable<Unit> IdolFound::Introduce() {
+    return Observable<Unit>::Defer([this] {
+               if (!IsWaiting()) return Observable<Unit>::Return({});
+               _isWaiting = false;
+               return _navigator->NavigateToIdolAcquirePopup()
+                   .SelectMany([navigator = _navigator] { return navigator->NavigateToIdolTutorial(); })
+                   .OrLog()
+                   .TakeLast()
+                   .DefaultIfEmpty();
+           })
+        .BoundTo(_life);
 }
 
 }  // namespace Vandrel::Idols

@@ -15,7 +15,9 @@ public:
               std::shared_ptr<IIdolsNavigator> navigator, std::shared_ptr<IdolsMetrics> metrics);
     bool IsWaiting() const { return _isWaiting && _idols->GetActiveIdol(); }  // its player hasn't seen it yet
     bool IsDueOnTheBoard() const { return IsWaiting() && !_map->IsOpen(); }
-    void Show();
+    void Show() { Introduce().Subscribe(_life); }
+    // One unit once its player has seen it, or at once if nobody waits to.
+    Observable<Unit> Introduce();
 
 private:
     std::shared_ptr<IdolsService> _idols;

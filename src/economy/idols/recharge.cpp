@@ -60,12 +60,18 @@ void IdolRecharge::RechargeByFood() {
 }
 
 Observable<Unit> IdolRecharge::RechargeIdolByVR() {
-    return _ads->Show(Ads::AdsSpaceId::RewardedIdolsRecharge, "idols_recharge")
-        .Do([this](bool wasRewarded) {
-            _audio->PlayDashboardMusic();
-            if (wasRewarded) Recharge(_config->GetIdolsVRChargeAmount(), "video");
-        })
-        .AsUnit()
+    return Observable<Unit>::Defer([this] {
+               const ReplaySubject<Unit> over(1);
+               _ads->Show(Ads::AdsSpaceId::RewardedIdolsRecharge, "idols_recharge")
+                   .Do([this](bool wasRewarded) {
+                       _audio->PlayDashboardMusic();
+                       if (wasRewarded) Recharge(_config->GetIdolsVRChargeAmount(), "video");
+                   })
+                   .AsUnit()
+                   .Subscribe(
+                       _life, [over] { over.OnNext(); }, [over](const std::exception_ptr& error) { over.OnError(error); }, [over] { over.OnCompleted(); });
+               return over.AsObservable();
+           })
         .BoundTo(_life);
 }
 

@@ -28,7 +28,8 @@ public:
     Offer ByVideo() const;
 
     void RechargeByFood();
-    Observable<Unit> RechargeIdolByVR();  // one item when the video is over, whether or not it was watched to its end
+    // One item when the video is over, whether or not it was watched to its end. What it brings doesn't depend on who still listens.
+    Observable<Unit> RechargeIdolByVR();
 
     void ClosePopup();  // tells whether the idol got anything since the last time
 

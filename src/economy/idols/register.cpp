@@ -58,7 +58,7 @@ void AddPopup(const char* className, const char* name) {
 void RegisterIdols() {
     Singleton<UseFreeRepairWhenAvailable>(ServiceProvider::HexIdol, [] {
         const auto all = All();
-        return make_shared<UseFreeRepairWhenAvailable>(all->Service, all->Navigator, all->Metrics);
+        return make_shared<UseFreeRepairWhenAvailable>(all->Service, all->Found, all->Navigator, all->Metrics);
     });
     Shell::Boot::At(Shell::BootStep::Idols, [] {
         const auto found = All()->Found;

@@ -50,15 +50,15 @@ protected:
     }
     // Whatever isn't kept is gone.
     void Restart() {
-        found.reset();
+        repair.reset(), found.reset();
         bus = std::make_shared<EventBus>();
         const auto prefs = std::make_shared<UserPlayerPrefsRepository>(player);
         const auto config = std::make_shared<IdolsConfig>(settings);
         const auto metrics = std::make_shared<IdolsMetrics>([this](const std::string& name, const Analytics::Properties&) { told.push_back(name); });
         idols = std::make_shared<IdolsService>(prefs, config, board, bus);
         recharge = std::make_shared<IdolRecharge>(idols, config, prefs, videos, std::make_shared<Audio::Silence>(), metrics);
-        repair = std::make_shared<UseFreeRepairWhenAvailable>(idols, screens, metrics);
         found = std::make_shared<IdolFound>(idols, std::make_shared<MapAtRest>(bus), bus, screens, metrics);
+        repair = std::make_shared<UseFreeRepairWhenAvailable>(idols, found, screens, metrics);
     }
     void Find() {
         board->level = 11;
@@ -99,7 +99,8 @@ TEST_F(IdolOfAPlayer, MendsTilesUntilItSleepsAndIsAsItWasAfterARestart) {
     EXPECT_EQ(Energy(), 5) << "it is found once";
     EXPECT_TRUE(Mends());
     EXPECT_FALSE(Mends());
-    EXPECT_EQ(screens->shown, (std::vector<std::string>{"mends star with 10", "mends star with 5"}));
+    EXPECT_EQ(screens->shown, (std::vector<std::string>{"found", "tutorial", "mends star with 10", "mends star with 5"}))
+        << "a stranger mends the tile of who answers too early";
 
     player->id = "ben";
     EXPECT_FALSE(idols->GetActiveIdol()) << "it belongs to its player";
@@ -133,6 +134,15 @@ TEST_F(IdolOfAPlayer, IsFedOnceADayAndGetsAsManyVideosAsItHasRoomFor) {
     videos->answer = Observable<bool>::Return(true);
     watch();
     EXPECT_EQ(Energy(), 10);
+    Mends();
+    const Subject<bool> video;
+    videos->answer = video.AsObservable();
+    {
+        Lifetime screen;
+        recharge->RechargeIdolByVR().Subscribe(screen);
+    }
+    video.OnNext(true);
+    EXPECT_EQ(Energy(), 10) << "the screen was closed beneath the video";
     settings->OverrideFeature("idols_max_energy", "8");
     EXPECT_EQ(recharge->ByVideo().Amount, 0) << "it has more than it could get";
 }

@@ -22,6 +22,7 @@ constexpr float belowTitle = 214, belowTabs = 410;  // stage units
 }  // namespace
 
 void MissionsScreenWidgetWrapper::Present() {
+    if (!ActiveAndEnabled()) return;  // who comes back sees them anew
     _loading.Clear();
     const Subscription patient = Timer(patience).Subscribe(_loading, [this] {
         if (!_isShown) Show(_parts.Missions->Known(MissionsService::FeatureId));

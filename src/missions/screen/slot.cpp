@@ -1,21 +1,25 @@
 #include "screen/slot.h"
 
 namespace Vandrel::Missions {
+namespace {
+
+std::string IdOf(const WQOMissionSlot& slot) { return slot.Mission ? slot.Mission->Id : ""; }
+
+}  // namespace
 
 void MissionSlotWidgetWrapper::Load(const WQOMissionSlot& slot, TimeSpan after) {
     _id = slot.Id;
-    const std::string next = slot.Mission ? slot.Mission->Id : "";
     _showing.Clear();
-    if (_shown == next) {
+    if (!_shown) {
+        Timer(after).Subscribe(_showing, [this, slot] { ShowMissionWidget(slot); });
+    } else if (*_shown != IdOf(slot)) {
+        HideMissionWidget().Subscribe(_showing, [this, slot] { ShowMissionWidget(slot); });
+    } else {
+        _animator->SetBool("visible", true);  // it may have been on its way out
         if (!slot.Mission) return ShowCooldownTimer(slot.CooldownTime);
         _missionWidget->Load(*slot.Mission);
         _missionWidget->GetProgress().Subscribe(_showing);
-        return;
     }
-    const bool isFirst = !_shown;
-    _shown = next;
-    if (isFirst) Timer(after).Subscribe(_showing, [this, slot] { ShowMissionWidget(slot); });
-    else HideMissionWidget().Subscribe(_showing, [this, slot] { ShowMissionWidget(slot); });
 }
 
 Observable<Unit> MissionSlotWidgetWrapper::Leave() {
@@ -32,6 +36,7 @@ Observable<Unit> MissionSlotWidgetWrapper::HideMissionWidget() {
 }
 
 void MissionSlotWidgetWrapper::ShowMissionWidget(const WQOMissionSlot& slot) {
+    _shown = IdOf(slot);
     _missionWidget->Object()->SetActive(bool(slot.Mission));
     _cooldownStatus->SetActive(!slot.Mission);
     Object()->SetSize({Object()->Size().x, (slot.Mission ? _missionWidget->Object() : _cooldownStatus)->Size().y});
@@ -41,8 +46,9 @@ void MissionSlotWidgetWrapper::ShowMissionWidget(const WQOMissionSlot& slot) {
     _animator->WaitPlayed("_MissionSlotOpen").SelectMany([this] { return _missionWidget->GetProgress(); }).Subscribe(_showing);
 }
 
+// Without a connection the next mission may be late: it is asked for once a second at most.
 void MissionSlotWidgetWrapper::ShowCooldownTimer(int seconds) {
-    _cooldownTimer->StartCountDown(seconds).Subscribe(_showing, [this] { _timeIsUp.OnNext(); });
+    _cooldownTimer->StartCountDown(std::max(seconds, 1)).Subscribe(_showing, [this] { _timeIsUp.OnNext(); });
 }
 
 // Whoever comes back sees the cards come anew.

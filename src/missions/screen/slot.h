@@ -30,7 +30,7 @@ private:
     AwaitedStates _awaited{this, &_animator, {"_MissionSlotClose", "_MissionSlotOpen"}};
 
     std::string _id;
-    Maybe<std::string> _shown;  // the mission's id; empty: the countdown
+    Maybe<std::string> _shown;  // the id of the mission that stands there; empty: the countdown
     Disposer _showing;
     Subject<Unit> _timeIsUp;
 };

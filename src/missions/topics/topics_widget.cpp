@@ -34,6 +34,7 @@ void UnityCollectibleTopicsWidget::OnEnabled() {
 void UnityCollectibleTopicsWidget::OnDisabled() {
     _shown.Clear();
     _slots.clear();
+    _won.clear();
     _content->DestroyChildren();
     _emptyMessage->SetActive(false);
     _tutorial->Object()->SetActive(false);
@@ -45,6 +46,7 @@ void UnityCollectibleTopicsWidget::HandleTopicMissions(std::vector<TopicMission>
         mission.Mission = _parts.Seen->Since(mission.Mission);
         _parts.Seen->Remember(mission.Mission);
         const auto slot = Instantiate(_slotTemplate, _content)->Get<UnityCollectibleTopicSlotWidget>();
+        slot->Object()->SetName(mission.Topic);
         slot->Display(mission);
         slot->AnimateProgress().Subscribe(slot);
         slot->OnClaim().Subscribe(slot, [this, slot] { ClaimTopicMission(slot); });
@@ -73,19 +75,27 @@ void UnityCollectibleTopicsWidget::ClaimTopicMission(const Ref<UnityCollectibleT
 void UnityCollectibleTopicsWidget::Claimed(const std::string& missionId) {
     const auto slot = std::find_if(_slots.begin(), _slots.end(), [&](const auto& one) { return one->Mission().Mission.Id == missionId; });
     if (slot == _slots.end()) return;
-    OpenRewardPopup((*slot)->Mission());
+    _won.push_back((*slot)->Mission());
+    if (_won.size() == 1) ShowWhatWasWon();
     (*slot)->Object()->Destroy();
     _slots.erase(slot);
     _emptyMessage->SetActive(_slots.empty());
 }
 
-void UnityCollectibleTopicsWidget::OpenRewardPopup(const TopicMission& mission) {
+// One after the other: what was claimed without a connection comes all at once.
+void UnityCollectibleTopicsWidget::ShowWhatWasWon() {
+    const TopicMission mission = _won.front();
     const auto popup = Shell::NavigationService::GetOrCreateInstance<CollectiblesRewardPopupView>();
     Shell::Navigate(popup, Shell::UnityGlobalObjectsProvider::GetMainNavigator(),
                     {.type = Shell::NavigationType::OVERLAY, .destroyOnUnload = true, .useOverlay = false});
-    popup->Prepare(mission).Where([](bool toAlbum) { return toAlbum; }).ObserveOnMainThread().Subscribe(ForTheProcess, [album = _parts.OpenCollectibles, item = mission.RewardId] {
-        album->Execute("won_popup", item);
-    });
+    popup->Prepare(mission).ObserveOnMainThread().Subscribe(
+        ForTheProcess, [self = Ref<UnityCollectibleTopicsWidget>(this), album = _parts.OpenCollectibles, item = mission.RewardId](bool toAlbum) {
+            if (toAlbum) album->Execute("won_popup", item);
+            if (!self || self->_won.empty()) return;
+            self->_won.erase(self->_won.begin());
+            if (toAlbum) self->_won.clear();  // they are there, too
+            if (!self->_won.empty()) self->ShowWhatWasWon();
+        });
 }
 
 }  // namespace Vandrel::Missions

@@ -47,7 +47,7 @@ private:
     void HandleTopicMissions(std::vector<TopicMission> missions);
     void ClaimTopicMission(const Ref<UnityCollectibleTopicSlotWidget>& slot);
     void Claimed(const std::string& missionId);
-    void OpenRewardPopup(const TopicMission& mission);
+    void ShowWhatWasWon();
 
     TemplateRef _slotTemplate = Field("slotTemplate", &_slotTemplate);
     Ref<SceneObject> _content = Field("content", &_content);
@@ -57,6 +57,7 @@ private:
 
     Parts _parts;
     std::vector<Ref<UnityCollectibleTopicSlotWidget>> _slots;
+    std::vector<TopicMission> _won;  // pieces whose popup is there, or waits for the one before
     Disposer _shown;
 };
 

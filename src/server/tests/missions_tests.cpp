@@ -80,6 +80,30 @@ TEST_F(MissionsAtServer, WhatNobodyBeginsWithinADayMakesRoomForAnother) {
     EXPECT_EQ(Mission("play").String("id"), begun);
 }
 
+TEST_F(MissionsAtServer, AClockThatIsPutBackTakesNothingFromWhoHasBegun) {
+    server.Pass(20 * 3600);
+    const std::string complete = Mission("play").String("id"), begun = Mission("classic_long").String("id");
+    WinLevels(3);
+    server.Pass(-20 * 3600);
+    EXPECT_EQ(StatusOf("play"), "COMPLETED");
+    EXPECT_EQ(Claim(complete).status, 200);
+    WinLevels(1);
+    EXPECT_EQ(Mission("classic_long").String("id"), begun);
+    EXPECT_EQ(Mission("classic_long").Integer("progress"), 4);
+    EXPECT_EQ(StatusOf("classic_long"), "ACTIVE");
+}
+
+TEST_F(MissionsAtServer, WhoHasWonTheLastLevelIsntLeftWithChestsToOpen) {
+    const auto asksForChests = [&] { return Mission("play").At("definition").String("name").starts_with("chests"); };
+    for (int day = 0; day < 200 && !asksForChests(); ++day) server.Pass(25 * 3600);
+    server.Send("PUT", me + "/missions/updates", R"({"eventId":"reward_claimed","parameters":{"referral":"gameplay"}})", token);
+    ASSERT_EQ(Mission("play").Integer("progress"), 1);
+    const std::string user = own.substr(own.rfind('/'));
+    for (int level = 1; level <= 108; ++level)
+        server.Send("POST", "/backend/users" + user + "/winLevel/v4", R"({"currentLevel":")" + std::to_string(level) + "\"}", token);
+    EXPECT_FALSE(asksForChests());
+}
+
 TEST_F(MissionsAtServer, BadEventsChangeNothing) {
     Mission("play");
     for (const char* body : {"{}", R"({"eventId":""})", R"({"eventId":"level_finished","parameters":{"levelType":3}})",

@@ -23,6 +23,8 @@ Observable<Unit> IdolsNavigator::NavigateToIdolUsagePopup(const Idol& before, co
 
 template <class View>
 Observable<Unit> IdolsNavigator::OpenRecharge() {
+    const Ref<View> shown = Shell::NavigationService::GetOrCreateInstance<View>();
+    if (shown->HasNavigator()) return shown->Gone();  // a second tap: the screen has all it needs
     const Ref<UnityIdolRechargeScreenView> screen = Open<View>();
     screen->Keep(std::make_shared<IdolRechargeScreenViewPresenter>(screen, _idols, _recharge, _bus));
     screen->OnTutorialButtonPressed().SelectMany([this] { return NavigateToIdolTutorial().OrLog(); }).BoundTo(_life).Subscribe(screen);

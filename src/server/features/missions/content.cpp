@@ -82,6 +82,11 @@ bool MissionContent::IsOpen(const Mission& mission, std::int64_t levelsWon) cons
     return levelsWon < _lastLevel || !mission.task.Bool("needsNewLevels", false);
 }
 
+bool MissionContent::IsPossible(const Slot& slot, const std::string& name, std::int64_t levelsWon) const {
+    return std::none_of(slot.missions.begin(), slot.missions.end(),
+                        [&](const Mission& mission) { return mission.name == name && !IsOpen(mission, levelsWon); });
+}
+
 double MissionContent::Growth(std::int64_t levelsWon) const {
     double growth = 1;
     for (const JsonValue& step : _data.At("growth").Items())

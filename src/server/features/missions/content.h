@@ -27,6 +27,8 @@ public:
     // A mission of the slot for somebody who has come that far, as the clients get its definition. Never the one of that name,
     // unless there is no other; the first of all for whoever had none yet.
     JsonValue Draw(const Slot& slot, std::int64_t levelsWon, const std::string& butNot, std::mt19937& chance) const;
+    // Whether somebody who has come that far can still get on with the slot's mission of that name.
+    bool IsPossible(const Slot& slot, const std::string& name, std::int64_t levelsWon) const;
 
 private:
     void ReadSlot(const JsonValue& row);

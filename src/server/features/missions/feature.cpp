@@ -52,7 +52,7 @@ public:
         }
         for (const Row& row : Rows()) {
             const JsonValue& task = row.definition.At("task");
-            if (row.start > _call.now || row.progress >= task.Integer("quantity") || task.String("eventId") != id) continue;
+            if (!HasCome(row) || row.progress >= task.Integer("quantity") || task.String("eventId") != id) continue;
             const std::vector<JsonMember> required = task.At("parameters").Members();
             const bool counts = std::all_of(required.begin(), required.end(), [&](const JsonMember& one) {
                 const JsonValue* value = given.Find(one.key);
@@ -68,7 +68,7 @@ public:
         const std::vector<Row> rows = Rows();
         const auto row = std::find_if(rows.begin(), rows.end(), [&](const Row& one) { return std::to_string(one.id) == id; });
         if (row == rows.end()) throw Refusal(601, "there is no such mission");
-        if (row->progress < row->definition.At("task").Integer("quantity")) throw Refusal(604, "this mission isn't complete");
+        if (!IsComplete(*row)) throw Refusal(604, "this mission isn't complete");
         Pay(row->definition.At("rewards"));
         const MissionContent::Slot* slot = _content.Find(row->slot);
         _call.database.Run("DELETE FROM missions WHERE id = ?", row->id);
@@ -91,6 +91,9 @@ private:
             rows.push_back({row.Integer(0), row.Text(1), JsonValue::Parse(row.Text(2)), row.Integer(3), row.Integer(4)});
         return rows;
     }
+    static bool IsComplete(const Row& row) { return row.progress >= row.definition.At("task").Integer("quantity"); }
+    // One that was begun is there, whatever a clock says that has been put back since.
+    bool HasCome(const Row& row) const { return row.progress > 0 || row.start <= _call.now; }
     bool IsDone(const std::string& title) const {
         return _call.database.Row("SELECT 1 FROM done_missions WHERE user = ? AND title = ?", _call.user, title).has_value();
     }
@@ -99,10 +102,12 @@ private:
         const std::vector<Row> rows = Rows();
         const auto found = std::find_if(rows.begin(), rows.end(), [&](const Row& row) { return row.slot == slot.id; });
         if (found == rows.end()) return Begin(slot, "", _call.now);
+        if (IsComplete(*found)) return *found;
         // A date further away than the whole time was kept by a clock that has been put back since: it counts as none.
-        const bool isLost = found->start > _call.now + found->definition.Integer("cooldown") * TicksPerSecond;
-        const bool isIgnored = !slot.isOnce && found->progress == 0 && found->start + Patience < _call.now;
-        if (!isLost && !isIgnored) return *found;
+        const bool isLost = !HasCome(*found) && found->start > _call.now + found->definition.Integer("cooldown") * TicksPerSecond;
+        const bool isIgnored = found->progress == 0 && found->start + Patience < _call.now;
+        const bool isInVain = !_content.IsPossible(slot, found->definition.String("name"), Progress::HighestWon(_call));
+        if (!isLost && (slot.isOnce || (!isIgnored && !isInVain))) return *found;
         _call.database.Run("DELETE FROM missions WHERE id = ?", found->id);
         return Begin(slot, found->definition.String("name"), _call.now);
     }
@@ -127,10 +132,7 @@ private:
     }
 
     JsonValue Told(const Row& row, const char* status = nullptr) const {
-        if (!status) {
-            const bool isComplete = row.progress >= row.definition.At("task").Integer("quantity");
-            status = isComplete ? "COMPLETED" : row.start > _call.now ? "WAITING" : "ACTIVE";
-        }
+        if (!status) status = IsComplete(row) ? "COMPLETED" : HasCome(row) ? "ACTIVE" : "WAITING";
         return JsonValue::Object({{"id", std::to_string(row.id)},
                                   {"definition", row.definition},
                                   {"status", status},
