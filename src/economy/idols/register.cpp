@@ -38,7 +38,7 @@ struct AllIdols {
                                                                        ServiceProvider::AdsProvider(), ServiceProvider::AudioContext(), Metrics);
     std::shared_ptr<IIdolsNavigator> Navigator = make_shared<IdolsNavigator>(Service, Recharge, Bus);
     std::shared_ptr<MapAtRest> Map = make_shared<MapAtRest>(Bus);
-    std::shared_ptr<IdolFound> Found = make_shared<IdolFound>(Service, Map, Bus, Navigator, Metrics);
+    std::shared_ptr<IdolFound> Found = make_shared<IdolFound>(ServiceProvider::UserPlayerPrefs(), Service, Map, Bus, Navigator, Metrics);
 };
 std::shared_ptr<AllIdols> All() {
     return Provider::GetOrInstanciate<AllIdols>([] { return make_shared<AllIdols>(); });

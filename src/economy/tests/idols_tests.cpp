@@ -57,7 +57,7 @@ protected:
         const auto metrics = std::make_shared<IdolsMetrics>([this](const std::string& name, const Analytics::Properties&) { told.push_back(name); });
         idols = std::make_shared<IdolsService>(prefs, config, board, bus);
         recharge = std::make_shared<IdolRecharge>(idols, config, prefs, videos, std::make_shared<Audio::Silence>(), metrics);
-        found = std::make_shared<IdolFound>(idols, std::make_shared<MapAtRest>(bus), bus, screens, metrics);
+        found = std::make_shared<IdolFound>(prefs, idols, std::make_shared<MapAtRest>(bus), bus, screens, metrics);
         repair = std::make_shared<UseFreeRepairWhenAvailable>(idols, found, screens, metrics);
     }
     void Find() {
@@ -168,6 +168,16 @@ TEST_F(IdolOfAPlayer, IntroducesItselfWhenTheMapHasNothingElseToShowOrElseOnTheB
     bus->Publish(Hex::SubLevelStartEvent{11});
     EXPECT_EQ(screens->shown.size(), 4u) << "once";
     EXPECT_FALSE(found->IsDueOnTheBoard());
+
+    player->id = "cleo";
+    Find();
+    player->id = "ben";
+    EXPECT_FALSE(found->IsWaiting()) << "he knows his own";
+    player->id = "cleo";
+    Restart();
+    bus->Publish(Hex::SubLevelStartEvent{11});  // the level goes on where the program was killed
+    Wait(4);
+    EXPECT_EQ(screens->shown.size(), 6u);
 }
 
 }  // namespace

@@ -23,7 +23,10 @@ WQOMission SeenProgress::Since(WQOMission mission) const {
     mission.PreviousProgress = std::min(_prefs->GetInt(KeyOf(mission), 0), mission.CurrentProgress);
     return mission;
 }
-void SeenProgress::Remember(const WQOMission& mission) { _prefs->Set(KeyOf(mission), mission.CurrentProgress); }
+void SeenProgress::Remember(const WQOMission& mission) {
+    if (mission.CurrentProgress > 0) _prefs->Set(KeyOf(mission), mission.CurrentProgress);
+    else Forget(mission);  // most of those that nobody begins are exchanged and never heard of again
+}
 void SeenProgress::Forget(const WQOMission& mission) { _prefs->Delete(KeyOf(mission)); }
 
 Maybe<WQOMission> MissionFeedbackRepository::Get() {
