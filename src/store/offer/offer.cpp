@@ -36,6 +36,7 @@ ProgressiveOffer::ProgressiveOffer(Parts parts) : _parts(std::move(parts)) {
 
 void ProgressiveOffer::Forget() {
     _read = {};
+    ++_moves;
     _movedOn.OnNext();
 }
 
@@ -59,8 +60,8 @@ Observable<Maybe<IapProgress>> ProgressiveOffer::Fetch() {
                    .SelectMany(ParseWith([now = Clock::UtcNow()](const HttpWebResponse& response) {
                        return response.StatusCode == OK ? Maybe<IapProgress>(ReadProgress(response.BodyAsJsonObject(), now)) : Nothing;
                    }))
-                   .Do([this, user](const Maybe<IapProgress>& progress) {
-                       _read = {user, progress, progress ? progress->ExpirationDate : Clock::UtcNow() + NoneIsRemembered};
+                   .Do([this, user, moves = _moves](const Maybe<IapProgress>& progress) {
+                       if (moves == _moves) _read = {user, progress, progress ? progress->ExpirationDate : Clock::UtcNow() + NoneIsRemembered};
                    })
                    .OrLog()
                    .DefaultIfEmpty();

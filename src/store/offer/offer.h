@@ -68,6 +68,7 @@ private:
     Reading _read;
     std::string _watched;  // the stop whose video was watched, until it is taken
     Subject<Unit> _movedOn;
+    int _moves = 0;  // what was asked for before one isn't kept
     bool _busy = false;
     Lifetime _life;
 };
