@@ -53,7 +53,7 @@ void WalletViewPresenter::ShowLives() {
         _parts.setUserProperty("lives_balance", quantity);
         if (_parts.hasInfiniteLives->Execute()) return _view->ShowInfiniteLives();
         _view->SetLives(std::to_string(quantity + _extraLives));
-        if (quantity >= MaxLives) return _view->ShowFull();
+        if (quantity + _extraLives >= MaxLives) return _view->ShowFull();
         _view->ShowCharging(Clock::UtcNow().AddSeconds(static_cast<double>(std::max<std::int64_t>(lives.RemainingTime.ValueOr(SecondsPerLife), 1))));
     });
 }

@@ -32,7 +32,7 @@ struct TutorialTests : testing::Test {
         }));
     }
     void Wait(double seconds) { program.Advance(TimeSpan::FromSeconds(seconds)); }
-    Ref<SceneObject> Part(const std::string& path) { return all->Find("Streak/Panel/" + path); }
+    Ref<SceneObject> Part(const std::string& path) { return all->Find("Regular/Panel/" + path); }
     void Tap(const std::string& path) {
         if (Part(path)->ActiveInScene()) Part(path)->Get<Button>()->Click();
     }
@@ -51,7 +51,7 @@ struct TutorialTests : testing::Test {
 
 TEST_F(TutorialTests, PagesTurnByQuickSwipesAndWhoeverLeavesIsHeardOnce) {
     int done = 0;
-    view->Show(LevelTutorialType::Streak).Subscribe(life, [&] { ++done; });
+    view->Show(LevelTutorialType::Regular).Subscribe(life, [&] { ++done; });
     Wait(1);
     Drag(-1, 0.8);
     EXPECT_EQ(Page(), 1) << "too slow for a swipe";
@@ -73,20 +73,20 @@ TEST_F(TutorialTests, PagesTurnByQuickSwipesAndWhoeverLeavesIsHeardOnce) {
     EXPECT_EQ(done, 1);
     EXPECT_EQ(std::exchange(told, {}), (std::vector<std::string>{"show_tutorial", "close_tutorial 2"}));
 
-    view->Hide(LevelTutorialType::Streak).Subscribe(life, [&] { ++done; });
+    view->Hide(LevelTutorialType::Regular).Subscribe(life, [&] { ++done; });
     Wait(1);
     EXPECT_EQ(done, 2);
-    EXPECT_FALSE(all->Find("Streak")->ActiveSelf());
+    EXPECT_FALSE(all->Find("Regular")->ActiveSelf());
     const Disposer board;
-    view->Show(LevelTutorialType::Streak).Subscribe(board);
+    view->Show(LevelTutorialType::Regular).Subscribe(board);
     EXPECT_EQ(Page(), 1) << "begins anew";
     EXPECT_TRUE(Part("Choices/Skip")->ActiveInScene());
     board.Dispose();
-    EXPECT_FALSE(all->Find("Streak")->ActiveSelf()) << "nobody is left who would close it";
+    EXPECT_FALSE(all->Find("Regular")->ActiveSelf()) << "nobody is left who would close it";
 }
 
 TEST_F(TutorialTests, AButtonShrinksUnderTheFingerAndSpringsBack) {
-    view->Show(LevelTutorialType::Streak).Subscribe(life);
+    view->Show(LevelTutorialType::Regular).Subscribe(life);
     Wait(1);
     const Ref<SceneObject> dot = Part("Dots")->Child(2);
     Input::PointerDown(dot->WorldPosition());

@@ -126,9 +126,13 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
                                      .TotalTime = rush.TotalTime,
                                      .TimeLeft = rush.TimeLeft};
             PlaySFXLevelResultFeedback(rush.Success);
-            return ShowRushEnd(rush.Success).DoOnCompleted([this] { _rush->Hide(); }).ContinueWith(PassedOrPressed(1)).Select([result] {
-                return result;
-            });
+            return ShowRushEnd(rush.Success)
+                .DoOnCompleted([this, lost = !rush.Success] {
+                    if (lost) StayDark();
+                    _rush->Hide();
+                })
+                .ContinueWith(PassedOrPressed(rush.Success ? 0.5 : 0.1))  // until the scene has left
+                .Select([result] { return result; });
         })
         .Finally([answers] { answers->End(); });
 }
