@@ -80,9 +80,10 @@ void SettingsProfilePopupViewPresenter::AskWhetherToLeave() {
     _services.messages
         ->Show({.title = "TID_exit",
                 .message = _services.account->GetUserEmail().IsGuest() ? "logout_popup_guest" : "logout_popup",
-                .positiveLabel = "TID_accept",
-                .neutralLabel = "TID_cancel",
-                .onClose = [accepted](bool answer) { *accepted = answer; }})
+                .positiveLabel = "TID_cancel",  // the green button is the one that loses nothing
+                .neutralLabel = "TID_accept",
+                .onClose = [accepted](bool stays) { *accepted = !stays; },
+                .backAccepts = true})
         .Subscribe(_life, [=, this] {
             _services.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnUserLogout(*accepted));
             if (*accepted) OnLogoutPressed();

@@ -3,6 +3,7 @@
 #include "backend/feature.h"
 #include "engine/input.h"
 #include "foundation/animator_extensions.h"
+#include "foundation/impatience.h"
 #include "localisation_audio_ui/audio.h"
 #include "streams/routine.h"
 
@@ -131,7 +132,8 @@ Observable<Unit> PlayerView::ShowLeagueFeedback(int pendingTrophies) {
         self->PlaySfx("trophy_won_SFX", 0.8f);
         if (!self->_leaguePointsView) return Observable<Unit>::Return({});
         self->_showsTrophies.Set(true);
-        return self->_leaguePointsView->Play(pendingTrophies).Finally([shows = self->_showsTrophies] { shows.Set(false); });
+        self->_leaguePointsView->Play(pendingTrophies).Finally([shows = self->_showsTrophies] { shows.Set(false); }).Subscribe(self);
+        return PassedOrPressed(0.3);  // they rise on while the pawn walks
     });
 }
 

@@ -76,7 +76,7 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayQuestionTile() {
         .SelectMany([this](const std::vector<QuestionQuery>& queries) { return _services->QuestionFlow->Execute(queries, true, false); })
         .TakeLast()
         .SelectMany([this](const LevelResult& result) {
-            if (!result.Success && !result.Cancelled) StayDark();
+            if (!result.Cancelled) StayDark();
             return _services->Popups->QuestionViewInstance()->Hide().TakeLast().DefaultIfEmpty().Select([result] { return result; });
         })
         .DoOnSubscribe([this] { _services->Ads->Hide(Ads::AdsSpaceId::DashboardBanner); });

@@ -5,7 +5,7 @@
 namespace Vandrel::Modes::Roulettes {
 namespace {
 
-constexpr double IconsAnimationTime = 0.6;
+constexpr double IconsAnimationTime = 0.3;
 
 }  // namespace
 
