@@ -51,7 +51,7 @@ struct WheelGame : testing::Test {
     void Pass(double seconds) { program.Advance(TimeSpan::FromSeconds(seconds)); }
     Ref<SceneObject> Part(const std::string& path) const;
     void Tap(const std::string& path);  // fails the test if it can't be tapped
-    void SpinAndWait() { Tap("Wheel/Legacy/Ship/Spin"), Pass(5.5); }
+    void SpinAndWait() { Tap("Wheel/Legacy/Ship/Spin"), Pass(4.5); }
     std::vector<std::string> Told() const;  // "SpinFinished History 0"
 };
 
