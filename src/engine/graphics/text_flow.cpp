@@ -1,6 +1,16 @@
 #include "graphics/text_flow.h"
 
 namespace Vandrel {
+namespace {
+
+// French has a space within « » and before ! ? : ; which holds both sides together.
+bool Joins(const std::string& line, std::size_t space) {
+    const std::string_view before = std::string_view(line).substr(0, space), after = std::string_view(line).substr(space + 1);
+    if (before.ends_with("«") || after.starts_with("»")) return true;
+    return !after.empty() && std::string_view("!?:;").find(after[0]) != std::string_view::npos;
+}
+
+}  // namespace
 
 TextFlow::TextFlow(const std::string& text) {
     std::size_t from = 0;
@@ -12,7 +22,8 @@ TextFlow::TextFlow(const std::string& text) {
         for (const ShapedGlyph& g : paragraph.glyphs) {
             const char at = line[g.byte];
             const bool hyphen = at == '-' && g.byte > 0 && line[g.byte - 1] != ' ';
-            paragraph.kinds.push_back(at == ' ' || at == '\t' ? ' ' : hyphen ? '-' : 'x');
+            const bool space = at == '\t' || (at == ' ' && !Joins(line, g.byte));
+            paragraph.kinds.push_back(space ? ' ' : hyphen ? '-' : 'x');
         }
         _paragraphs.push_back(std::move(paragraph));
         if (end == text.size()) return;

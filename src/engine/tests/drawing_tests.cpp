@@ -47,6 +47,16 @@ TEST(TextFlow, LeavesNoLastWordAloneInTheMiddle) {
     EXPECT_LT(even.size.x, whole * 0.65f);
 }
 
+TEST(TextFlow, LeavesNoFrenchPunctuationAlone) {
+    for (const auto& [text, together] : {std::pair{"On joue !", "joue !"}, {"À « toi »", "« toi »"}}) {
+        const TextFlow flow(text);
+        const TextRun left{76, 1.2f, 0, 0};
+        const LaidText laid = flow.Lay(left, flow.Lay(left, 0).size.x - 1);
+        EXPECT_EQ(laid.lines, 2) << text;
+        EXPECT_FLOAT_EQ(laid.size.x, TextFlow(together).Lay(left, 0).size.x) << text;
+    }
+}
+
 TEST(TextFlow, ShrinksToTheLargestSizeThatFits) {
     const TextFlow flow("Which river flows through the most countries of the whole continent?");
     const TextRun most{76};
