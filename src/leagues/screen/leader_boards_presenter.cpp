@@ -88,6 +88,7 @@ void LeaderBoardsPresenter::Join() {
 
 // Said once; then it's tried quietly, for as long as the player waits for a table.
 void LeaderBoardsPresenter::TryLater(const std::exception_ptr& error) {
+    if (!_view->Object()->ActiveInScene()) return;
     if (!std::exchange(_told, true)) HandleError(error);
     Timer(TryAgainAfter).Subscribe(_view->Appearance(), [this] { UpdateCurrentLeague(Then::Join); });
 }
