@@ -16,11 +16,3 @@ private:
     const char* _name;
     void (*_join)();
 };
-
-// For still_to_come/, what features answer that aren't built yet: a row each, which whoever builds the feature deletes. One
-// neutral item and the end, never an empty stream, or a turn would wait for ever. It runs after all wiring, so that whoever
-// builds the feature wins.
-class Neutral : public Wiring {
-public:
-    explicit Neutral(void (*join)()) : Wiring("~", join) {}
-};
