@@ -33,6 +33,7 @@ Observable<Unit> HostFeedbackContainer::Show(const std::vector<Ref<FeedbackWidge
 
 Observable<Unit> HostFeedbackContainer::OnKeyDown() {
     const auto elsewhere = Input::Presses().Where([self = Ref<HostFeedbackContainer>(this)](Vec2 at) {
+        if (!self) return false;
         const auto corners = self->_feedback->WorldCorners();
         const bool isOnCards = at.x >= corners[0].x && at.x <= corners[2].x && at.y >= corners[0].y && at.y <= corners[2].y;
         return !isOnCards && Clock::Now() >= self->_readable;
