@@ -55,6 +55,10 @@ struct Drawing::Screen {
         int width = 0, height = 0;
         if (SDL_GetRendererOutputSize(renderer, &width, &height) != 0 || width <= 0 || height <= 0) return;
         height = PictureHeight(width, height);
+        Change(width, height);
+    }
+
+    void Change(int width, int height) {
         if (width == frame.width && height == frame.height) return;
         SetSize(width, height);
         Internals::RunStep(FrameStep::Layout);
@@ -163,6 +167,8 @@ void Drawing::Open(const Options& options) {
     else screen.SetSize(options.width, Screen::PictureHeight(options.width, options.height));
     screen.open = true;
 }
+
+void Drawing::Resize(int width, int height) { Screen::The().Change(width, Screen::PictureHeight(width, height)); }
 
 void Drawing::Close() {
     Screen& screen = Screen::The();

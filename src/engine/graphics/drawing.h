@@ -20,6 +20,7 @@ public:
     static void Open(const Options& options);  // throws if there is no display for a window
     static void Close();
     static bool HasWindow();
+    static void Resize(int width, int height);  // headless: as if a window's corner had been dragged
     static void RaiseWindow();  // before all others, also when it was minimised
 
     // Once a frame, after layout: takes over a changed window size, paints what changed, and shows it. Pictures that

@@ -3,6 +3,7 @@
 #include "controls/hands.h"
 #include "engine/log.h"
 #include "engine/scene.h"
+#include "graphics/drawing.h"
 #include "scene/internals.h"
 #include "streams/scheduler.h"
 #include "system/system.h"
@@ -150,6 +151,9 @@ void TourPlayer::Do(const std::vector<TourStep>& steps, std::size_t index) {
         Until([] { return !MainLoop::Busy(); });
         MainLoop::Sleep(ReadLength(words[1]));
         MainLoop::Post([] { System::SetPaused(false); });  // the window tells it once the clocks have moved
+        Frame();
+    } else if (name == "window") {
+        Drawing::Resize(std::atoi(words[1].c_str()), std::atoi(words[2].c_str()));
         Frame();
     } else if (name == "expect") {
         Until([&] { return Expect(words); });

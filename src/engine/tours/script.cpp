@@ -47,6 +47,7 @@ constexpr Known Steps[] = {
     {"wait", 1, 1, "wait SECONDS"},
     {"later", 1, 1, "later 5d (d, h, m or s)"},
     {"away", 1, 1, "away 40m (d, h, m or s)"},
+    {"window", 2, 2, "window 540 1170"},
     {"expect", 3, 3, "expect \"NAME\" >= VALUE"},
     {"shot", 1, 1, "shot NAME"},
     {"restart", 0, 0, "restart"},

@@ -21,6 +21,7 @@ class SceneObject;
 //     later 5d              sets the calendar forward (d, h, m or s), and with it that of the program's own server; what is
 //                           counting down on the screen doesn't notice until it is opened again
 //     away 40m              the game lies in the background for so long, then comes back
+//     window 540 1170       has so many pixels from now on
 //     expect "Coins" >= 120 the text of that object; also = != < <= > and `has`
 //     shot home             home.png in the folder for pictures
 //     restart               ends the program as a kill would, and starts it again on the same data
