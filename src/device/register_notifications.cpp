@@ -1,4 +1,5 @@
 #include "backend/accessors.h"
+#include "backend/player_identity.h"
 #include "backend/settings.h"
 #include "board/at_rest.h"
 #include "deep_links/deeplink_service.h"
@@ -68,8 +69,9 @@ void RegisterNotifications() {
         return reminders;
     });
     Singleton<DeeplinkService>(ServiceProvider::DeeplinkService, [] { return std::make_shared<DeeplinkService>(); });
-    Singleton<PlatformDeepLinkListenerFactory>(ServiceProvider::DeepLinkListenerCreator,
-                                               [] { return std::make_shared<PlatformDeepLinkListenerFactory>(); });
+    Singleton<PlatformDeepLinkListenerFactory>(ServiceProvider::DeepLinkListenerCreator, [] {
+        return std::make_shared<PlatformDeepLinkListenerFactory>([] { return !ServiceProvider::PlayerIdentity()->UserId().empty(); });
+    });
     Shell::Boot::At(Shell::BootStep::Gameplay, FollowLaunchLink);
     Shell::Boot::At(Shell::BootStep::Gameplay, ForgetPushToken);
 }

@@ -6,11 +6,12 @@
 
 #include "controls/hands.h"
 #include "engine/application.h"
+#include "engine/links.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
 #include "graphics/drawing.h"
 #include "scene/internals.h"
-#include "streams/observable.h"
+#include "streams/subject.h"
 #include "streams/scheduler.h"
 #include "system/data_lock.h"
 #include "system/sounds.h"
@@ -22,7 +23,8 @@
 namespace Vandrel {
 
 struct Program::Inside {
-    explicit Inside(const std::string& data) : lock(data) {}
+    explicit Inside(const Options& options) : lock(options.data, options.launchLink) {}
+    void Listen();
     DataLock lock;
     MainLoop loop;
 };
@@ -47,11 +49,25 @@ std::string BakedFolder(const Program::Options& options) {
 
 Program::Options started;
 
+Subject<std::string>& Links() {
+    static auto& links = *new Subject<std::string>;
+    return links;
+}
+
 }  // namespace
+
+Observable<std::string> ArrivedLinks() { return Links().AsObservable(); }
+
+void Program::Inside::Listen() {
+    const Maybe<std::string> link = lock.Knock();
+    if (!link) return;
+    Drawing::RaiseWindow();
+    if (!link->empty()) MainLoop::Post([link] { Links().OnNext(*link); });
+}
 
 const Program::Options& Program::Started() { return started; }
 
-Program::Program(const Options& options) : _inside(std::make_unique<Inside>(options.data)) {
+Program::Program(const Options& options) : _inside(std::make_unique<Inside>(options)) {
     started = options;
     started.baked = BakedFolder(options);
     AssetFiles::SetFolder(options.assets);
@@ -95,6 +111,7 @@ void Program::Frame(bool draw) {
 }
 
 void Program::Step(TimeSpan passed, bool draw) {
+    _inside->Listen();
     _inside->loop.BeginFrame(passed);
     Frame(draw);
 }
@@ -108,7 +125,7 @@ void Program::Run() {
     using Steady = std::chrono::steady_clock;
     auto next = Steady::now();
     while (!QuitAsked()) {
-        if (_inside->lock.SomebodyKnocked()) Drawing::RaiseWindow();
+        _inside->Listen();
         // A game that nobody sees rests until its window is touched, once the server has answered all it was asked: else
         // that would have taken too long on coming back. The time away counts in the frame after it.
         if (System::IsPaused() && !MainLoop::Busy() && !Hands::WaitForWindow(250)) continue;

@@ -1,6 +1,7 @@
 #include "deep_links/deeplink_service.h"
 
 #include "engine/application.h"
+#include "engine/links.h"
 #include "engine/log.h"
 #include "foundation/numbers.h"
 
@@ -66,11 +67,25 @@ void DeeplinkService::ExecuteActionFor(const std::string& uri, bool force) {
     action(link, force);
 }
 
-// Whatever is wrong with a link costs the player that link and nothing else.
+PlatformDeepLinkListenerFactory::PlatformDeepLinkListenerFactory(std::function<bool()> somebodyPlays)
+    : _somebodyPlays(std::move(somebodyPlays)), _waiting(Application::LaunchLink()) {
+    ArrivedLinks().Subscribe(_life, [this](const std::string& link) {
+        _waiting = link;
+        Follow();
+    });
+}
+
 void PlatformDeepLinkListenerFactory::CreateFor(const std::shared_ptr<IDeeplinkService>& service) {
-    if (std::exchange(_consumed, true) || Application::LaunchLink().empty()) return;
+    _service = service;
+    Follow();
+}
+
+// Whatever is wrong with a link costs the player that link and nothing else.
+void PlatformDeepLinkListenerFactory::Follow() {
+    if (!_service || _waiting.empty() || !_somebodyPlays()) return;
+    const std::string link = std::exchange(_waiting, "");
     try {
-        service->ExecuteActionFor(Application::LaunchLink(), false);
+        _service->ExecuteActionFor(link, false);
     } catch (const std::exception& error) {
         Log(Severity::Warning, std::string("the link that opened the game: ") + error.what());
     }

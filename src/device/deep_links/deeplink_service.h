@@ -1,6 +1,7 @@
 #pragma once
 
 #include "device/deep_links.h"
+#include "streams/lifetime.h"
 
 namespace Vandrel::Device {
 
@@ -14,13 +15,19 @@ private:
     std::vector<std::shared_ptr<IDeeplinkHandler>> _handlers;
 };
 
-// The link that the program was started with counts once, however often somebody logs in.
+// The link that the program was started with, and those that arrive later. Each counts once, however often somebody logs
+// in, and waits until somebody has.
 class PlatformDeepLinkListenerFactory final : public IDeepLinkListenerFactory {
 public:
+    explicit PlatformDeepLinkListenerFactory(std::function<bool()> somebodyPlays = [] { return true; });
     void CreateFor(const std::shared_ptr<IDeeplinkService>& service) override;
 
 private:
-    bool _consumed = false;
+    void Follow();
+    std::function<bool()> _somebodyPlays;
+    std::shared_ptr<IDeeplinkService> _service;
+    std::string _waiting;
+    Lifetime _life;
 };
 
 void FollowLaunchLink();  // once there is a home screen to come back to; called in a step of the start

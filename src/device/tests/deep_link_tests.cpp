@@ -50,7 +50,7 @@ TEST(DeepLinks, TheLaunchLinkIsFollowedWhenTheBoardHasLoaded) {
     Program::Options options;
     options.launchLink = "marvola://shop/purchase?id=1";
     Program program(options);
-    std::vector<std::string> opened;
+    static std::vector<std::string> opened;  // whom the accessors know listens on
     const auto bus = std::make_shared<Bus>();
     const auto service = std::make_shared<DeeplinkService>();
     const auto listeners = std::make_shared<PlatformDeepLinkListenerFactory>();
@@ -65,6 +65,31 @@ TEST(DeepLinks, TheLaunchLinkIsFollowedWhenTheBoardHasLoaded) {
     EXPECT_TRUE(opened.empty()) << "in the middle of the load";
     program.Advance(TimeSpan::FromSeconds(0.1));
     EXPECT_EQ(opened.size(), 1u);
+}
+
+TEST(DeepLinks, OneThatIsOpenedWhileTheGameRunsReachesIt) {
+    Program::Options options;
+    options.data = testing::TempDir() + "running_game";
+    Program program(options);
+    bool plays = false;
+    std::vector<std::string> opened;
+    const auto service = std::make_shared<DeeplinkService>();
+    service->Register(std::make_shared<Place>("marvola://shop/purchase", opened));
+    PlatformDeepLinkListenerFactory listeners([&] { return plays; });
+    listeners.CreateFor(service);
+    const auto open = [&](const char* link) {
+        options.launchLink = link;
+        EXPECT_THROW(Program second(options), std::exception);
+        program.Advance(TimeSpan::FromSeconds(0.2));
+        return opened.size();
+    };
+    EXPECT_EQ(open("marvola://shop/purchase?id=1"), 0u) << "nobody plays yet";
+    plays = true;
+    listeners.CreateFor(service);
+    EXPECT_EQ(opened.size(), 1u);
+    EXPECT_EQ(open("marvola://shop/purchase?id=2"), 2u);
+    EXPECT_EQ(open(""), 2u);
+    EXPECT_EQ(open("no link\nat all"), 2u);
 }
 
 }  // namespace
