@@ -77,13 +77,23 @@ TextFlow::Lines TextFlow::Paragraph::BreakEvenly(float limit, float spacing) con
     return lines;
 }
 
+TextFlow::Lines TextFlow::Paragraph::BreakFully(float limit, float spacing) const {
+    Lines lines = Break(limit, spacing);
+    const std::size_t count = lines.ends.size();
+    if (count == 1 || lines.brokenWord) return lines;
+    const auto [end, width] = lines.ends[count - 2];
+    if (std::find(kinds.begin() + std::ptrdiff_t(end), kinds.end(), ' ') != kinds.end()) return lines;
+    Lines narrower = Break(width - spacing - 0.01f, spacing);
+    return narrower.brokenWord || narrower.ends.size() > count ? lines : narrower;
+}
+
 LaidText TextFlow::Lay(const TextRun& run, float width) const {
     LaidText laid;
     const float limit = width > 0 ? width / run.size + 0.001f : 1e9f;
     std::vector<std::pair<std::size_t, float>> ends;  // of each line: the glyphs so far, its width
 
     for (const Paragraph& p : _paragraphs) {
-        const Lines lines = run.align == 0.5f ? p.BreakEvenly(limit, run.spacing) : p.Break(limit, run.spacing);
+        const Lines lines = run.align == 0.5f ? p.BreakEvenly(limit, run.spacing) : p.BreakFully(limit, run.spacing);
         laid.brokenWord |= lines.brokenWord;
         std::size_t i = 0;
         for (auto [end, lineWidth] : lines.ends) {

@@ -44,6 +44,7 @@ private:
         std::vector<char> kinds;                              // what stands at each glyph: a space, a hyphen after which a line may end, or a letter
         Lines Break(float limit, float spacing) const;        // both in sizes of the text
         Lines BreakEvenly(float limit, float spacing) const;  // into as many lines of like width: no last word stands alone
+        Lines BreakFully(float limit, float spacing) const;   // into full lines, but a last word takes one along if there is room
     };
     std::vector<Paragraph> _paragraphs;
 };

@@ -38,10 +38,11 @@ TEST(TextFlow, BreaksLinesWhereTheyEndAndNowhereElse) {
     }
 }
 
-TEST(TextFlow, LeavesNoLastWordAloneInTheMiddle) {
+TEST(TextFlow, LeavesNoLastWordAlone) {
     const TextFlow flow("Which river flows through the most countries?");
     const float whole = flow.Lay({76}, 0).size.x, barelyTooNarrow = whole - 10;
-    EXPECT_GT(flow.Lay({76, 1.2f, 0, 0}, barelyTooNarrow).size.x, whole * 0.75f) << "texts on the left fill their lines";
+    const float twoWords = TextFlow("most countries?").Lay({76}, 0).size.x;
+    EXPECT_NEAR(flow.Lay({76, 1.2f, 0, 0}, barelyTooNarrow).size.x, whole - twoWords, 30) << "texts on the left fill their lines else";
     const LaidText even = flow.Lay({76}, barelyTooNarrow);
     EXPECT_EQ(even.lines, 2);
     EXPECT_LT(even.size.x, whole * 0.65f);
