@@ -65,11 +65,29 @@ TEST_F(MissionsAtServer, AMissionIsPaidOnceAndFollowedByAnotherAfterItsTime) {
 
 TEST_F(MissionsAtServer, AWheelIsWonOnce) {
     const JsonValue mission = Mission("roulettes_candy");
-    WinLevels(10);
+    for (int i = 0; i < 30; ++i)
+        server.Send("PUT", me + "/missions/updates", R"({"eventId":"question_answered","parameters":{"is_correct":"true"}})", token);
     EXPECT_EQ(Claim(mission.String("id")).status, 200);
     EXPECT_EQ(server.Send("GET", own + "/getRoulettes", "", token).text, "Candy");
     EXPECT_EQ(StatusOf("roulettes_candy"), "none");
     EXPECT_EQ(server.Send("GET", own + "/getCompletedCustomMissions", "", token).text, "roulettes_candy");
+}
+
+// Also when the first of them has been claimed, and days later, when others have taken the place of those that nobody began.
+TEST_F(MissionsAtServer, WhatIsAskedForAtOnceDiffersInKind) {
+    for (int day = 0; day < 10; ++day, server.Pass(25 * 3600)) {
+        std::set<std::string> tasks;
+        const JsonValue missions =
+            server.Send("POST", me + "/missions/batch", R"({"tags":["roulettes_candy","tutorial_first","play","know"]})", token).Json().At("missions");
+        for (const JsonValue& one : missions.Items()) {
+            const std::string name = one.At("definition").String("name");
+            EXPECT_TRUE(tasks.insert(name.substr(0, name.rfind('_'))).second) << name << " on day " << day;
+        }
+        EXPECT_EQ(tasks.size(), day < 1 ? 4u : 3u);
+        if (day > 0) continue;
+        WinLevels(3);
+        EXPECT_EQ(Claim(Mission("tutorial_first").String("id")).status, 200);
+    }
 }
 
 TEST_F(MissionsAtServer, WhatNobodyBeginsWithinADayMakesRoomForAnother) {

@@ -77,8 +77,7 @@ std::string MissionContent::Configuration(const std::string& feature) const {
 }
 
 bool MissionContent::IsOpen(const Mission& mission, std::int64_t levelsWon) const {
-    const std::string task = mission.name.substr(0, mission.name.rfind('_'));
-    if (_off.contains(task) || levelsWon + 1 < mission.task.Integer("fromLevel", 1)) return false;
+    if (_off.contains(TaskOf(mission.name)) || levelsWon + 1 < mission.task.Integer("fromLevel", 1)) return false;
     return levelsWon < _lastLevel || !mission.task.Bool("needsNewLevels", false);
 }
 
@@ -94,11 +93,16 @@ double MissionContent::Growth(std::int64_t levelsWon) const {
     return growth;
 }
 
-JsonValue MissionContent::Draw(const Slot& slot, std::int64_t levelsWon, const std::string& butNot, std::mt19937& chance) const {
-    std::vector<const Mission*> open;
+std::string MissionContent::TaskOf(const std::string& mission) { return mission.substr(0, mission.rfind('_')); }
+
+JsonValue MissionContent::Draw(const Slot& slot, std::int64_t levelsWon, const std::string& butNot, const std::set<std::string>& others,
+                               std::mt19937& chance) const {
+    std::vector<const Mission*> open, fresh;
     for (const Mission& mission : slot.missions)
         if (mission.name != butNot && IsOpen(mission, levelsWon)) open.push_back(&mission);
     if (open.empty()) open.push_back(&slot.missions.front());
+    std::copy_if(open.begin(), open.end(), std::back_inserter(fresh), [&](const Mission* one) { return !others.contains(TaskOf(one->name)); });
+    if (!fresh.empty()) open = fresh;
     const Mission& drawn = *open[butNot.empty() ? 0 : std::uniform_int_distribution<std::size_t>(0, open.size() - 1)(chance)];
 
     const double growth = slot.isOnce || drawn.quantity == 1 ? 1 : Growth(levelsWon);

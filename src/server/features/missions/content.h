@@ -24,9 +24,10 @@ public:
 
     const Slot* Find(const std::string& id) const;
     std::string Configuration(const std::string& feature) const;  // as the clients get it
+    static std::string TaskOf(const std::string& mission);        // "levels" of "levels_3"
     // A mission of the slot for somebody who has come that far, as the clients get its definition. Never the one of that name,
-    // unless there is no other; the first of all for whoever had none yet.
-    JsonValue Draw(const Slot& slot, std::int64_t levelsWon, const std::string& butNot, std::mt19937& chance) const;
+    // nor a task that another slot asks for, unless there is nothing else; the first of all for whoever had none yet.
+    JsonValue Draw(const Slot& slot, std::int64_t levelsWon, const std::string& butNot, const std::set<std::string>& others, std::mt19937& chance) const;
     // Whether somebody who has come that far can still get on with the slot's mission of that name.
     bool IsPossible(const Slot& slot, const std::string& name, std::int64_t levelsWon) const;
 
