@@ -100,23 +100,23 @@ bool LedgerHas(const Words& words) {
 
 bool TapTwice(const Words& words) { return Tour::Tap(words.at(1)) && (Tour::Tap(words.at(1)), true); }
 
-// At home, the counter must show what the server's books say; on the first level there is none yet. Prints both figures,
-// for whoever compares them over time.
+// At home, the counter must show what the server's books say; on the first level there is none yet. Prints all that the player
+// owns, for whoever compares it over time.
 bool CompareBooks(const Words&) {
-    static Maybe<std::int64_t> coins;
+    static Maybe<Amounts> owned;
     static Subscription asking;
     const int won = ServiceProvider::PlayerGateway()->Get().HighestLevelCompleted;
-    if (coins && (won < 1 || Tour::Sees(AmountText(*coins)))) {
-        std::printf("books: %d levels won, %lld coins\n", won, static_cast<long long>(*coins));
+    if (owned && (won < 1 || Tour::Sees(AmountText((*owned)["coins"])))) {
+        const auto has = [](const char* what) { return static_cast<long long>((*owned)[what]); };
+        std::printf("books: %d levels won, %lld coins, %lld lives, %lld bombs, %lld magic answers\n", won, has("coins"), has("lives"),
+                    has("bombPowerUp"), has("rightAnswerPowerUp"));
         std::fflush(stdout);
-        coins = Nothing;
+        owned = Nothing;
         return true;
     }
     if (asking.Active()) return false;
     // What is still on its way to the server is settled first: on a busy machine the question may overtake it.
-    asking = Believed().SelectMany([](const Amounts&) { return Ledger(); }).OrLog().Subscribe(ForTheProcess, [](const Amounts& now) {
-        coins = now.at("coins");
-    });
+    asking = Believed().SelectMany([](const Amounts&) { return Ledger(); }).OrLog().Subscribe(ForTheProcess, [](const Amounts& now) { owned = now; });
     return false;
 }
 

@@ -75,7 +75,11 @@ std::vector<NotificationProvider> NotificationProviders() {
     const auto hasSpin = [] {
         return ServiceProvider::Feature()->IsLuckySpinEnabled() && ServiceProvider::SpinRemainingTimeService()->GetRemainingSeconds() <= 0;
     };
-    const auto prizeWaits = [leagues] { return leagues() && RepositoryProvider::SeasonUnclaimedRewardRepository()->Get().HasValue(); };
+    // The date is there from the season's beginning.
+    const auto prizeWaits = [leagues] {
+        const Maybe<DateTime> reminder = leagues() ? RepositoryProvider::SeasonUnclaimedRewardRepository()->Get() : Nothing;
+        return reminder && *reminder - Clock::UtcNow() <= TimeSpan::FromMinutes(ServiceProvider::Feature()->SeasonRewardNotificationInterval());
+    };
     return {{"season", SeasonEnds, prizeWaits},
             {"temple", Temple, [] { return ServiceProvider::Feature()->IsTempleTrialEnabled(); }},
             {"spin", FreeSpin, hasSpin},

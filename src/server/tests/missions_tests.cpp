@@ -100,10 +100,10 @@ TEST_F(MissionsAtServer, WhatNobodyBeginsWithinADayMakesRoomForAnother) {
 
 TEST_F(MissionsAtServer, AClockThatIsPutBackTakesNothingFromWhoHasBegun) {
     server.Pass(20 * 3600);
-    const std::string complete = Mission("play").String("id"), begun = Mission("classic_long").String("id");
+    const std::string begun = Mission("classic_long").String("id"), complete = Mission("tutorial_first").String("id");
     WinLevels(3);
     server.Pass(-20 * 3600);
-    EXPECT_EQ(StatusOf("play"), "COMPLETED");
+    EXPECT_EQ(StatusOf("tutorial_first"), "COMPLETED");
     EXPECT_EQ(Claim(complete).status, 200);
     WinLevels(1);
     EXPECT_EQ(Mission("classic_long").String("id"), begun);

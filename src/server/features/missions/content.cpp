@@ -22,7 +22,8 @@ std::int64_t ToTens(double amount) { return std::int64_t(amount / 10 + 0.5) * 10
 
 }  // namespace
 
-MissionContent::MissionContent(const Registration& server) : _data(server.ReadAsset("Server/missions.json")), _lastLevel(LevelTable(server).Last() - 1) {
+MissionContent::MissionContent(const Registration& server)
+    : _data(server.ReadAsset("Server/missions.json")), _lastLevel(LevelTable(server).Last() - 1) {
     for (const JsonMember& task : _data.At("tasks").Members()) {
         if (const std::string needs = task.value.String("needs", ""); !needs.empty() && !IsOn(server, needs)) _off.insert(task.key);
     }
@@ -69,8 +70,8 @@ std::string MissionContent::Configuration(const std::string& feature) const {
         slots.Append(JsonValue::Object({{"slotId", slot.id}, {"tags", JsonValue::Array({slot.id})}}));
         for (const Mission& mission : slot.missions) {
             const JsonValue* words = mission.task.Find("words");
-            missions.Set(mission.name, JsonValue::Object({{"tidParameters", words ? *words : JsonValue::Array()},
-                                                          {"goAction", mission.task.String("go", "")}}));
+            missions.Set(mission.name,
+                         JsonValue::Object({{"tidParameters", words ? *words : JsonValue::Array()}, {"goAction", mission.task.String("go", "")}}));
         }
     }
     return JsonValue::Object({{"slots", slots}, {"missions", missions}}).ToText();

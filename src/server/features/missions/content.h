@@ -27,7 +27,8 @@ public:
     static std::string TaskOf(const std::string& mission);        // "levels" of "levels_3"
     // A mission of the slot for somebody who has come that far, as the clients get its definition. Never the one of that name,
     // nor a task that another slot asks for, unless there is nothing else; the first of all for whoever had none yet.
-    JsonValue Draw(const Slot& slot, std::int64_t levelsWon, const std::string& butNot, const std::set<std::string>& others, std::mt19937& chance) const;
+    JsonValue Draw(const Slot& slot, std::int64_t levelsWon, const std::string& butNot, const std::set<std::string>& others,
+                   std::mt19937& chance) const;
     // Whether somebody who has come that far can still get on with the slot's mission of that name.
     bool IsPossible(const Slot& slot, const std::string& name, std::int64_t levelsWon) const;
 
@@ -37,7 +38,7 @@ private:
     double Growth(std::int64_t levelsWon) const;
 
     JsonValue _data;
-    std::int64_t _lastLevel;  // that can be won
+    std::int64_t _lastLevel;     // that can be won
     std::set<std::string> _off;  // tasks whose feature is switched off
     std::vector<Slot> _slots;
 };

@@ -153,12 +153,15 @@ void MissionsFeature(Registration& server) {
     server.Tables(Tables);
     const auto content = std::make_shared<MissionContent>(server);
 
-    server.Post("/platform/games/:game/users/:user/missions/batch", Access::Owner, [content](Call& call) { return Missions(call, *content).Batch(); });
-    server.Put("/platform/games/:game/users/:user/missions/updates", Access::Owner, [content](Call& call) { return Missions(call, *content).Update(); });
+    server.Post("/platform/games/:game/users/:user/missions/batch", Access::Owner,
+                [content](Call& call) { return Missions(call, *content).Batch(); });
+    server.Put("/platform/games/:game/users/:user/missions/updates", Access::Owner,
+               [content](Call& call) { return Missions(call, *content).Update(); });
     server.Put("/platform/games/:game/users/:user/missions/:mission/claim", Access::Owner,
                [content](Call& call) { return Missions(call, *content).Claim(); });
-    server.Get("/backend/missions/configuration/feature/:feature", Access::Player,
-               [content](Call& call) { return Reply{200, "application/json", content->Configuration(call.Path("feature")), false}; });
+    server.Get("/backend/missions/configuration/feature/:feature", Access::Player, [content](Call& call) {
+        return Reply{200, "application/json", content->Configuration(call.Path("feature")), false};
+    });
 
     server.Get("/backend/games/:game/users/:user/getCompletedCustomMissions", Access::Owner, [](Call& call) {
         std::string titles;
