@@ -120,12 +120,12 @@ TEST_F(MissionsTests, AKillBetweenEventClaimAndRewardLosesAndDoublesNothing) {
 
 TEST_F(MissionsTests, AClaimThatIsRefusedGrantsNothing) {
     Start();
-    const WQOMission unfinished = Missions().at("play");
+    const WQOMission unfinished = Missions().at("tutorial_first");
     Get(claim->Execute(unfinished));
     EXPECT_NE(error, "");
     EXPECT_EQ(granted, "");
     WinLevels(unfinished.RequiredEvents);
-    Get(claim->Execute(Missions().at("play")));
+    Get(claim->Execute(Missions().at("tutorial_first")));
     EXPECT_EQ(error, "");
     EXPECT_EQ(granted, "MISSION_S ");
 }
@@ -141,7 +141,7 @@ TEST_F(MissionsTests, WithoutAConnectionTheLastKnownMissionsAreThere) {
     EXPECT_EQ(missions->Known(MissionsService::FeatureId).size(), 4u);
     SwitchOnServer();
     Pass(6);
-    EXPECT_EQ(Missions().at("play").CurrentProgress, 1) << "the level counts as soon as there is a connection";
+    EXPECT_EQ(Missions().at("tutorial_first").CurrentProgress, 1) << "the level counts as soon as there is a connection";
 }
 
 struct Finished final : Users::ITutorialService {
