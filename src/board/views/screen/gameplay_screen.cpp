@@ -9,6 +9,7 @@
 #include "device/deep_links.h"
 #include "engine/application.h"
 #include "engine/back_behaviour.h"
+#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
@@ -224,8 +225,16 @@ void GameplayView::ShowHomeButtons() {
 
 bool GameplayView::CannotShowExitPopUp() const { return !_isShowingUi || _exitPopup->IsShown(); }
 
+// What was opened while the board came back lies over it, though the board is the newer of the two.
+bool GameplayView::IsCovered() const {
+    const std::vector<Ref<SceneObject>> there = Input::ObjectsAt(Object()->WorldPosition());
+    Ref<SceneObject> front = there.empty() ? Object() : there.front();
+    while (front && front != Object()) front = front->Parent();
+    return !front;
+}
+
 bool GameplayView::ShowExitGamePopup() {
-    if (CannotShowExitPopUp()) return false;
+    if (CannotShowExitPopUp() || IsCovered()) return false;
     _exitPopup->Show();
     return true;
 }
