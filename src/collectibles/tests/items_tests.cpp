@@ -47,7 +47,8 @@ struct Collecting : LoggedInPlayer {
                 ->Send(JsonObject::Create().Add("currentLevel", std::to_string(level))));
     }
     CollectibleItem Find(const std::string& id) {
-        for (const CollectibleItem& item : Get(items->GetAvailableItems(Me()))[CollectibleTypes::GetTypeFromString(id)].Items)
+        auto collections = Get(items->GetAvailableItems(Me()));
+        for (const CollectibleItem& item : collections[CollectibleTypes::GetTypeFromString(id)].Items)
             if (item.ID == id) return item;
         throw std::runtime_error("no " + id);
     }
