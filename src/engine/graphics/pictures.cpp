@@ -22,7 +22,7 @@ using Seconds = double;
 Seconds Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 constexpr Seconds KeepPages = 2, KeepFitted = 20;
-constexpr std::size_t MostOfEither = 40u << 20;  // above this, what isn't in use goes at once
+constexpr std::size_t MostOfEither = 28u << 20;  // above this, what isn't in use goes at once
 
 struct Kept {
     std::shared_ptr<const Bitmap> bitmap;
