@@ -24,7 +24,7 @@ namespace {
 template <class View, class F>
 void Present(F make) {
     Classes::Presenter<View>([make](const Ref<View>& view) -> std::shared_ptr<void> {
-        if (QlvSettings::GetStringOrDefault("BackendUrl").empty()) return nullptr;
+        if (!QlvSettings::HasBackend()) return nullptr;
         return make(view);
     });
 }

@@ -34,11 +34,6 @@ namespace {
 using std::make_shared;
 using std::shared_ptr;
 
-template <class T, class F>
-shared_ptr<T> One(F make) {
-    return Provider::GetOrInstanciate<T>(make);
-}
-
 void ProvideResources() {
     Singleton<Analytics::EconomyEventsProvider>(EventProvider::EconomyEventsProvider, [] { return make_shared<Analytics::EconomyEventsProvider>(); });
     Singleton<MetricsModule>(ServiceProvider::MetricsModule, [] {

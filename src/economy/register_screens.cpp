@@ -37,9 +37,6 @@ void ProvideLivesPopup() {
     });
 }
 
-// A preview of a screen has none.
-bool HasBackend() { return !QlvSettings::GetStringOrDefault("BackendUrl").empty(); }
-
 }  // namespace
 
 void RegisterScreens() {
@@ -49,7 +46,7 @@ void RegisterScreens() {
     Classes::Component<ProgressBarSection>("ProgressBarSection");
     Classes::Component<RewardHudProgressBarView>("RewardHudProgressBarView");
     Classes::Presenter<RewardHudProgressBarView>([](Ref<RewardHudProgressBarView> view) -> shared_ptr<void> {
-        if (!HasBackend()) return nullptr;
+        if (!QlvSettings::HasBackend()) return nullptr;
         const RewardHudProgressBarPresenter::Signals signals{*ServiceProvider::FillProgressBar(), *ServiceProvider::InitializeProgressBar(),
                                                              *ServiceProvider::ToggleProgressHud()};
         const auto presenter =
@@ -68,7 +65,7 @@ void RegisterScreens() {
     Shell::AddView<RewardView>("PopupReward", "popups");
     Shell::AddView<LevelCompletedRewardView>("LevelCompletedRewardView", "popups");
     Classes::Presenter<WalletView>([](Ref<WalletView> view) -> shared_ptr<void> {
-        if (HasBackend()) view->Provide({ServiceProvider::UserResources(), ActionsProvider::HasInfiniteLives(), SetUserProperty});
+        if (QlvSettings::HasBackend()) view->Provide({ServiceProvider::UserResources(), ActionsProvider::HasInfiniteLives(), SetUserProperty});
         return nullptr;
     });
 }

@@ -40,14 +40,6 @@ namespace {
 using std::make_shared;
 using std::shared_ptr;
 
-template <class T, class F>
-shared_ptr<T> One(F make) {
-    return Provider::GetOrInstanciate<T>(make);
-}
-
-// A preview of a screen has none.
-bool HasBackend() { return !QlvSettings::GetStringOrDefault("BackendUrl").empty(); }
-
 std::string UserId() { return ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserId().Value; }
 
 shared_ptr<RankingLeaguesService> Service() {
@@ -161,7 +153,7 @@ void NameClasses() {
 
 void GivePresenters() {
     Classes::Presenter<LeaderBoardsView>([](Ref<LeaderBoardsView> view) -> shared_ptr<void> {
-        if (HasBackend()) view->Provide(make_shared<LeaderBoardsPresenter>(view, Parts()));
+        if (QlvSettings::HasBackend()) view->Provide(make_shared<LeaderBoardsPresenter>(view, Parts()));
         return nullptr;
     });
     Classes::Presenter<CurrentLeagueUserItem>([](Ref<CurrentLeagueUserItem> row) -> shared_ptr<void> {
@@ -177,11 +169,11 @@ void GivePresenters() {
         return nullptr;
     });
     Classes::Presenter<LeaderBoardsTabBarButton>([](Ref<LeaderBoardsTabBarButton> button) -> shared_ptr<void> {
-        if (HasBackend()) button->Provide([] { return Watch()->PrizeWaits(); });
+        if (QlvSettings::HasBackend()) button->Provide([] { return Watch()->PrizeWaits(); });
         return nullptr;
     });
     Classes::Presenter<UnityUserLeaguePreviewWidget>([](Ref<UnityUserLeaguePreviewWidget> card) -> shared_ptr<void> {
-        if (HasBackend()) card->Provide(Service(), UserId);
+        if (QlvSettings::HasBackend()) card->Provide(Service(), UserId);
         return nullptr;
     });
 }

@@ -25,9 +25,6 @@ namespace {
 
 using std::make_shared;
 
-// A preview of a screen has none.
-bool HasBackend() { return !QlvSettings::GetStringOrDefault("BackendUrl").empty(); }
-
 std::shared_ptr<SpinVideos> Videos() { return make_shared<SpinVideos>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::Feature()); }
 
 void TellThatThereIsNoVideo() {
@@ -71,7 +68,7 @@ void RegisterLuckySpin() {
     Classes::Component<LuckySpinRewardsPopup>("LuckySpinRewardsPopup");
     Classes::Component<LuckySpinView>("LuckySpinView");
     Classes::Presenter<LuckySpinView>([](Ref<LuckySpinView> view) -> std::shared_ptr<void> {
-        if (HasBackend()) {
+        if (QlvSettings::HasBackend()) {
             view->Provide({Service(), ServiceProvider::AdsProvider(), ServiceProvider::AudioContext(), ServiceProvider::ErrorPopupProvider(),
                            EventsProvider::NotifyEvent()});
         }
@@ -80,7 +77,7 @@ void RegisterLuckySpin() {
     Shell::AddView<LuckySpinView>("LuckySpinView");
     Classes::Component<LuckySpinButtonView>("LuckySpinButtonView");
     Classes::Presenter<LuckySpinButtonView>([](Ref<LuckySpinButtonView> button) -> std::shared_ptr<void> {
-        if (HasBackend()) button->Provide(ServiceProvider::Feature(), Service(), Open);
+        if (QlvSettings::HasBackend()) button->Provide(ServiceProvider::Feature(), Service(), Open);
         return nullptr;
     });
 }

@@ -43,11 +43,6 @@ namespace {
 using std::make_shared;
 using std::shared_ptr;
 
-template <class T, class F>
-shared_ptr<T> One(F make) {
-    return Provider::GetOrInstanciate<T>(make);
-}
-
 shared_ptr<MissionsBackend> Backend() {
     return One<MissionsBackend>([] {
         return make_shared<MissionsBackend>(
@@ -70,7 +65,8 @@ shared_ptr<MissionFeedbackRepository> Pending() {
 }
 shared_ptr<ClassicMissionsFeedback> Feedback() {
     return One<ClassicMissionsFeedback>([] {
-        return make_shared<ClassicMissionsFeedback>(ServiceProvider::GetFeatureFeedbackModule(), Pending(), ServiceProvider::OnMissionFeedbackCompleted());
+        return make_shared<ClassicMissionsFeedback>(ServiceProvider::GetFeatureFeedbackModule(), Pending(),
+                                                    ServiceProvider::OnMissionFeedbackCompleted());
     });
 }
 shared_ptr<SeenProgress> Seen() {
@@ -79,17 +75,19 @@ shared_ptr<SeenProgress> Seen() {
 shared_ptr<ClaimMission> Claim() {
     return One<ClaimMission>([] {
         return make_shared<ClaimMission>(
-            ClaimMission::Parts{.Missions = Service(),
-                                .Completed = Completed(),
-                                .Feature = ServiceProvider::Feature(),
-                                .NotifyEvent = EventsProvider::NotifyEvent(),
-                                .Tagger = ServiceProvider::GetEventTagger(),
-                                .Resources = [] { return ServiceProvider::UserResources(); },
-                                .ReadWallet = [] { return ServiceProvider::UserInventoryService()->SynchronizeInventory(); },
-                                .GrantTrophies = [] { return ActionsProvider::GrantTrophiesAction(); },
-                                .UnlockRoulette = [](const std::string& id) { ActionsProvider::GetCustomRouletteForReward()->Execute(id); },
-                                .CountRoulettes = [] { return ActionsProvider::GetUserRoulettes()->ForceExecute().Select([](const auto& all) { return int(all.size()); }); },
-                                .SendWhatIsLeft = [] { return Backend()->SendWhatIsLeft(); }},
+            ClaimMission::Parts{
+                .Missions = Service(),
+                .Completed = Completed(),
+                .Feature = ServiceProvider::Feature(),
+                .NotifyEvent = EventsProvider::NotifyEvent(),
+                .Tagger = ServiceProvider::GetEventTagger(),
+                .Resources = [] { return ServiceProvider::UserResources(); },
+                .ReadWallet = [] { return ServiceProvider::UserInventoryService()->SynchronizeInventory(); },
+                .GrantTrophies = [] { return ActionsProvider::GrantTrophiesAction(); },
+                .UnlockRoulette = [](const std::string& id) { ActionsProvider::GetCustomRouletteForReward()->Execute(id); },
+                .CountRoulettes =
+                    [] { return ActionsProvider::GetUserRoulettes()->ForceExecute().Select([](const auto& all) { return int(all.size()); }); },
+                .SendWhatIsLeft = [] { return Backend()->SendWhatIsLeft(); }},
             ServiceProvider::KeptRequests()->Answers(MissionsBackend::Kind));
     });
 }
@@ -222,10 +220,9 @@ void RegisterMissions() {
     Singleton<Property<int>>(ServiceProvider::MissionsToCollect, "MissionsToCollect", [] { return make_shared<Property<int>>(0); });
 
     Singleton<TopicQuestionAnswerEventListener>(ServiceProvider::GetCollectibleTopicQuestionAnswerEventListener, [] {
-        return make_shared<TopicQuestionAnswerEventListener>(
-            TopicQuestionAnswerEventListener::Parts{Topics(), ServiceProvider::GetFeatureFeedbackModule(), ServiceProvider::Feature(),
-                                                    EventsProvider::NotifyEvent(), ServiceProvider::TutorialService(), ServiceProvider::UserPlayerPrefs(),
-                                                    UserId});
+        return make_shared<TopicQuestionAnswerEventListener>(TopicQuestionAnswerEventListener::Parts{
+            Topics(), ServiceProvider::GetFeatureFeedbackModule(), ServiceProvider::Feature(), EventsProvider::NotifyEvent(),
+            ServiceProvider::TutorialService(), ServiceProvider::UserPlayerPrefs(), UserId});
     });
 
     Shell::Boot::At(Shell::BootStep::Missions, [] {

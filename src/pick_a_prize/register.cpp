@@ -37,11 +37,6 @@ namespace {
 using std::make_shared;
 using std::shared_ptr;
 
-template <class T, class F>
-shared_ptr<T> One(F make) {
-    return Provider::GetOrInstanciate<T>(make);
-}
-
 shared_ptr<BoardStateRepository> BoardStates() {
     return One<BoardStateRepository>([] { return make_shared<BoardStateRepository>(ServiceProvider::UserPlayerPrefs()); });
 }

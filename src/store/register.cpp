@@ -44,14 +44,6 @@ namespace {
 using std::make_shared;
 using std::shared_ptr;
 
-template <class T, class F>
-shared_ptr<T> One(F make) {
-    return Provider::GetOrInstanciate<T>(make);
-}
-
-// A preview of a screen has none.
-bool HasBackend() { return !QlvSettings::GetStringOrDefault("BackendUrl").empty(); }
-
 shared_ptr<PurchaseService> Purchases() {
     return One<PurchaseService>([] {
         return make_shared<PurchaseService>(ServiceProvider::PlatformServices(), ServiceProvider::PlatformUserAccountServiceAdapter(),
@@ -204,7 +196,7 @@ void NameClasses() {
 
 void PutButtonsBesideTheBoard() {
     Classes::Presenter<StarterPackHomeButtonView>([](Ref<StarterPackHomeButtonView> button) -> shared_ptr<void> {
-        if (HasBackend()) {
+        if (QlvSettings::HasBackend()) {
             button->Provide(PackParts(), [] {
                 ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
                 Shell::NavigationService::GetOrCreateInstance<StarterPackHomePopupView>()->Show(PackParts());
@@ -213,7 +205,8 @@ void PutButtonsBesideTheBoard() {
         return nullptr;
     });
     Classes::Presenter<UnityProgressiveIapHomeButtonView>([](Ref<UnityProgressiveIapHomeButtonView> button) -> shared_ptr<void> {
-        if (HasBackend()) button->Provide(ServiceProvider::Feature(), Offer(), [] { ActionsProvider::OpenProgressiveIapPopUp()->Execute(false); });
+        if (QlvSettings::HasBackend())
+            button->Provide(ServiceProvider::Feature(), Offer(), [] { ActionsProvider::OpenProgressiveIapPopUp()->Execute(false); });
         return nullptr;
     });
 }
@@ -244,7 +237,7 @@ void RegisterStore() {
     PutButtonsBesideTheBoard();
     ProvideOffer();
     Classes::Presenter<ShopView>([](Ref<ShopView> view) -> shared_ptr<void> {
-        if (HasBackend())
+        if (QlvSettings::HasBackend())
             view->Provide({Goods(), TheTill(), ServiceProvider::AdsProvider(), EventsProvider::NotifyEvent(),
                            [] { ActionsProvider::OpenSettings()->Execute(); }});
         return nullptr;

@@ -44,9 +44,6 @@ std::shared_ptr<AllIdols> All() {
     return Provider::GetOrInstanciate<AllIdols>([] { return make_shared<AllIdols>(); });
 }
 
-// A preview of a screen has none.
-bool HasBackend() { return !QlvSettings::GetStringOrDefault("BackendUrl").empty(); }
-
 template <class View>
 void AddPopup(const char* className, const char* name) {
     Classes::Component<View>(className);
@@ -69,7 +66,7 @@ void RegisterIdols() {
     Classes::Component<IdolFigure>("IdolFigure");
     Classes::Component<UnityIdolAvatarButtonWidget>("UnityIdolAvatarButtonWidget");
     Classes::Presenter<UnityIdolAvatarButtonWidget>([](const Ref<UnityIdolAvatarButtonWidget>& widget) -> std::shared_ptr<void> {
-        if (!HasBackend()) return nullptr;
+        if (!QlvSettings::HasBackend()) return nullptr;
         const auto all = All();
         return make_shared<IdolAvatarButtonWidgetPresenter>(
             widget,
@@ -77,7 +74,7 @@ void RegisterIdols() {
     });
     Classes::Component<UnityIdolToUnlockBadgeWidget>("UnityIdolToUnlockBadgeWidget");
     Classes::Presenter<UnityIdolToUnlockBadgeWidget>([](const Ref<UnityIdolToUnlockBadgeWidget>& badge) -> std::shared_ptr<void> {
-        if (HasBackend()) badge->Provide(All()->Service, All()->Bus);
+        if (QlvSettings::HasBackend()) badge->Provide(All()->Service, All()->Bus);
         return nullptr;
     });
     Classes::Component<UnityIdolRechargeButtonWidget>("UnityIdolRechargeButtonWidget");

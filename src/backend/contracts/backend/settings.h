@@ -9,6 +9,7 @@ namespace Vandrel {
 class QlvSettings {
 public:
     static std::string GetStringOrDefault(const std::string& id, const std::string& defaultValue = "");
+    static bool HasBackend() { return !GetStringOrDefault("BackendUrl").empty(); }  // the preview of a screen has none
     static bool GetBoolOrDefault(const std::string& id, bool defaultValue = false);
     static int GetIntOrDefault(const std::string& id, int defaultValue = 0);
     static float GetFloatOrDefault(const std::string& id, float defaultValue = 0);

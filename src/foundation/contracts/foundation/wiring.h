@@ -18,6 +18,12 @@ void Singleton(const Accessor<T>& accessor, const char* id, F make) {
     accessor.Provide([make, id]() -> std::shared_ptr<T> { return Provider::GetOrInstanciate<C>(make, id); });
 }
 
+// The same for what only the register file itself hands on.
+template <class T, class F>
+std::shared_ptr<T> One(F make) {
+    return Provider::GetOrInstanciate<T>(make);
+}
+
 // One for all, as long as no feature provides its own.
 template <class C, class T>
 void Fallback(const Accessor<T>& accessor) {
