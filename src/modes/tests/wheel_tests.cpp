@@ -1,5 +1,6 @@
 #include "backend/accessors.h"
 #include "engine/input.h"
+#include "roulettes/skins/actions.h"
 #include "tests/support/wheel_game.h"
 #include "users/session_manager.h"
 
@@ -148,6 +149,26 @@ TEST_F(WheelGame, EveryWheelThatWasWonIsCelebratedPutOnAndLandsAsTold) {
     }
     Show();
     EXPECT_FALSE(Part("Temple")->ActiveSelf());  // it was new once
+}
+
+struct Packages : IWebRequestService {
+    Observable<TemplateRef> answer = Observable<TemplateRef>::Throw(std::runtime_error("no connection"));
+    Observable<TemplateRef> GetFrom(const std::string&, const std::string&, BundleRouletteType) override { return answer; }
+    void UpdatePlayableWithLastPreview() override {}
+};
+
+TEST_F(WheelGame, AWheelThatCannotBeFetchedWhenItIsWonIsCelebratedOnceItCan) {
+    settings->OverrideFeature("custom_roulettes", "true");
+    const auto packages = std::make_shared<Packages>();
+    GetCustomRouletteForReward reward(packages, services.LastRouletteUnlockedRepository);
+    reward.Execute("Candy");
+    Show();
+    EXPECT_FALSE(Part("Temple")->ActiveSelf());
+    packages->answer = Observable<TemplateRef>::Return({"Roulettes/Candy"});
+    reward.Execute(services.UserPlayerPrefs->GetString("NewRouletteUnlocked", "Ice"));  // as each start does
+    Show();
+    EXPECT_TRUE(Part("Temple")->ActiveSelf());
+    EXPECT_EQ(services.LastRouletteUnlockedRepository->Get().Id, "Candy");
 }
 
 TEST_F(WheelGame, AWheelThatWasWonIsForgottenWithItsPlayer) {

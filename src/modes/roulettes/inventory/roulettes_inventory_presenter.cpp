@@ -5,6 +5,7 @@
 #include "analytics/event_tagger.h"
 #include "backend/player_prefs.h"
 #include "collectibles/news.h"
+#include "streams/scheduler.h"
 
 namespace Vandrel::Modes::Roulettes {
 
@@ -13,6 +14,7 @@ using Collectibles::Skins;
 namespace {
 
 constexpr const char* HasShownTutorial = "HasShownCustomRouletteTutorial";
+constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
 
 bool Contains(const Skins& skins, const std::string& id) { return std::find(skins.begin(), skins.end(), id) != skins.end(); }
 
@@ -35,13 +37,23 @@ void RoulettesInventoryPresenter::OnStart() {
         OpenTutorial();
     }
     _services.AdsService->Hide(Ads::AdsSpaceId::DashboardBanner);
-    _services.GetUserRoulettes->ForceExecute()
-        .Do([this](const Skins&) { _view->RefillLoopVerticalScrollRect(); })
-        .Zip(_services.GetCustomRoulettesConfig->Execute())
-        .Subscribe(_life, [this](const std::pair<Skins, Skins>& ownedAndAll) {
-            _view->ShowUnlockedCollectibleFromTotal(int(ownedAndAll.first.size()), int(ownedAndAll.second.size()));
-        });
+    ShowSkins();
     UpdateSelectedRoulette(Selected());
+}
+
+// What is known is there at once; without a connection the rest is read again until there is one.
+void RoulettesInventoryPresenter::ShowSkins() {
+    using OwnedAndAll = std::pair<Skins, Skins>;
+    const std::shared_ptr<IGetUserRoulettes> owned = _services.GetUserRoulettes;
+    const auto withAll = [all = _services.GetCustomRoulettesConfig](const Observable<Skins>& own) { return own.Zip(all->Execute()); };
+    const auto known = withAll(owned->Execute()).Catch([] { return Observable<OwnedAndAll>::Empty(); });
+    const auto fresh = withAll(owned->ForceExecute()).Catch([](const std::exception&) {
+        return Timer(TryAgainAfter).SelectMany(Observable<OwnedAndAll>::Throw(std::current_exception()));
+    });
+    known.Concat(fresh.Retry()).Subscribe(_life, [this](const OwnedAndAll& ownedAndAll) {
+        _view->RefillLoopVerticalScrollRect();
+        _view->ShowUnlockedCollectibleFromTotal(int(ownedAndAll.first.size()), int(ownedAndAll.second.size()));
+    });
 }
 
 void RoulettesInventoryPresenter::UpdateSelectedRoulette(const std::string& rouletteId) {
@@ -70,8 +82,8 @@ void RoulettesInventoryPresenter::OnClickEquip() {
     _services.NotifyEvent->Execute(Analytics::GameplayEventsProvider::ChangeRoulette(Selected(), id));
     _services.WebRequestService->UpdatePlayableWithLastPreview();
     const LastUnlockedRoulette won = _services.LastRouletteUnlockedRepository->Get();
-    if (won.Id == id && won.Prefab) {
-        _services.LastCustomRoulettePrefabRepository->Set(won.Prefab, id);
+    if (won.Id == id) {
+        if (won.Prefab) _services.LastCustomRoulettePrefabRepository->Set(won.Prefab, id);
         _services.LastRouletteUnlockedRepository->ClearHasToShow();
     }
     _services.SelectedRoulette->Save(id);

@@ -26,6 +26,7 @@ public:
     void CloseTutorial();
 
 private:
+    void ShowSkins();
     void UpdateSelectedRoulette(const std::string& rouletteId);
     void ShowEquipButtonFor(const std::string& rouletteId);
     std::string Selected() const { return _services.SelectedRoulette->Get().ValueOr(ClassicRouletteId); }

@@ -31,8 +31,11 @@ Observable<TemplateRef> GetCustomRoulette::Execute(const std::string& customRoul
     });
 }
 
+// Marked at once: without a connection the next start fetches what is to be shown.
 void GetCustomRouletteForReward::Execute(const std::string& rouletteId) {
-    _webRequestService->GetFrom(SkinAddresses::Package(rouletteId), rouletteId, BundleRouletteType::RewardPreview)
+    const std::string package = SkinAddresses::Package(rouletteId);
+    _lastUnlocked->Set({}, rouletteId);
+    _webRequestService->GetFrom(package, rouletteId, BundleRouletteType::RewardPreview)
         .OrLog()
         .Subscribe(_life, [this, rouletteId](const TemplateRef& roulette) { _lastUnlocked->Set(roulette, rouletteId); });
 }
