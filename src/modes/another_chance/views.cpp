@@ -27,6 +27,7 @@ Observable<Unit> AnotherChanceView::ShowIntro(const Trivia::IQuestionPtr& questi
     return Observable<Unit>::Defer([this, question, currentLevel] {
                _nextQuestion->SetValue(question->Definition());
                for (const Ref<SceneObject>& paws : _atStake) paws->SetActive(currentLevel > 1);
+               for (const Ref<SceneObject>& instead : _nothingAtStake) instead->SetActive(currentLevel <= 1);
                for (const Ref<Text>& streak : _streak) streak->SetValue("x" + std::to_string(currentLevel - 1));
                Object()->SetAsLastSibling();
                DisableButtons();

@@ -51,6 +51,7 @@ protected:
     Ref<SceneObject> _rescueTitleContainer = Field("rescueTitle", &_rescueTitleContainer);
     // The right answers that would be lost: in the scene, and beside the picture that may take its place.
     std::vector<Ref<SceneObject>> _atStake = Field("atStake", &_atStake, std::vector<Ref<SceneObject>>());
+    std::vector<Ref<SceneObject>> _nothingAtStake = Field("nothingAtStake", &_nothingAtStake, std::vector<Ref<SceneObject>>());  // instead
     std::vector<Ref<Text>> _streak = Field("streak", &_streak, std::vector<Ref<Text>>());
 
     Subject<AnotherChanceInstanceEnum> _onCancel, _onAds, _onPay, _onSinglePay, _onFreeRetry;
