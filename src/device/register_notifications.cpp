@@ -2,8 +2,10 @@
 #include "backend/player_identity.h"
 #include "backend/settings.h"
 #include "board/at_rest.h"
+#include "board/gameplay_view.h"
 #include "deep_links/deeplink_service.h"
 #include "engine/application.h"
+#include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "notifications/notice.h"
 #include "notifications/providers.h"
@@ -12,6 +14,7 @@
 #include "shell/boot.h"
 #include "shell/event_bus.h"
 #include "streams/scheduler.h"
+#include "ui/home.h"
 #include "users/session_manager.h"
 
 namespace Vandrel::Device {
@@ -20,6 +23,13 @@ void FollowLaunchLink() {
     // In a later step: the board is still being loaded then, and what the link opens may hide it.
     ServiceProvider::QlvEventBus()->Receive<Shell::GameplayLoadedEvent>().ObserveOnMainThread().Subscribe(
         ForTheProcess, [] { ServiceProvider::DeepLinkListenerCreator()->CreateFor(ServiceProvider::DeeplinkService()); });
+}
+
+// Who plays a level or has something open over the board would lose it: what a link opens may take the board away.
+static bool IsAtHome() {
+    if (!FindInScene<Ui::IHomeTabBar>()) return false;
+    const auto board = FindInScene<Board::IGameplayView>();  // absent: another tab
+    return !board || board->IsInFront();
 }
 
 // No service brings messages from outside to this system. Developers get a token that is made up, to try what follows.
@@ -68,7 +78,7 @@ void RegisterNotifications() {
         TellOnReturn(reminders);
         return reminders;
     });
-    Singleton<DeeplinkService>(ServiceProvider::DeeplinkService, [] { return std::make_shared<DeeplinkService>(); });
+    Singleton<DeeplinkService>(ServiceProvider::DeeplinkService, [] { return std::make_shared<DeeplinkService>(IsAtHome); });
     Singleton<PlatformDeepLinkListenerFactory>(ServiceProvider::DeepLinkListenerCreator, [] {
         return std::make_shared<PlatformDeepLinkListenerFactory>([] { return !ServiceProvider::PlayerIdentity()->UserId().empty(); });
     });

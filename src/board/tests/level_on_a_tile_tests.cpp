@@ -103,7 +103,6 @@ struct LevelOnATile : testing::Test {
     std::shared_ptr<QuestionSupply> supply = std::make_shared<QuestionSupply>();
     std::vector<LevelResult> results;
     std::vector<bool> answers;
-    int closed = 0;
 
     LevelOnATile() {
         game.parts.Popups = Ref<IGameplayPopupAndViews>(&popups, popups.PulseMark());
@@ -112,7 +111,6 @@ struct LevelOnATile : testing::Test {
         game.services.Tiles.Questions = supply;
         game.settings->OverrideFeature("rescue_rush_enabled", "true");
         game.Load();
-        game.view->OnQuestionTileClose().Subscribe(game.life, [this] { ++closed; });
     }
     void Intro(int level) {
         game.Tile(level)->ShowIntro().Subscribe(game.life, [this](bool play) { answers.push_back(play); });
@@ -159,17 +157,16 @@ TEST_F(LevelOnATile, TheGoalPopupTellsWhatTheLevelAsks) {
     EXPECT_EQ(popups.goal.data.LevelType, Ui::LevelGoalType::Streak);
     EXPECT_EQ(popups.goal.data.StreakQuantity, 2);
     popups.goal.answer.OnNext(true);
-    EXPECT_EQ(closed, 0);
     Goal(4);
     EXPECT_EQ(popups.goal.data.LevelType, Ui::LevelGoalType::RescueRush);
     EXPECT_EQ(popups.goal.data.StreakQuantity, 5);
     popups.goal.answer.OnNext(false);
-    EXPECT_EQ(closed, 1);
     EXPECT_EQ(answers, (std::vector<bool>{true, false}));
 
     game.settings->OverrideFeature("last_level", "5");
+    popups.goal.data = {};
     Goal(5);
-    EXPECT_EQ(closed, 2);  // whatever the last level's popup answers
+    EXPECT_EQ(popups.goal.data.LevelId, "") << "the last level has a popup of its own";
 }
 
 TEST_F(LevelOnATile, AChestIsPromisedWhereOneIsPaidAndOnlyOnce) {

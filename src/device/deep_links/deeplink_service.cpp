@@ -63,8 +63,10 @@ void DeeplinkService::ExecuteActionFor(const std::string& uri, bool force) {
     const DeeplinkInfo link(uri);
     const auto found = _bindingActions.find(link.StrippedUri());
     if (found == _bindingActions.end()) return;
-    const auto action = found->second;
-    action(link, force);
+    const auto follow = [action = found->second, link, force] { action(link, force); };
+    _waiting.Clear();
+    if (_mayLead()) return follow();
+    Interval(TimeSpan::FromSeconds(0.5)).Where([this] { return _mayLead(); }).TakeOne().Subscribe(_waiting, follow);
 }
 
 PlatformDeepLinkListenerFactory::PlatformDeepLinkListenerFactory(std::function<bool()> somebodyPlays)

@@ -92,5 +92,20 @@ TEST(DeepLinks, OneThatIsOpenedWhileTheGameRunsReachesIt) {
     EXPECT_EQ(open("no link\nat all"), 2u);
 }
 
+TEST(DeepLinks, WhoPlaysIsLedOnAfterwards) {
+    Program program{Program::Options()};
+    bool plays = true;
+    std::vector<std::string> opened;
+    DeeplinkService service([&] { return !plays; });
+    service.Register(std::make_shared<Place>("marvola://shop/purchase", opened));
+    service.ExecuteActionFor("marvola://shop/purchase?id=1", false);
+    service.ExecuteActionFor("marvola://shop/purchase?id=2", false);
+    program.Advance(TimeSpan::FromSeconds(5));
+    EXPECT_TRUE(opened.empty());
+    plays = false;
+    program.Advance(TimeSpan::FromSeconds(5));
+    EXPECT_EQ(opened, std::vector<std::string>{"/purchase 2"});
+}
+
 }  // namespace
 }  // namespace Vandrel::Device

@@ -65,7 +65,11 @@ FromFlow& BoardFlows::From(const std::shared_ptr<IGameFlow>& flow) {
 // Event → the flow that takes over, and what runs. Usually the flow runs something of its own; where another does, its
 // outcome makes the one that took over go on.
 void BoardFlows::Connect(const std::shared_ptr<IGameFlow>& startPickAPrize) {
-    const auto idle = [mapIdle = _mapIdle, back = _backToNextLevel] { return back->Execute().Do([mapIdle] { mapIdle->Present(); }); };
+    // The board rests as soon as it is known where the pawn goes: nobody waits for it to land.
+    const auto idle = [mapIdle = _mapIdle, back = _backToNextLevel] {
+        const auto present = Observable<Unit>::Start([mapIdle] { mapIdle->Present(); });
+        return mapIdle->PlaysAgain() ? present : back->Execute().Merge(present);
+    };
     const auto enter = [enterLevel = _enterLevel] { return enterLevel->Proceed(); };
     const auto play = [map = _map] { return map->Proceed(); };
     const auto win = [win = _win](const LevelWon& won) { win->Finish(won.Result.StarsCollected); };

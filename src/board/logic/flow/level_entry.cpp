@@ -16,13 +16,16 @@ MapIdleFlow::MapIdleFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway
                          std::shared_ptr<FlowUserResourceGateway> userResources, std::shared_ptr<AtRest> atRest)
     : _view(std::move(view)), _player(std::move(player)), _banner(std::move(banner)), _events(std::move(events)),
       _userResources(std::move(userResources)), _atRest(std::move(atRest)) {
-    onReplayTileClicked.Subscribe(_life, [this](int level) { MoveToReplayTile(level); });
+    onReplayTileClicked.Subscribe(_life, [this](int level) {
+        if (_isAtRest) MoveToReplayTile(level);  // else the pawn is on its way
+    });
     onCallToActionClick.Subscribe(_life, [this] { CallToAction(); });
 }
 
 void MapIdleFlow::Present() {
     const Player player = _player->Get();
     if (const Maybe<int> again = std::exchange(_again, Nothing)) return *again == player.Level ? CallToAction() : MoveToReplayTile(*again);
+    _isAtRest = true;
     if (player.Position != 0) {
         _view->ShowHomeButtons();
         ShowNoAdsTimer();
@@ -49,6 +52,7 @@ void MapIdleFlow::ShowNoAdsTimer() {
 }
 
 void MapIdleFlow::CallToAction() {
+    _isAtRest = false;
     _timer.Clear();  // one that comes late would stand over the level
     _rest.Clear();
     _view->HideHomeButtons();
@@ -60,6 +64,7 @@ void MapIdleFlow::CallToAction() {
 }
 
 void MapIdleFlow::MoveToReplayTile(int level) {
+    _isAtRest = false;
     _rest.Clear();
     _view->EnableCameraScroll(false);
     _view->HideHomeButtons();  // at once: whoever left for another screen now would leave the level's popup behind
@@ -67,8 +72,9 @@ void MapIdleFlow::MoveToReplayTile(int level) {
 }
 
 void MapIdleFlow::SubscribeToChangeLanguage() {
-    _events.OfType<const Translation::LanguageChangedEvent>().ObserveOnMainThread().Subscribe(
-        _life, [this] { _view->ShowCallToAction(_player->Get().Level); });
+    _events.OfType<const Translation::LanguageChangedEvent>().ObserveOnMainThread().Subscribe(_life, [this] {
+        if (_isAtRest) _view->ShowCallToAction(_player->Get().Level);
+    });
 }
 
 EnterLevelFlow::EnterLevelFlow(std::shared_ptr<IGameplayTracker> tracker, Ref<IGameplayView> view, std::shared_ptr<INotifyEvent> notifyEvent,

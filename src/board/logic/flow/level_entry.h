@@ -14,6 +14,7 @@ public:
                 std::shared_ptr<AtRest> atRest);
     void Present();                                // any number of times
     void PlayAgain(int level) { _again = level; }  // as soon as the board comes to rest
+    bool PlaysAgain() const { return _again.HasValue(); }
     void SubscribeToChangeLanguage();
 
 private:
@@ -29,6 +30,7 @@ private:
     std::shared_ptr<FlowUserResourceGateway> _userResources;
     std::shared_ptr<AtRest> _atRest;
     Maybe<int> _again;
+    bool _isAtRest = false;
     Disposer _timer, _rest;
     Lifetime _life;
 };

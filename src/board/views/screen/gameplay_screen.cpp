@@ -110,7 +110,6 @@ void GameplayView::LoadGameplay() {
             return ServiceProvider::MiniShopNavigator()->ShowMiniShop(event->Referral).OrLog();
         })
         .Subscribe(_disposables, [] { Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke(); });
-    _board->OnQuestionTileClose().Subscribe(_disposables, [this] { _flows->PresentIdle(); });
     if (ServiceProvider::Feature()->IsDeepLinkEnabled()) FollowNotifications();
 }
 
@@ -225,9 +224,12 @@ void GameplayView::ShowHomeButtons() {
 
 bool GameplayView::CannotShowExitPopUp() const { return !_isShowingUi || _exitPopup->IsShown(); }
 
-// What was opened while the board came back lies over it, though the board is the newer of the two.
+// What was opened while the board came back lies over it, though the board is the newer of the two; and another tab may be
+// pushing it away.
 bool GameplayView::IsCovered() const {
-    const std::vector<Ref<SceneObject>> there = Input::ObjectsAt(Object()->WorldPosition());
+    const Vec2 middle = Object()->WorldPosition();
+    if (std::abs(middle.x) > 0.01f) return true;
+    const std::vector<Ref<SceneObject>> there = Input::ObjectsAt(middle);
     Ref<SceneObject> front = there.empty() ? Object() : there.front();
     while (front && front != Object()) front = front->Parent();
     return !front;

@@ -36,10 +36,8 @@ constexpr int RescueRushHardcodeNumberOfQuestions = 5;
 
 }  // namespace
 
-LevelTilePresenter::LevelTilePresenter(Ref<ILevelTile> tile, int levelNumber, Subject<Unit> closePopUp,
-                                       std::shared_ptr<const LevelTileServices> services)
-    : _tile(tile), _levelNumber(levelNumber), _onClosePopUp(closePopUp), _services(std::move(services)),
-      _questionCategory(_services->Levels->GetCategoryForLevel(levelNumber)) {
+LevelTilePresenter::LevelTilePresenter(Ref<ILevelTile> tile, int levelNumber, std::shared_ptr<const LevelTileServices> services)
+    : _tile(tile), _levelNumber(levelNumber), _services(std::move(services)), _questionCategory(_services->Levels->GetCategoryForLevel(levelNumber)) {
     _tile->OnTileClick().Subscribe(_life, [this] { _services->TileClicked->Execute(_levelNumber); });
 }
 
@@ -205,9 +203,7 @@ Observable<bool> LevelTilePresenter::ExecuteRouletteFlow() {
 
 Observable<bool> LevelTilePresenter::ShowGoalPopup(bool canClosePopup) {
     const LevelTileServices& with = *_services;
-    if (with.Levels->IsLastLevel(_levelNumber)) {
-        return with.LastLevelPopUp->ShowAndWaitForUserToAcknowledge().Do([close = _onClosePopUp] { close.OnNext(); });
-    }
+    if (with.Levels->IsLastLevel(_levelNumber)) return with.LastLevelPopUp->ShowAndWaitForUserToAcknowledge();
     const LevelType type = _tile->GetLevelType();
     int first = 1;
     while (first < _levelNumber && with.Levels->GetLevelTypeForLevel(first) != type) ++first;
@@ -237,14 +233,10 @@ Observable<bool> LevelTilePresenter::ShowGoalPopup(bool canClosePopup) {
     const Ui::AdsParams videos{.IsAvailable = [ads] { return ads->IsAvailable(Ads::AdsSpaceId::RewardedAttemptsStreaks); },
                                .ShowSpaceId = [ads] { return ads->Show(Ads::AdsSpaceId::RewardedAttemptsStreaks, ShieldsPresalePlacement); }};
     const std::shared_ptr<IInMemoryObtainedAttempts> attempts = with.ObtainedAttempts;
-    return with.Popups->GoalPopupViewsInstance()
-        ->Initialize(
-            with.NotifyEvent, [](const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }, data,
-            with.Levels->GetQuestionsQuantityForLevel(_levelNumber), features, videos, [attempts](int amount) { attempts->Add(amount); },
-            [attempts] { return attempts->Get(); })
-        .Do([close = _onClosePopUp](bool play) {
-            if (!play) close.OnNext();
-        });
+    return with.Popups->GoalPopupViewsInstance()->Initialize(
+        with.NotifyEvent, [](const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }, data,
+        with.Levels->GetQuestionsQuantityForLevel(_levelNumber), features, videos, [attempts](int amount) { attempts->Add(amount); },
+        [attempts] { return attempts->Get(); });
 }
 
 void LevelTilePresenter::PlaySfx(const std::string& clip, float volume) {

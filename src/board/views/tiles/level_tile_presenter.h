@@ -59,8 +59,7 @@ struct LevelTileServices {
 // Plays the level of one tile, whatever its kind.
 class LevelTilePresenter {
 public:
-    // `closePopUp` hears of each popup that was closed without playing.
-    LevelTilePresenter(Ref<ILevelTile> tile, int levelNumber, Subject<Unit> closePopUp, std::shared_ptr<const LevelTileServices> services);
+    LevelTilePresenter(Ref<ILevelTile> tile, int levelNumber, std::shared_ptr<const LevelTileServices> services);
     virtual ~LevelTilePresenter() = default;
 
     Observable<Trivia::LevelResult> Play();
@@ -84,7 +83,6 @@ private:
 
     Ref<ILevelTile> _tile;
     int _levelNumber;
-    Subject<Unit> _onClosePopUp;
     std::shared_ptr<const LevelTileServices> _services;
     std::shared_ptr<Modes::RescueRush::IRushPresenter> _rush;  // made for the first rush
     Trivia::QuestionCategory _questionCategory;

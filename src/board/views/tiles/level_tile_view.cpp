@@ -51,7 +51,7 @@ void LevelTileView::Initialize(std::shared_ptr<const LevelTileServices> services
     _services = std::move(services);
     _movement = movement;
     _rouletteBackground = rouletteBackground;
-    _presenter = std::make_shared<LevelTilePresenter>(Ref<LevelTileView>(this), _levelNumber, _onCloseGoalPopUp, _services);
+    _presenter = std::make_shared<LevelTilePresenter>(Ref<LevelTileView>(this), _levelNumber, _services);
     _starsView->SetActive(IsLevelWithStars());
     for (const Ref<ILevelTileWidget>& widget : Object()->AllInChildren<ILevelTileWidget>(true)) widget->Initialize(_levelNumber);
     _rewardOnTileView->Initialize(signPost, _levelNumber);

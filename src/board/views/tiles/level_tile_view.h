@@ -51,7 +51,6 @@ class LevelTileView final : public TileBaseView, public ILevelTile, public ITile
 public:
     void Initialize(std::shared_ptr<const LevelTileServices> services, const SignPostServices& signPost, const Ref<ITileMovementBehaviour>& movement,
                     const TemplateRef& rouletteBackground);
-    Observable<Unit> CloseGoalPopUp() { return _onCloseGoalPopUp; }
 
     Observable<Unit> ShowLevelAsAvailable() override;
     Observable<Ref<ITile>> ShowLevelAsActive() override;
@@ -112,7 +111,6 @@ private:
     Ref<ITileMovementBehaviour> _movement;
     TemplateRef _rouletteBackground;
     std::shared_ptr<LevelTilePresenter> _presenter;
-    Subject<Unit> _onCloseGoalPopUp;
     Maybe<LevelType> _wornFor;
     Ref<LevelTileLook> _look;  // none for a regular level
     Ref<RescueLook> _rescue;

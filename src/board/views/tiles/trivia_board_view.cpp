@@ -138,7 +138,6 @@ void TriviaBoardView::WireTile(const Ref<ITile>& tile, int index) {
     const int boardNumber = player.MapNumber();  // the tracker hears of this board only when all of it stands
     if (const auto level = tile.As<LevelTileView>()) {
         level->Initialize(_tileServices, _services.SignPosts, movement, _decorationCollection->GetRouletteBackground(boardId));
-        level->CloseGoalPopUp().Subscribe(_disposables, [this] { _onQuestionTileClose.OnNext(); });
     } else if (const auto path = tile.As<PathTileView>()) {
         path->Initialize(movement);
     } else if (const auto finish = tile.As<FinishTileView>()) {

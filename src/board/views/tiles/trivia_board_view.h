@@ -69,7 +69,6 @@ public:
     void Clear() { _disposables.Clear(); }
     void UpdatePlayerPositionByLevel();                                       // once a view, and again after the player was initialised
     const std::vector<Ref<ChunkView>>& GetChunks() const { return _chunks; }  // from the start upwards
-    Observable<Unit> OnQuestionTileClose() { return _onQuestionTileClose; }
 
 private:
     void CreateChunks(const BoardDefinition& board);
@@ -83,7 +82,6 @@ private:
     std::shared_ptr<BoardViewDecorationCollection> _decorationCollection = Field("decorationCollection", &_decorationCollection);
     Ref<SceneObject> _backgroundContainer = Field("backgroundContainer", &_backgroundContainer);
 
-    Subject<Unit> _onQuestionTileClose;
     std::vector<Ref<ChunkView>> _chunks;
     BoardParts _parts;
     BoardServices _services;
