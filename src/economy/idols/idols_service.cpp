@@ -59,7 +59,7 @@ Maybe<int> IdolsService::GetIdolUnlockLevel() const {
     return _config->GetLevelToUnlock();
 }
 
-bool IdolsService::IdolUnlocksOnLevel(int levelNumber) const { return _player->Get().Level < levelNumber && GetIdolUnlockLevel() == levelNumber; }
+bool IdolsService::IdolUnlocksOnLevel(int levelNumber) const { return _player->Get().Level <= levelNumber && GetIdolUnlockLevel() == levelNumber; }
 
 void IdolsService::TryToAcquireIdol() {
     const Maybe<int> level = GetIdolUnlockLevel();

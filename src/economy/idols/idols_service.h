@@ -20,7 +20,7 @@ public:
     void UpdateIdol(const Idol& idol);  // IdolUpdatedEvent tells of it
 
     Maybe<int> GetIdolUnlockLevel() const;           // of an idol that waits to be found
-    bool IdolUnlocksOnLevel(int levelNumber) const;  // which the player hasn't reached yet
+    bool IdolUnlocksOnLevel(int levelNumber) const;  // which the player hasn't passed yet
     void TryToAcquireIdol();                         // once the player has come that far; IdolAcquiredEvent tells of it
 
 private:

@@ -91,7 +91,12 @@ TEST_F(IdolOfAPlayer, MendsTilesUntilItSleepsAndIsAsItWasAfterARestart) {
     idols->TryToAcquireIdol();
     EXPECT_FALSE(Mends()) << "a level too early";
     EXPECT_EQ(idols->GetIdolUnlockLevel(), 11);
+    for (const int level : {10, 11}) {
+        board->level = level;
+        EXPECT_TRUE(idols->IdolUnlocksOnLevel(11)) << "it waits there until it was found";
+    }
     Find();
+    EXPECT_FALSE(idols->IdolUnlocksOnLevel(11));
     EXPECT_TRUE(Mends());
     Restart();
     EXPECT_EQ(Energy(), 5);

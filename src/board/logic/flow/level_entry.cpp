@@ -68,6 +68,7 @@ void MapIdleFlow::MoveToReplayTile(int level) {
     _rest.Clear();
     _view->EnableCameraScroll(false);
     _view->HideHomeButtons();  // at once: whoever left for another screen now would leave the level's popup behind
+    _view->HidePawnIndicator();
     Emit<ReplayTileClicked>(level);
 }
 

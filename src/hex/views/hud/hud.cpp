@@ -2,6 +2,7 @@
 
 #include "hex/offers.h"
 #include "logic/domain/grid_events.h"
+#include "store/mini_shop.h"
 
 namespace Vandrel::Hex {
 
@@ -21,11 +22,11 @@ void UnityHexHudView::Initialize(bool showStars, bool showObjectives, bool showA
 
 HexHudViewPresenter::HexHudViewPresenter(Ref<UnityHexHudView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus,
                                          std::shared_ptr<HexChainedTarget> tasks, std::shared_ptr<HexGameConfig> config,
-                                         std::shared_ptr<HexAttempts> attempts) {
+                                         std::shared_ptr<HexAttempts> attempts, std::shared_ptr<Board::IGameConfig> shops) {
     eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [=] {
         const bool isChained = config->IsHexChainedEnabled(), hasRetries = config->IsHexChainedRetriesEnabled();
         view->Initialize(!isChained, isChained, hasRetries);
-        view->ShowCoins(config->IsHudCoinsFeatureEnabled());
+        view->ShowCoins(config->IsHudCoinsFeatureEnabled(), shops->IsUsingMiniShop());
         if (isChained) view->Objectives()->UpdateTarget(tasks->GetProgress());
         if (hasRetries) view->Attempts()->ShowAttemptsBy(attempts->GetAttemptsLeft());
     });
@@ -35,6 +36,7 @@ HexHudViewPresenter::HexHudViewPresenter(Ref<UnityHexHudView> view, std::shared_
     eventBus->Receive<QuestionFailedEvent>().SelectMany([] { return NextFrame(); }).Subscribe(_life, [=] {
         view->Attempts()->LoseAttempt(attempts->GetAttemptsLeft());
     });
+    view->PlusClicked().SelectMany([] { return Store::NotEnoughCoins("hex_coins_hud").OrLog(); }).Subscribe(_life);
 }
 
 }  // namespace Vandrel::Hex

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "board/config.h"
+#include "engine/button.h"
 #include "logic/features/attempts.h"
 #include "logic/features/chained_target.h"
 #include "views/hud/tasks.h"
@@ -22,7 +24,11 @@ private:
 class UnityHexHudView final : public Component {
 public:
     void Initialize(bool showStars, bool showObjectives, bool showAttempts);
-    void ShowCoins(bool shown) { _coins->SetActive(shown); }
+    void ShowCoins(bool shown, bool hasShop) {
+        _coins->SetActive(shown);
+        _plus->Object()->SetActive(hasShop);
+    }
+    Observable<Unit> PlusClicked() const { return _plus->Clicked(); }
     const Ref<UnityHexHudTargetView>& Objectives() const { return _objectives; }
     const Ref<HexAttemptsWidgetView>& Attempts() const { return _attempts; }
 
@@ -32,6 +38,7 @@ private:
     Ref<HexAttemptsWidgetView> _attempts = Field("attempts", &_attempts);
     Ref<SceneObject> _rules = Field("rules", &_rules);
     Ref<SceneObject> _coins = Field("coins", &_coins);
+    Ref<Button> _plus = Field("plus", &_plus);              // beside the coins
     Ref<SceneObject> _helper = Field("helper", &_helper);   // mends tiles, which don't close while there are shields
     float _coinsAlone = Field("coinsAlone", &_coinsAlone);  // where they stand without stars
 };
@@ -39,7 +46,7 @@ private:
 class HexHudViewPresenter {
 public:
     HexHudViewPresenter(Ref<UnityHexHudView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexChainedTarget> tasks,
-                        std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexAttempts> attempts);
+                        std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexAttempts> attempts, std::shared_ptr<Board::IGameConfig> shops);
 
 private:
     Lifetime _life;

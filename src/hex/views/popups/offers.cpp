@@ -48,13 +48,13 @@ void OfferPresenter::Show(bool wasAutomaticallyOpened) {
 Observable<bool> OfferPresenter::Pay() const {
     const Economy::ModifyResourceEvent spent{{{coinsId, _price, Nothing}}, Economy::ResourceEventOperation::Decrement, source, _gameMode};
     return _parts.Resources->GetUserResources().TakeOne().SelectMany(
-        [resources = _parts.Resources, price = _price, spent](const std::vector<Economy::QlvUserResource>& all) {
-            if (Economy::FindResource(all, coinsId).Amount < price) return Store::NotEnoughCoins("hex_another_chance").Select([] { return false; });
+        [resources = _parts.Resources, price = _price, gameMode = _gameMode, spent](const std::vector<Economy::QlvUserResource>& all) {
+            if (Economy::FindResource(all, coinsId).Amount < price) return Store::NotEnoughCoins(gameMode).Select([] { return false; });
             return resources->Apply({spent}).Select([] { return true; });
         });
 }
 
-Observable<bool> OfferPresenter::Watch() const { return _parts.Ads->Show(Ads::AdsSpaceId::SecondChanceVideoReward, "hex_another_chance").Take(1); }
+Observable<bool> OfferPresenter::Watch() const { return _parts.Ads->Show(Ads::AdsSpaceId::SecondChanceVideoReward, source).Take(1); }
 
 void OfferPresenter::Sell(int way) {
     const bool byVideo = way == OfferView::Video;
