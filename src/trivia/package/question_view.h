@@ -16,6 +16,7 @@ public:
     Observable<Unit> HideScreen() override { return Hide(); }
 
     Observable<Unit> ShowTimeOut() override { return ShowTimeOutWithRetries(0); }  // the shorter one
+    void SetAskForMiniShop(bool) override {}                                       // no shop follows the question
     void EnableOnly(int option);
     Observable<Unit> SkipQuestionRateView(const QuestionPtr& question);
 

@@ -22,9 +22,9 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
     _map = make_shared<MapFlow>(s.view, s.tracker, banner, s.levelTutorial, s.resetAnotherChance, s.userResources, s.currentTile, *s.fillProgressBar,
                                 s.coreGameplay);
     _level = make_shared<LevelFlow>(s.view, s.levelEndPopUp, s.notifyEvent, _eventFactory, s.userLives);
-    _win = make_shared<WinFinishFlow>(s.view, s.userLives, s.finishLevel, s.notifyEvent, s.economyEvents, s.currentTile,
-                                      make_shared<FinishLevelMetricsService>(s.notifyEvent, s.player), record, s.questionReward,
-                                      s.grantLevelTrophies);
+    _win =
+        make_shared<WinFinishFlow>(s.view, s.userLives, s.finishLevel, s.notifyEvent, s.economyEvents, s.currentTile,
+                                   make_shared<FinishLevelMetricsService>(s.notifyEvent, s.player), record, s.questionReward, s.grantLevelTrophies);
     _lose = make_shared<LoseFinishFlow>(s.view, s.featureChecker);
     _interstitial = make_shared<InterstitialFlow>(s.ads, s.audio);
     _reward = make_shared<RewardFlow>(s.questionReward, s.notifyEvent, s.currentTile, s.tracker, s.wonView, record);
@@ -37,8 +37,8 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
                                           make_shared<AutoAdvanceService>(s.config, s.player));
     _backToNextLevel = make_shared<MovePlayerToNextLevel>(s.player, s.tiles, moveToLevel, toggleHud,
                                                           [paywall = s.paywall](int level) { return paywall->CanMoveToTileLevel(level); });
-    _replayMovement = make_shared<ReplayMovementFlow>(s.player, make_shared<MovePlayerToReplayTile>(s.featureChecker, s.player, s.tiles, moveToLevel),
-                                                      toggleHud, s.paywall);
+    _replayMovement =
+        make_shared<ReplayMovementFlow>(make_shared<MovePlayerToReplayTile>(s.featureChecker, s.player, s.tiles, moveToLevel), toggleHud, s.paywall);
     _hexGameplay = make_shared<HexGameplayFlow>(s.view, s.hexNavigation, s.hexCreateGrid, s.hexCreateUnfinishedGrid, banner, s.currentTile,
                                                 s.userResources, s.tracker, s.errorPopup, *s.fillProgressBar);
     _currentState->Reset();  // the first event of the visit is taken, whoever sends it

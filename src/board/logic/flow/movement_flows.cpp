@@ -69,15 +69,15 @@ Observable<bool> GameLoopFlow::GoesOn() {
 }
 
 Observable<Unit> ReplayMovementFlow::Proceed(int level) {
-    return Observable<bool>::Defer([this, level] {
-               _toggleProgressHud->Execute(level);
-               return _paywall->CanMoveToTileLevel(level).Take(1).DefaultIfEmpty(false);
-           })
-        .SelectMany([this, level](bool may) { return may ? _movePlayer->Execute(level) : Observable<bool>::Return(false); })
-        .Do([this](bool moved) {
-            if (moved) return Emit<ReplayTileMovementFinished>();
-            _toggleProgressHud->Execute(_player->Get().Level);
-            Emit<ReplayTileMovementRefused>();
+    return Observable<bool>::Defer([this, level] { return _paywall->CanMoveToTileLevel(level).Take(1).DefaultIfEmpty(false); })
+        .SelectMany([this, level](bool may) {
+            if (may) return _movePlayer->Execute(level);
+            return Done(_paywall->ShowPaywallFeedbackWith(false, level)).Select([] { return false; });  // what the gate there lacks
+        })
+        .Do([this, level](bool moved) {
+            if (!moved) return Emit<ReplayTileMovementRefused>();
+            _toggleProgressHud->Execute(level);
+            Emit<ReplayTileMovementFinished>();
         })
         .AsUnit()
         .BoundTo(_life);

@@ -50,14 +50,12 @@ private:
 // Takes the pawn back to a level that was won before.
 class ReplayMovementFlow final : public GameFlow {
 public:
-    ReplayMovementFlow(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<MovePlayerToReplayTile> movePlayer,
-                       std::shared_ptr<ToggleProgressRewardHudByLevel> toggleProgressHud, std::shared_ptr<IFlowPaywallGateway> paywall)
-        : _player(std::move(player)), _movePlayer(std::move(movePlayer)), _toggleProgressHud(std::move(toggleProgressHud)),
-          _paywall(std::move(paywall)) {}
+    ReplayMovementFlow(std::shared_ptr<MovePlayerToReplayTile> movePlayer, std::shared_ptr<ToggleProgressRewardHudByLevel> toggleProgressHud,
+                       std::shared_ptr<IFlowPaywallGateway> paywall)
+        : _movePlayer(std::move(movePlayer)), _toggleProgressHud(std::move(toggleProgressHud)), _paywall(std::move(paywall)) {}
     Observable<Unit> Proceed(int level);
 
 private:
-    std::shared_ptr<IPlayerGateway> _player;
     std::shared_ptr<MovePlayerToReplayTile> _movePlayer;
     std::shared_ptr<ToggleProgressRewardHudByLevel> _toggleProgressHud;
     std::shared_ptr<IFlowPaywallGateway> _paywall;
