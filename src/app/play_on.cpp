@@ -44,10 +44,15 @@ bool TapOn() {
     return false;
 }
 
-// play "Level 4": taps what leads on and answers right, until that is on screen
+// play "Level 4": taps what leads on and answers right, until that is on screen; with a number after it, or for so many seconds
 bool PlayOn(const Words& words) {
+    static Vandrel::Maybe<TimeSpan> began;
+    if (!began) began = Clock::Now();
     if (Early(SecondsBetweenLooks)) return false;
-    if (Tour::Sees(words.at(1))) return true;
+    if (Tour::Sees(words.at(1)) || (words.size() > 2 && (Clock::Now() - *began).TotalSeconds() > std::stod(words[2]))) {
+        began = {};
+        return true;
+    }
     if (Tour::Do({"answer", "right"}) || TapOn()) return false;
     Tour::Do({"spin"});
     return false;

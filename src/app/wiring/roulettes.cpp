@@ -11,9 +11,13 @@ bool UseNewWheel() {
     return Tour::Tap("Temple/Equip") || Tour::Tap("NewSkin/Equip");
 }
 
+// A category that may be chosen has to be.
+bool ChooseCategory() { return Vandrel::Tour::Tap("RouletteView/Choice/Box/Play") || Vandrel::Tour::Tap("RouletteView/Choice/Box/Sports"); }
+
 const Wiring roulettes("roulettes", [] {
     Vandrel::Modes::Roulettes::RegisterRoulettes();
     AddWayOn(UseNewWheel);
+    AddWayOut(ChooseCategory);
 });
 
 }  // namespace

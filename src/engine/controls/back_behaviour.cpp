@@ -6,12 +6,6 @@
 
 namespace Vandrel {
 
-// Their order counts from the first one on, not only from the first press.
-BackBehaviour::BackBehaviour() {
-    static const bool watched = (SceneInternals::EachLive<BackBehaviour>([](BackBehaviour&) {}), true);
-    (void)watched;
-}
-
 void BackBehaviour::CloseWhenBackButton(std::function<bool()> onBack) { _onBack = std::move(onBack); }
 
 bool BackBehaviour::Takes() {
@@ -23,9 +17,10 @@ bool BackBehaviour::Takes() {
     return true;
 }
 
-void BackBehaviour::PressNewest() {
+void BackBehaviour::PressFront() {
     std::vector<Ref<BackBehaviour>> handlers;
-    SceneInternals::EachLive<BackBehaviour>([&](BackBehaviour& one) { handlers.emplace_back(&one); });
+    for (SceneObject* object : SceneInternals::InDrawingOrder())
+        if (BackBehaviour* one = SceneInternals::FirstLive<BackBehaviour>(*object)) handlers.emplace_back(one);
     std::reverse(handlers.begin(), handlers.end());
     for (const Ref<BackBehaviour>& one : handlers) {
         if (!one || !one->ActiveAndEnabled()) continue;

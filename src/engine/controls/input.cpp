@@ -183,7 +183,7 @@ void Hands::Wheel(Vec2 at, Vec2 steps) {
 }
 
 void Hands::Press(Key key, bool shift) {
-    if (key == Key::Back) return BackBehaviour::PressNewest();
+    if (key == Key::Back) return BackBehaviour::PressFront();
     if (!_focused && (key == Key::Up || key == Key::Down)) return Wheel({}, {0, key == Key::Up ? 1.0f : -1.0f});
     if (!_focused) return AllFreeKeys().OnNext(key);
     if (key == Key::Tab) return FocusNext(shift);

@@ -9,7 +9,6 @@
 #include "device/deep_links.h"
 #include "engine/application.h"
 #include "engine/back_behaviour.h"
-#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
@@ -224,19 +223,11 @@ void GameplayView::ShowHomeButtons() {
 
 bool GameplayView::CannotShowExitPopUp() const { return !_isShowingUi || _exitPopup->IsShown(); }
 
-// What was opened while the board came back lies over it, though the board is the newer of the two; and another tab may be
-// pushing it away.
-bool GameplayView::IsCovered() const {
-    const Vec2 middle = Object()->WorldPosition();
-    if (std::abs(middle.x) > 0.01f) return true;
-    const std::vector<Ref<SceneObject>> there = Input::ObjectsAt(middle);
-    Ref<SceneObject> front = there.empty() ? Object() : there.front();
-    while (front && front != Object()) front = front->Parent();
-    return !front;
-}
+// Another tab may be pushing it away.
+bool GameplayView::IsAside() const { return std::abs(Object()->WorldPosition().x) > 0.01f; }
 
 bool GameplayView::ShowExitGamePopup() {
-    if (CannotShowExitPopUp() || IsCovered()) return false;
+    if (CannotShowExitPopUp() || IsAside()) return false;
     _exitPopup->Show();
     return true;
 }

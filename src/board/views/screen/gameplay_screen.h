@@ -60,7 +60,7 @@ private:
     void ShowLeagueCard(bool show);
     void OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry);
     bool CannotShowExitPopUp() const;
-    bool IsCovered() const;
+    bool IsAside() const;
     bool ShowExitGamePopup();  // whether it may
 
     Ref<GameplayPopupAndViews> _popups = Field("popups", &_popups);

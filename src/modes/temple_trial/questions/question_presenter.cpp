@@ -31,6 +31,7 @@ QuestionPresenter::QuestionPresenter(Ref<QuestionView> view, VisitPtr visit, int
 }
 
 void QuestionPresenter::Wait() {
+    Close();
     _view->SetTimer(_visit->Configuration.QuestionTimeInSeconds, _visit->Configuration.QuestionTimeInSeconds);
     _view->Wait();
 }
