@@ -75,7 +75,6 @@ std::string Prepare(Transfer& t) {
     curl_easy_setopt(c, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(c, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(c, CURLOPT_TCP_KEEPALIVE, 1L);
-    curl_easy_setopt(c, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(c, CURLOPT_TIMEOUT_MS, std::max(ms, 1L));
     curl_easy_setopt(c, CURLOPT_HTTPHEADER, t.headers);
     curl_easy_setopt(c, CURLOPT_WRITEFUNCTION, TakeBody);
@@ -83,6 +82,7 @@ std::string Prepare(Transfer& t) {
     curl_easy_setopt(c, CURLOPT_HEADERFUNCTION, TakeHeader);
     curl_easy_setopt(c, CURLOPT_HEADERDATA, &t);
     if (IsLoopback(call.url)) curl_easy_setopt(c, CURLOPT_PROXY, "");
+    else curl_easy_setopt(c, CURLOPT_ACCEPT_ENCODING, "");  // on this machine, packing would take longer than sending
     if (call.method == "HEAD") {
         curl_easy_setopt(c, CURLOPT_NOBODY, 1L);
     } else if (call.method != "GET" || !call.body.empty()) {

@@ -43,6 +43,15 @@ bool Compare(const std::string& have, const std::string& sign, const std::string
     return sign == "<" ? *a < *b : sign == "<=" ? *a <= *b : sign == ">" ? *a > *b : *a >= *b;
 }
 
+// One look serves all who ask in the same frame; its plain pointers hold until that ends.
+Maybe<Sight> seen;
+const Sight& Look() {
+    static const bool once = (Internals::OnFrame(FrameStep::End, [] { seen = Nothing; }), true);
+    (void)once;
+    if (!seen) seen = Sight();
+    return *seen;
+}
+
 void Touch(Vec2 place) {
     Input::PointerDown(World(place));
     Input::PointerUp(World(place));
@@ -64,7 +73,7 @@ bool TapAt(SceneObject& object, Vec2 middle) {
 
 // Where it was, if anything that goes by these words could be tapped.
 Maybe<Vec2> TapOne(const std::string& words) {
-    for (const Sight::Thing& thing : Sight().Find(words))
+    for (const Sight::Thing& thing : Look().Find(words))
         if (TapAt(*thing.object, thing.place.Centre())) return thing.place.Centre();
     return Nothing;
 }
@@ -82,7 +91,7 @@ bool Tour::Tap(const Ref<SceneObject>& object) {
     return TapAt(*object, Internals::ToStage(*object).Apply(own.Centre()));
 }
 bool Tour::Tap(const std::string& words) { return TapOne(words).HasValue(); }
-bool Tour::Sees(const std::string& words) { return !Sight().Find(words).empty(); }
+bool Tour::Sees(const std::string& words) { return !Look().Find(words).empty(); }
 bool Tour::Do(const std::vector<std::string>& words) { return TourCommands().at(words.at(0))(words); }
 
 void TourPlayer::Play(const std::vector<TourStep>& steps, const TourStep*& now) {
@@ -113,6 +122,7 @@ void TourPlayer::Do(const std::vector<TourStep>& steps, std::size_t index) {
     const std::vector<std::string>& words = steps[index].words;
     const std::string& name = words[0];
     _hint.clear();
+    seen = Nothing;
     if (name == "see") {
         Until([&] { return Tour::Sees(words[1]); });
     } else if (name == "gone") {
@@ -175,7 +185,7 @@ void TourPlayer::Do(const std::vector<TourStep>& steps, std::size_t index) {
 void TourPlayer::Drag(const std::vector<std::string>& words) {
     Vec2 from;
     Until([&] {
-        const std::vector<Sight::Thing> found = Sight().Find(words[1]);
+        const std::vector<Sight::Thing> found = Look().Find(words[1]);
         if (!found.empty()) from = found.front().place.Centre();
         return !found.empty();
     });
@@ -212,7 +222,7 @@ bool TourPlayer::Type(const std::string& text) {
 }
 
 bool TourPlayer::Expect(const std::vector<std::string>& words) {
-    const std::vector<Sight::Thing> found = Sight().Find(words[1]);
+    const std::vector<Sight::Thing> found = Look().Find(words[1]);
     _hint = "it isn't visible";
     for (const Sight::Thing& thing : found) {
         std::string text = thing.text;
@@ -232,9 +242,10 @@ void TourPlayer::Monkey(int times, std::uint64_t state) {
     const Vec2 stage = Internals::StageSize();
     const auto anywhere = [&] { return World(Vec2{below(1000) / 1000.0f - 0.5f, below(1000) / 1000.0f - 0.5f} * stage); };
     const auto control = [&] {  // curious monkeys touch what looks as if it could be touched
-        const std::vector<Ref<Control>> all = FindAllInScene<Control>();
+        std::vector<SceneObject*> all;
+        Internals::EachLive<Control>([&](Control& one) { all.push_back(Internals::ObjectOf(one)); });
         if (all.empty()) return anywhere();
-        const SceneObject& object = *all[std::size_t(below(int(all.size())))]->Object();
+        const SceneObject& object = *all[std::size_t(below(int(all.size())))];
         return World(Internals::ToStage(object).Apply(Internals::Rectangle(object).Centre()));
     };
     for (int i = 0; i < times; ++i) {
