@@ -88,6 +88,12 @@ void ProvidePlayersProperties() {
     });
 }
 
+void TagDevice() {
+    for (const auto& tag : {TagActionsProvider::DaysSinceInstall(), TagActionsProvider::LanguageDevice(), TagActionsProvider::GameLanguage(),
+                            TagActionsProvider::Region()})
+        tag->Execute();
+}
+
 void Listen() {
     using Shell::Boot, Shell::BootStep;
     Boot::At(BootStep::AccountEvents, [] {
@@ -103,11 +109,12 @@ void Listen() {
         if (QlvSettings::GetBoolOrDefault("TagUnhandledErrors")) TagUnhandledErrors(ServiceProvider::GetEventTagger());
     });
     Boot::At(BootStep::FirstEvents, [] {
-        for (const auto& tag : {TagActionsProvider::DaysSinceInstall(), TagActionsProvider::LanguageDevice(), TagActionsProvider::GameLanguage(),
-                                TagActionsProvider::Region()})
-            tag->Execute();
-        ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess,
-                                                                                     [] { TagActionsProvider::UserProperties()->Execute(); });
+        TagDevice();
+        // Whoever logs out takes all that was known along: the next player's reports need it again.
+        ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [] {
+            TagDevice();
+            TagActionsProvider::UserProperties()->Execute();
+        });
     });
 }
 

@@ -10,8 +10,10 @@ namespace {
 constexpr std::array<const char*, 6> grounds{"sport", "history", "art", "entertainment", "geography", "science"};
 
 std::string FirstLetter(const std::string& name) {
-    const std::string first = FromLetters(ToLetters(name).substr(0, 1));
-    return first.size() == 1 ? std::string(1, char(std::toupper(static_cast<unsigned char>(first[0])))) : first;
+    std::u32string first = ToLetters(name).substr(0, 1);
+    for (char32_t& c : first)  // also with the accents of Western Europe
+        if ((c >= U'a' && c <= U'z') || (c >= U'à' && c <= U'þ' && c != U'÷')) c -= U'a' - U'A';
+    return FromLetters(first);
 }
 
 }  // namespace
@@ -55,11 +57,12 @@ void FriendsCollectionWidget::FetchFriends(const std::string& userId, const std:
 void FriendsCollectionWidget::UpdateFriends(const Friends& friends) {
     _friendsContainer->DestroyChildren();
     _items.clear();
+    _choosing.Clear();
     for (const Friend& one : friends) {
         const Ref<FriendWidget> item = Instantiate(_prfFriend, _friendsContainer)->Get<FriendWidget>();
         item->Load(one, {std::string("ui/face-") + grounds[_items.size() % grounds.size()]}, *_parts.pictures);
         item->Join(_toggleGroup);
-        item->OnChosen().Subscribe(_loading, [this](const Friend& chosen) { _selected.OnNext(chosen); });
+        item->OnChosen().Subscribe(_choosing, [this](const Friend& chosen) { _selected.OnNext(chosen); });
         _items.push_back(item);
     }
 }

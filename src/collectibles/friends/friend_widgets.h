@@ -69,7 +69,7 @@ private:
     Subject<Friends> _fetched;
     Subject<Friend> _selected;
     Subject<std::exception_ptr> _error;
-    Disposer _loading;
+    Disposer _loading, _choosing;  // of those who are shown, whatever comes of asking again
 };
 
 // One friend to be chosen, or whoever chance brings.

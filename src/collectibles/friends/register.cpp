@@ -56,11 +56,9 @@ class InvitationLink final : public Device::IDeeplinkHandler {
 public:
     Device::DeeplinkActionBinding DeeplinkMatcher() override {
         return {InvitationUri(), [](const Device::DeeplinkInfo& link, bool) {
-                    const auto parameters = link.QueryParams();
-                    const auto code = parameters.find(InvitationKey);
-                    if (code != parameters.end() && !code->second.empty())
+                    if (const std::string code = link.QueryParam(InvitationKey); !code.empty())
                         Service()
-                            ->AcceptFriend(CurrentUser(), code->second)
+                            ->AcceptFriend(CurrentUser(), code)
                             .Subscribe(
                                 ForTheProcess, [] { Say("TID_friends_accepted"); }, SayWhyNot);
                 }};

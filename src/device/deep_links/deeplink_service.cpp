@@ -42,15 +42,27 @@ DeeplinkInfo::DeeplinkInfo(const std::string& link) : _whole(Trimmed(link)) {
     _query = rest.substr(question);
 }
 
-std::map<std::string, std::string> DeeplinkInfo::QueryParams() const {
-    std::map<std::string, std::string> params;
+std::vector<std::pair<std::string, std::string>> DeeplinkInfo::Query() const {
+    std::vector<std::pair<std::string, std::string>> params;
     for (const std::string& piece : Split(ReplacedAll(_query, "?", "&"), '&')) {
         if (piece.empty()) continue;
         const std::vector<std::string> parts = Split(piece, '=');
-        const std::string key = Decoded(parts[0]);
-        if (!params.emplace(key, parts.size() > 1 ? Decoded(parts[1]) : "").second) throw std::invalid_argument("given twice in a link: " + key);
+        params.emplace_back(Decoded(parts[0]), parts.size() > 1 ? Decoded(parts[1]) : "");
     }
     return params;
+}
+
+std::map<std::string, std::string> DeeplinkInfo::QueryParams() const {
+    std::map<std::string, std::string> params;
+    for (const auto& [key, value] : Query())
+        if (!params.emplace(key, value).second) throw std::invalid_argument("given twice in a link: " + key);
+    return params;
+}
+
+std::string DeeplinkInfo::QueryParam(const std::string& key) const {
+    for (const auto& [name, value] : Query())
+        if (name == key) return value;
+    return "";
 }
 
 void DeeplinkService::Register(const std::shared_ptr<IDeeplinkHandler>& handler) {

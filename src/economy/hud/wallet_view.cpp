@@ -60,7 +60,11 @@ void WalletViewPresenter::ShowLives() {
 
 void WalletViewPresenter::UpdateCoins() {
     _coins.Dispose();
-    _coins = Read().Subscribe(_disposer, [this](const std::vector<QlvUserResource>& all) { _view->SetCoins(FindResource(all, "coins").Amount); });
+    _coins = Read().Subscribe(_disposer, [this](const std::vector<QlvUserResource>& all) {
+        const std::int64_t coins = FindResource(all, "coins").Amount;
+        _parts.setUserProperty("coins_balance", coins);
+        _view->SetCoins(coins);
+    });
 }
 
 void WalletView::OnCreated() {

@@ -14,7 +14,7 @@ struct QlvUserResource;
 struct WalletParts {
     std::shared_ptr<IUserResources> resources;
     std::shared_ptr<IHasInfiniteLives> hasInfiniteLives;
-    std::function<void(const std::string& property, int value)> setUserProperty;
+    std::function<void(const std::string& property, std::int64_t value)> setUserProperty;
 };
 
 // Reads coins and lives whenever something says that they have changed.

@@ -16,8 +16,11 @@ public:
     const std::string& Path() const { return _path; }
     // Decoded; std::invalid_argument when a key comes twice.
     std::map<std::string, std::string> QueryParams() const;
+    // The first one of that name, whatever else is there: links that people pass on grow tails. Empty: there is none.
+    std::string QueryParam(const std::string& key) const;
 
 private:
+    std::vector<std::pair<std::string, std::string>> Query() const;
     std::string _whole, _scheme, _host, _path, _query;
 };
 
