@@ -8,9 +8,11 @@
 #include "backend/http_errors.h"
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
+#include "backend/player_identity.h"
 #include "backend/region.h"
 #include "backend/settings.h"
 #include "board/player.h"
+#include "collectibles/items.h"
 #include "device/deep_links.h"
 #include "economy/rewards.h"
 #include "economy/user_resources.h"
@@ -131,6 +133,9 @@ void GiveWheel(const std::string& rouletteId, bool hasVideos) {
         Analytics::GameplayEventsProvider::RouletteWon(rouletteId, ServiceProvider::PlayerGateway()->Get().Level, hasVideos ? "multivideo" : "PIAP"));
     ActionsProvider::GetCustomRouletteForReward()->Execute(rouletteId);
     ActionsProvider::GetUserRoulettes()->ForceExecute().OrLog().Subscribe(ForTheProcess);
+    // The album tells of it.
+    if (ServiceProvider::Feature()->IsCollectiblesEnabled())
+        ServiceProvider::CollectibleService()->GetAvailableItems(ServiceProvider::PlayerIdentity()->UserId()).OrLog().Subscribe(ForTheProcess);
 }
 
 shared_ptr<ProgressiveOffer> Offer() {

@@ -5,6 +5,7 @@
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
 #include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/kept_requests.h"
 #include "backend/player_identity.h"
 #include "backend/player_prefs.h"
@@ -148,7 +149,7 @@ void RegisterAlbumViews() {
         return nullptr;
     });
     Classes::Presenter<AlbumView>([](const Ref<AlbumView>& album) -> std::shared_ptr<void> {
-        album->SetParts([] { return AlbumView::Parts{ServiceProvider::GameSettingsService(), EventsProvider::NotifyEvent(), News()}; });
+        album->SetParts([] { return AlbumView::Parts{ServiceProvider::ProvideOverrideableGameSettings(), EventsProvider::NotifyEvent(), News()}; });
         return nullptr;
     });
     Classes::Presenter<InventoryView>([](const Ref<InventoryView>& view) -> std::shared_ptr<void> {

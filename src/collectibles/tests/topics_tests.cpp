@@ -189,6 +189,14 @@ TEST_F(TopicChoice, OneTapChoosesAndTheNextLevelAsksAnew) {
     EXPECT_EQ(answers[2], answers[1]);
 }
 
+TEST_F(TopicChoice, WhereThereIsNoChoiceNothingIsSold) {
+    pool->SetTopics(Some(1));
+    Show();
+    for (const char* sold : {"New", "Favourite"}) EXPECT_FALSE(view->Object()->Find(sold)->ActiveSelf()) << sold;
+    Tap("Cards/First/Card");
+    EXPECT_EQ(answers.size(), 1u);
+}
+
 TEST_F(TopicChoice, WithoutTopicsNothingOpens) {
     pool->SetTopics({});
     Show();

@@ -48,6 +48,7 @@ void TopicSelectionPresenter::Load() {
 void TopicSelectionPresenter::Open() {
     _favourite = _pool->GetFavoriteTopic();
     _free = _pool->GetRandomTopics(FreeTopics);
+    if (_free.empty() && _favourite) _free.push_back(*std::exchange(_favourite, Nothing));  // who has no choice pays nothing
     if (_free.empty()) return _answer.OnError(std::make_exception_ptr(std::runtime_error("there are no topics to choose from")));
     _view->Open();
     SetButtonsVisibility();

@@ -46,6 +46,10 @@ void TopicSelectionView::Open() {
 }
 
 void TopicSelectionView::SetRandomTopics(const std::vector<TopicLook>& topics) {
+    const std::size_t missing = _freeTopicButtons.size() - topics.size();
+    if (missing > 0) _new->SetActive(false);  // there are no others
+    const auto placeOf = [this](std::size_t card) { return _freeTopicButtons.at(card)->Object()->AnchoredPosition().x; };
+    _cards->SetAnchoredPosition({(placeOf(1) - placeOf(0)) / 2 * float(missing), _cards->AnchoredPosition().y});  // in the middle all the same
     for (std::size_t i = 0; i < _freeTopicButtons.size(); ++i) {
         _freeTopicButtons[i]->Object()->SetActive(i < topics.size());
         if (i < topics.size()) _freeTopicButtons[i]->Show(topics[i]);
