@@ -2,6 +2,7 @@
 
 #include "engine/button.h"
 #include "engine/graphics.h"
+#include "engine/lets_through.h"
 #include "engine/scroll_view.h"
 #include "scene/internals.h"
 
@@ -59,6 +60,7 @@ Hands::Reached Hands::At(Vec2 stage) {
     walk.layer = [](SceneObject&) {};
     walk.leave = [](SceneObject&) {};
     walk.enter = [&](SceneObject& object) {
+        if (Internals::First<LetsThrough>(object)) return false;
         const Matrix& toStage = Internals::ToStage(object);
         if (toStage.a * toStage.d == toStage.b * toStage.c) return false;  // flattened
         const Vec2 at = toStage.Inverse().Apply(stage);

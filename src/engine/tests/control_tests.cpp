@@ -3,6 +3,7 @@
 #include "engine/button.h"
 #include "engine/dropdown.h"
 #include "engine/graphics.h"
+#include "engine/lets_through.h"
 #include "engine/pointer_events.h"
 #include "engine/program.h"
 #include "engine/recycling_list.h"
@@ -47,7 +48,7 @@ protected:
 };
 
 TEST_F(Controls, ATapReachesWhatAPersonWouldExpect) {
-    Open(R"(object Test fill
+    const Ref<SceneObject> top = Open(R"(object Test fill
   Canvas
   object Wide at centre 0,0 size 600x200
     Button
@@ -75,6 +76,11 @@ TEST_F(Controls, ATapReachesWhatAPersonWouldExpect) {
     CanvasGroup input=false
     object Asleep fill
       Button
+  object Below at centre 0,-850 size 300x60
+    Button
+  object Leaving at centre 0,-850 size 300x60
+    object Gone fill
+      Button
   object Small at centre 400,700 size 40x40
     Button
   object Bar at centre 0,-900 size 600x100
@@ -86,10 +92,9 @@ TEST_F(Controls, ATapReachesWhatAPersonWouldExpect) {
     Button
   object Behind at centre 0,900 size 300x100
     Button
-)")
-        ->Find("Row/Off")
-        ->Get<Button>()
-        ->SetEnabled(false);
+)");
+    top->Find("Row/Off")->Get<Button>()->SetEnabled(false);
+    top->Find("Leaving")->Add<LetsThrough>();
     const struct {
         const char* what;
         Vec2 at;
@@ -106,6 +111,7 @@ TEST_F(Controls, ATapReachesWhatAPersonWouldExpect) {
         {"inside a mask", {0, -400}, {"Long"}},
         {"cut off by a mask", {200, -400}, {}},
         {"in a group that admits no input", {0, -700}, {}},
+        {"beneath a group that lets it through", {0, -850}, {"Below"}},
         {"just beside a small button", {445, 700}, {"Small"}},
         {"a bar that isn't for the finger", {0, -900}, {"Bar"}},
         {"a layer above", {0, 900}, {"Popup"}},

@@ -1,6 +1,7 @@
 #include "views/topics.h"
 
 #include "engine/scene.h"
+#include "trivia/question_service.h"
 
 namespace Vandrel::Hex {
 
@@ -11,9 +12,9 @@ Observable<std::string> TopicsOverTheMap::Show(bool) {
             _view = selection->InChildren<Collectibles::ITopicSelectionView>(true);
             selection->SetActive(false);
         }
-        return _view->Show().TakeOne().Catch([view = _view](const std::exception&) {
+        return _view->Show().TakeOne().Catch([view = _view](const std::exception& error) {
             view->Hide();
-            return Observable<std::string>::Return("");
+            return dynamic_cast<const Trivia::GaveUp*>(&error) ? Observable<std::string>::Empty() : Observable<std::string>::Return("");
         });
     });
 }

@@ -30,14 +30,18 @@ Observable<RushLevelResult> RushPresenter::Show(int correctAnswersRequired, cons
     if (isBoss) _view->ShowCharacterForBoss(map, questionQuery.Category);
     else _view->ShowRushHeaderByMap(map);
 
-    _parts.Questions->GetQuestionFor(questionQuery).Subscribe(_disposable, [this](const QuestionPtr& question) {
-        PreLoadAnotherChanceQuestion();
-        UpdateCoins();  // the server may have been away before
-        UpdateMagicAnswerCost();
-        _view->Show();
-        _view->SetCorrectAnswersRequired(_rushData.CorrectAnswersRequired);
-        ShowQuestionInView(question);
-    });
+    _parts.Questions->GetQuestionFor(questionQuery)
+        .Subscribe(
+            _disposable,
+            [this](const QuestionPtr& question) {
+                PreLoadAnotherChanceQuestion();
+                UpdateCoins();  // the server may have been away before
+                UpdateMagicAnswerCost();
+                _view->Show();
+                _view->SetCorrectAnswersRequired(_rushData.CorrectAnswersRequired);
+                ShowQuestionInView(question);
+            },
+            [this](const std::exception_ptr& error) { Leave(error); });
     return _finishSubject;
 }
 
@@ -158,9 +162,10 @@ void RushPresenter::CompleteRushOrGetNextQuestion() {
 }
 
 void RushPresenter::Refresh() {
-    _parts.Questions->GetQuestionFor(_rushData.QuestionQuery).Subscribe(_disposable, [this](const QuestionPtr& question) {
-        ShowQuestionInView(question);
-    });
+    _parts.Questions->GetQuestionFor(_rushData.QuestionQuery)
+        .Subscribe(
+            _disposable, [this](const QuestionPtr& question) { ShowQuestionInView(question); },
+            [this](const std::exception_ptr& error) { Leave(error); });
 }
 
 // The clock waits while it is paid for.
@@ -198,17 +203,27 @@ void RushPresenter::OnTimeOut() {
         .SelectMany([this](const std::pair<QuestionPtr, QuestionPtr>& next) {
             return _parts.AnotherChance->Show(next.first, next.second, _rushData.CorrectAnswers + 1, _rushData.CorrectAnswersRequired);
         })
-        .Subscribe(_disposable, [this](const RushAnotherChanceResult& result) {
-            if (result.WasAccepted && result.NextQuestion) return AcceptAnotherChance(result.NextQuestion);
-            _view->SetTimer(0);
-            Complete(false);
-        });
+        .Subscribe(
+            _disposable,
+            [this](const RushAnotherChanceResult& result) {
+                if (result.WasAccepted && result.NextQuestion) return AcceptAnotherChance(result.NextQuestion);
+                _view->SetTimer(0);
+                Complete(false);
+            },
+            [this](const std::exception_ptr& error) { Leave(error); });
 }
 
 void RushPresenter::AcceptAnotherChance(const QuestionPtr& question) {
     InitializeTimer(AnotherChanceTime);
     UpdateCoins();
     ShowQuestionInView(question);
+}
+
+// Without a question there is nothing to win or to lose.
+void RushPresenter::Leave(const std::exception_ptr& error) {
+    const Subject<RushLevelResult> finish = _finishSubject;
+    Hide();
+    finish.OnError(error);
 }
 
 void RushPresenter::Complete(bool success) {

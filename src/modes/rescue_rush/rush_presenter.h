@@ -54,6 +54,7 @@ private:
     void OnTimeOut();
     void AcceptAnotherChance(const Trivia::QuestionPtr& question);
     void Complete(bool success);
+    void Leave(const std::exception_ptr& error);
 
     const Ref<IRushView> _view;
     const RushParts _parts;

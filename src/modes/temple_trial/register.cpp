@@ -1,6 +1,7 @@
 #include "ads/ads_provider.h"
 #include "backend/accessors.h"
 #include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_identity.h"
 #include "backend/player_prefs.h"
 #include "backend/server_time.h"
@@ -30,11 +31,24 @@
 namespace Vandrel::Modes::TempleTrial {
 namespace {
 
+// Each door pays as much more as the first one does.
+TempleTrialConfiguration Configured(IGameSettingsService& settings) {
+    TempleTrialConfiguration prices;
+    const int coins = settings.GetInt("temple_trial_coins_of_first_door", prices.LevelRewards[0]);
+    for (int i = 0; i < int(prices.LevelRewards.size()); ++i) prices.LevelRewards[std::size_t(i)] = coins * (i + 1);
+    prices.PriceSecondChance = prices.UnlockLevelPrice = settings.GetInt("temple_trial_second_chance_price", prices.PriceSecondChance);
+    prices.PriceRevealPowerUp = settings.GetInt("temple_trial_hint_price", prices.PriceRevealPowerUp);
+    prices.PricePowerUpBomb = settings.GetInt("temple_trial_bomb_price", prices.PricePowerUpBomb);
+    prices.PricePowerUpMagicAnswer = settings.GetInt("temple_trial_magic_answer_price", prices.PricePowerUpMagicAnswer);
+    return prices;
+}
+
 VisitPtr MakeVisit() {
     const auto feature = ServiceProvider::Feature();
     const auto prefs = ServiceProvider::LocalPlayerPrefs();
     const auto visit = std::make_shared<Visit>();
     visit->UserId = ServiceProvider::PlayerIdentity()->UserId();
+    visit->Configuration = Configured(*ServiceProvider::ProvideOverrideableGameSettings());
     visit->Configuration.IsUsingMiniShop = feature->IsUsingMiniShop();
     visit->Prefs = prefs;
     visit->Days = std::make_shared<LocalDailyChallenge>(prefs, ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalTimeProvider(),

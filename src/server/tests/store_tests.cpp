@@ -196,6 +196,17 @@ TEST_F(Shop, NobodyIsStuckWithoutBuying) {
     }
 }
 
+// A day in the temple is the best there is beside the board, but not worth more than all the rest; helps cost the same there.
+TEST(Prices, TheTempleGoesWithTheRest) {
+    const JsonValue temple = Asset("Server/configuration/temple_trial.json"), levels = Asset("Server/configuration/economy.json");
+    const std::int64_t day = temple.Integer("temple_trial_coins_of_first_door") * (1 + 2 + 3 + 4 + 5);
+    EXPECT_GT(day, Asset("Server/prizes.json").Integer("pays") + 2 * Asset("Server/lucky_spin.json").Integer("pays"));
+    EXPECT_LT(day, 470) << "what an evening brings without it, see src/server/README.md";
+    EXPECT_LT(temple.Integer("temple_trial_second_chance_price"), day) << "nobody would buy it";
+    EXPECT_EQ(temple.Integer("temple_trial_bomb_price"), levels.Integer("cart_powerup_bomb"));
+    EXPECT_EQ(temple.Integer("temple_trial_magic_answer_price"), levels.Integer("cart_powerup_magicanswer"));
+}
+
 // What the shop says about its prices must be true.
 TEST(Prices, AreNoDearerThanElsewhereAndLargerAmountsAreCheaper) {
     const JsonValue store = Asset("Server/store.json"), prices = Asset("Server/configuration/economy.json");

@@ -67,27 +67,39 @@ Report Describe(const std::exception_ptr& exception) {
 
 void ErrorPopupProvider::OpenErrorPopUp(std::exception_ptr exception, const std::string& title, const std::string& message,
                                         const std::string& buttonLabel, std::function<void()> onRetry) {
+    Open(exception, title, message, buttonLabel, {std::move(onRetry), {}});
+}
+
+void ErrorPopupProvider::Open(std::exception_ptr exception, const std::string& title, const std::string& message, const std::string& buttonLabel,
+                              Ways ways) {
     const Report report = Describe(exception);
     const Told told = Look(report.error);
     _notifyEvent->Execute(Analytics::AnalyticsEventsProvider::Exception(report.key, report.error, report.placement));
     Log(Severity::Error, told.type + ": " + told.message + (report.source ? " (" + Look(report.source).type + ")" : ""));
 
-    if (onRetry) _retries.push_back(std::move(onRetry));
+    const bool canLeave = bool(ways.Leave);
+    if (ways.Retry) _ways.push_back(std::move(ways));
     if (_open) return;
     const bool full = IsForWantOfRoom(report.error);
-    Ui::Message popup{title, full ? "TID_nothing_kept" : report.placement == "Network" ? "TID_connection_problem" : message, buttonLabel, "", {}};
-    popup.onClose = [this](bool) { RunRetries(); };
+    Ui::Message popup{title,
+                      full                            ? "TID_nothing_kept"
+                      : report.placement == "Network" ? "TID_connection_problem"
+                                                      : message,
+                      buttonLabel,
+                      canLeave ? "TID_exit" : "",
+                      {}};
+    popup.onClose = [this](bool again) { Go(again); };
     const auto messages = ServiceProvider::MessagePopup();
     messages->Show(popup).Subscribe(ForTheProcess);
     _open = true;
 }
 
 // A retry that fails asks for its popup again, and keeps no other from its turn.
-void ErrorPopupProvider::RunRetries() {
+void ErrorPopupProvider::Go(bool again) {
     _open = false;
-    for (const std::function<void()>& retry : std::exchange(_retries, {})) {
+    for (const Ways& ways : std::exchange(_ways, {})) {
         try {
-            retry();
+            (again || !ways.Leave ? ways.Retry : ways.Leave)();
         } catch (...) {
             Log(Severity::Error, "trying again: " + TextOf(std::current_exception()));
         }
@@ -95,8 +107,9 @@ void ErrorPopupProvider::RunRetries() {
 }
 
 void ErrorPopupProvider::OpenInAppErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,
-                                             const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry) {
-    OpenErrorPopUp(std::make_exception_ptr(InAppException(placement, exception)), title, message, buttonLabel, std::move(onRetry));
+                                             const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry,
+                                             std::function<void()> onLeave) {
+    Open(std::make_exception_ptr(InAppException(placement, exception)), title, message, buttonLabel, {std::move(onRetry), std::move(onLeave)});
 }
 void ErrorPopupProvider::OpenInitializationErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,
                                                       const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry) {

@@ -12,17 +12,21 @@ public:
     void OpenErrorPopUp(std::exception_ptr exception, const std::string& title, const std::string& message, const std::string& buttonLabel,
                         std::function<void()> onRetry) override;
     void OpenInAppErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title, const std::string& message,
-                             const std::string& buttonLabel, std::function<void()> onRetry) override;
+                             const std::string& buttonLabel, std::function<void()> onRetry, std::function<void()> onLeave = {}) override;
     void OpenInitializationErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,
                                       const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry) override;
     void OpenGenericInAppErrorPopUp(std::exception_ptr exception, const std::string& placement) override;
     void OpenGenericInitializationErrorPopUp(std::exception_ptr exception, const std::string& placement) override;
 
 private:
-    void RunRetries();
+    struct Ways {
+        std::function<void()> Retry, Leave;  // without the second the first is the only one
+    };
+    void Open(std::exception_ptr exception, const std::string& title, const std::string& message, const std::string& buttonLabel, Ways ways);
+    void Go(bool again);
 
     std::shared_ptr<INotifyEvent> _notifyEvent;
-    std::vector<std::function<void()>> _retries;  // of all errors that the open popup stands for
+    std::vector<Ways> _ways;  // of all errors that the open popup stands for
     bool _open = false;
 };
 

@@ -75,7 +75,10 @@ void ProxyQuestionService::Ask(const QuestionQuery& query, bool normal, const Em
                 const auto retry = [me = weak_from_this(), query, normal, requester] {
                     if (const auto proxy = me.lock(); proxy && !requester.Ended()) proxy->Ask(query, normal, requester);
                 };
-                _errors.OnNext({error, retry});
+                const auto giveUp = [requester] {
+                    if (!requester.Ended()) requester.OnError(std::make_exception_ptr(GaveUp()));
+                };
+                _errors.OnNext({error, retry, giveUp});
             });
 }
 

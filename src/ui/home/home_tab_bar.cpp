@@ -19,7 +19,6 @@ namespace {
 constexpr const char* home = "CartridgeView";
 constexpr const char* shop = "ShopView";
 constexpr float TRANSITION_TIME = 0.25f;
-constexpr TimeSpan tapSilence = TimeSpan::FromSeconds(1);  // of the same tab
 
 std::shared_ptr<Shell::ITransition> Slide(bool right) {
     if (right) return std::make_shared<Shell::TransitionFromRight>(TRANSITION_TIME);
@@ -53,8 +52,7 @@ void HomeTabBar::DidLoad() {
 }
 
 void HomeTabBar::DidAppear() {
-    for (int i = 0; i < int(_tabs.size()); ++i)
-        _tabs[std::size_t(i)].button->OnClick().ThrottleFirst(tapSilence).Subscribe(Appearance(), [this, i] { Tapped(i); });
+    for (int i = 0; i < int(_tabs.size()); ++i) _tabs[std::size_t(i)].button->OnClick().Subscribe(Appearance(), [this, i] { Tapped(i); });
     Translation::TranslatorProvider::OnLanguageChanged().Subscribe(Appearance(), [this] { Highlight(); });
     ServiceProvider::QlvEventBus()->Receive<EventsTempleTrialButtonTapped>().Subscribe(Appearance(), [this] { NavigateToTempleTrial(); });
     _tabs[std::size_t(_current)].screen->DoAppear();
@@ -110,13 +108,13 @@ void HomeTabBar::NavigateToIndex(int index) {
         [from, to] {
             to->Object()->SetActive(true);
             from->DoDisappear();
+            to->DoAppear();  // now, so that it hears taps while it slides
         },
-        [self, from, to] {
+        [self, from] {
             if (!self) return;
             from->Object()->SetActive(false);
             self->_transitioning = false;
-            to->DoAppear();
-            if (self) self->NavigateToIndex(std::exchange(self->_next, -1));
+            self->NavigateToIndex(std::exchange(self->_next, -1));
         });
 }
 

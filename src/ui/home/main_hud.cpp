@@ -12,7 +12,7 @@ namespace Vandrel::Ui {
 
 void MainHudView::OnEnabled() {
     for (const Ref<Button>& button : {_settingsButton, _avatarButton})
-        button->Clicked().ThrottleFirst(TimeSpan::FromSeconds(0.5)).Subscribe(_shown, [] {
+        button->Clicked().Subscribe(_shown, [] {
             ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
             ActionsProvider::OpenSettings()->Execute();
         });

@@ -9,16 +9,18 @@
 namespace Vandrel::Ui {
 
 Observable<bool> ShowLevelEndPopUp::Execute(int levelNumber, bool questionResult) {
-    return Observable<bool>::Defer([=, view = _view, track = _trackNavigation, isInfinite = _hasInfiniteLives, lives = _lives] {
-        const Ref<ILevelEndPopUpView> popup = view(questionResult);
-        if (!questionResult) track(levelNumber);
-        return popup->Show(levelNumber, isInfinite->Execute() ? Maybe<int>() : lives->Get()->Quantity()).Finally([popup] {
-            if (popup) popup->Hide();  // also when the board goes before it
+    return Observable<bool>::Defer(
+        [=, view = _view, track = _trackNavigation, isInfinite = _hasInfiniteLives, lives = _lives, isAgainstTheClock = _isAgainstTheClock] {
+            const Ref<ILevelEndPopUpView> popup = view(questionResult);
+            if (!questionResult) track(levelNumber);
+            return popup->Show(levelNumber, isInfinite->Execute() ? Maybe<int>() : lives->Get()->Quantity(), isAgainstTheClock(levelNumber))
+                .Finally([popup] {
+                    if (popup) popup->Hide();  // also when the board goes before it
+                });
         });
-    });
 }
 
-Observable<bool> LevelCompletedPopUpView::Show(int levelNumber, const Maybe<int>&) {
+Observable<bool> LevelCompletedPopUpView::Show(int levelNumber, const Maybe<int>&, bool) {
     Object()->SetAsLastSibling();
     Object()->SetActive(true);
     _levelNumber->SetValue(Translation::TranslatorProvider::GetTranslator()->TranslateByPosition("TID_level_won", {std::to_string(levelNumber)}));
@@ -31,12 +33,14 @@ void LevelCompletedPopUpView::Hide() {
 }
 
 // The music steps back while the banner is there, whatever the way it goes.
-Observable<bool> LevelNotCompletedPopUpView::Show(int, const Maybe<int>& lives) {
+Observable<bool> LevelNotCompletedPopUpView::Show(int, const Maybe<int>& lives, bool againstTheClock) {
     Object()->SetAsLastSibling();
     Object()->SetActive(true);
     const std::shared_ptr<Audio::IAudioContext> audio = ServiceProvider::AudioContext();
     const float volume = audio->MusicVolume();
     audio->SetMusicVolume(std::min(volume, 0.4f));
+    for (const Ref<SceneObject>& part : _slipped) part->SetActive(!againstTheClock);
+    for (const Ref<SceneObject>& part : _tooLate) part->SetActive(againstTheClock);
     _cost->SetActive(lives.HasValue());
     for (std::size_t i = 0; i < _hearts.size(); ++i) _hearts[i]->SetActive(int(i) < lives.ValueOr(0));
     _animator->SetTrigger("start");

@@ -15,13 +15,13 @@ class ILevelEndPopUpView {
 public:
     virtual ~ILevelEndPopUpView() = default;
     // One answer when the player has done with it: true to play again. Lives: those that are left; none: they don't matter.
-    virtual Observable<bool> Show(int levelNumber, const Maybe<int>& lives) = 0;
+    virtual Observable<bool> Show(int levelNumber, const Maybe<int>& lives, bool againstTheClock) = 0;
     virtual void Hide() = 0;
 };
 
 class LevelCompletedPopUpView final : public Component, public ILevelEndPopUpView {
 public:
-    Observable<bool> Show(int levelNumber, const Maybe<int>& lives) override;
+    Observable<bool> Show(int levelNumber, const Maybe<int>& lives, bool againstTheClock) override;
     void Hide() override;
 
 private:
@@ -31,7 +31,7 @@ private:
 
 class LevelNotCompletedPopUpView final : public Component, public ILevelEndPopUpView {
 public:
-    Observable<bool> Show(int levelNumber, const Maybe<int>& lives) override;
+    Observable<bool> Show(int levelNumber, const Maybe<int>& lives, bool againstTheClock) override;
     void Hide() override { Object()->SetActive(false); }
 
 private:
@@ -39,22 +39,25 @@ private:
     AwaitedStates _awaited{this, &_animator, {"Gone"}};
     Ref<Button> _again = Field("again", &_again);
     Ref<Button> _later = Field("later", &_later);
-    Ref<SceneObject> _cost = Field("cost", &_cost);                     // what the level took
-    std::vector<Ref<SceneObject>> _hearts = Field("hearts", &_hearts);  // what is left
+    std::vector<Ref<SceneObject>> _slipped = Field("slipped", &_slipped), _tooLate = Field("tooLate", &_tooLate);  // what happened
+    Ref<SceneObject> _cost = Field("cost", &_cost);                                                                // what the level took
+    std::vector<Ref<SceneObject>> _hearts = Field("hearts", &_hearts);                                             // what is left
 };
 
 class ShowLevelEndPopUp final : public IShowLevelEndPopUp {
 public:
     ShowLevelEndPopUp(std::function<Ref<ILevelEndPopUpView>(bool won)> view, std::shared_ptr<Economy::IHasInfiniteLives> hasInfiniteLives,
-                      std::shared_ptr<Economy::IUserLivesService> lives, std::function<void(int levelNumber)> trackNavigation)
+                      std::shared_ptr<Economy::IUserLivesService> lives, std::function<bool(int levelNumber)> isAgainstTheClock,
+                      std::function<void(int levelNumber)> trackNavigation)
         : _view(std::move(view)), _hasInfiniteLives(std::move(hasInfiniteLives)), _lives(std::move(lives)),
-          _trackNavigation(std::move(trackNavigation)) {}
+          _isAgainstTheClock(std::move(isAgainstTheClock)), _trackNavigation(std::move(trackNavigation)) {}
     Observable<bool> Execute(int levelNumber, bool questionResult) override;
 
 private:
     std::function<Ref<ILevelEndPopUpView>(bool won)> _view;
     std::shared_ptr<Economy::IHasInfiniteLives> _hasInfiniteLives;
     std::shared_ptr<Economy::IUserLivesService> _lives;
+    std::function<bool(int levelNumber)> _isAgainstTheClock;
     std::function<void(int levelNumber)> _trackNavigation;
 };
 

@@ -1,3 +1,6 @@
+#include "backend/accessors.h"
+#include "backend/feature.h"
+#include "board/levels.h"
 #include "economy/lives.h"
 #include "engine/scene.h"
 #include "foundation/analytic_event.h"
@@ -22,6 +25,11 @@ Ref<ILevelEndPopUpView> LevelEndView(bool won) {
     return views[won];
 }
 
+bool IsAgainstTheClock(int levelNumber) {
+    return ServiceProvider::LevelService()->GetLevelTypeForLevel(levelNumber) == Board::LevelType::Rescue &&
+           ServiceProvider::Feature()->RescueRushEnabled();
+}
+
 void TrackLostLevel(int levelNumber) {
     EventsProvider::NotifyEvent()->Execute(AnalyticEvent::With(AnalyticType::Navigation, "level_lost_popup", false, {{"level_id", levelNumber}}));
 }
@@ -39,7 +47,7 @@ void RegisterLevelPopups() {
     Classes::Component<LastLevelPopUpView>("LastLevelPopUpView");
     Singleton<ShowLevelEndPopUp>(ActionsProvider::ShowLevelEndPopUp, [] {
         return std::make_shared<ShowLevelEndPopUp>(LevelEndView, ActionsProvider::HasInfiniteLives(), ServiceProvider::UserLiveService(),
-                                                   TrackLostLevel);
+                                                   IsAgainstTheClock, TrackLostLevel);
     });
 }
 

@@ -15,7 +15,6 @@ namespace {
 class OpenSettings final : public IOpenSettings {
 public:
     void Execute() override {
-        if (Shell::NavigationService::IsActive<SettingsProfilePopupView>()) return;
         Shell::NavigateOptions options;
         options.type = Shell::NavigationType::OVERLAY;
         options.destroyOnUnload = true;

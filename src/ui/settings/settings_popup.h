@@ -34,8 +34,6 @@ private:
     void ListenToPages();
     void ListenToPasswords();
 
-    Ref<Animator> _animator = Field("animator", &_animator);
-    AwaitedStates _awaited{this, &_animator, {"Out"}};
     Ref<SceneObject> _settings = Field("settings", &_settings);
     Ref<SceneObject> _profile = Field("profile", &_profile);
     Ref<LanguageView> _language = Field("language", &_language);

@@ -122,16 +122,16 @@ TEST_F(TabBarTests, TabsKeepTheirPlaceAndTheBackKeyLeadsHome) {
     EXPECT_EQ(FindAllInScene<Screen>(true).size(), 0u) << "the tabs' screens go with the home screen";
 }
 
-TEST_F(TabBarTests, ATabThatIsTappedAgainWithinASecondWasTappedOnce) {
+TEST_F(TabBarTests, TabsAnswerAtOnceHoweverFastTheyAreTapped) {
     Open({});
     Tap("Shop");
-    Pass(0.4);
+    EXPECT_EQ(Pass(0.05), "-Cartridge +Shop ") << "its buttons work while it slides in";
+    Tap("Shop");
+    EXPECT_EQ(Pass(0.3), "");
     Input::Press(Key::Back);
-    EXPECT_EQ(Pass(0.4), "-Shop +Cartridge ");
+    EXPECT_EQ(Pass(0.3), "-Shop +Cartridge ");
     Tap("Shop");
-    EXPECT_EQ(Pass(0.4), "");
-    Tap("Shop");
-    EXPECT_EQ(Pass(), "-Cartridge +Shop ");
+    EXPECT_EQ(Pass(0.3), "-Cartridge +Shop ") << "the same one again";
 }
 
 TEST_F(TabBarTests, ABoardThatGoesOnBehindAnotherTabChangesNothingThere) {

@@ -165,7 +165,7 @@ struct ErrorPopup final : Around, Shell::IErrorPopupProvider {  // the player pr
     using Around::Around;
     using Text = const std::string&;
     void OpenErrorPopUp(std::exception_ptr, Text, Text, Text, std::function<void()>) override { ++game.errorPopups; }
-    void OpenInAppErrorPopUp(std::exception_ptr, Text, Text, Text, Text, std::function<void()> pressed) override {
+    void OpenInAppErrorPopUp(std::exception_ptr, Text, Text, Text, Text, std::function<void()> pressed, std::function<void()>) override {
         ++game.errorPopups;
         pressed();
     }

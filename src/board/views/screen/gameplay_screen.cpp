@@ -135,24 +135,21 @@ void GameplayView::FollowNotifications() {
     const auto notifications = ServiceProvider::DeepLinkNotificationsService();
     const auto follow = [notifications] { notifications->TryToMatchNotification([] {}); };
     NextFrame().Subscribe(_disposables, follow);
-    Application::Paused()
-        .Where([](bool paused) { return !paused; })
-        .ThrottleFirst(TimeSpan::FromSeconds(3))
-        .Subscribe(_disposables, follow);
+    Application::Paused().Where([](bool paused) { return !paused; }).ThrottleFirst(TimeSpan::FromSeconds(3)).Subscribe(_disposables, follow);
 }
 
 void GameplayView::ListenToErrors() {
     EventsProvider::On<Error>().Subscribe(
         _disposables, [this](const std::shared_ptr<const Error>& error) { OnError(error->Exception, error->Placement, error->RetryCallback); });
     ServiceProvider::QuestionManager()->OnError().Subscribe(
-        _disposables, [this](const Trivia::QuestionError& error) { OnError(error.Exception, "question", error.Retry); });
+        _disposables, [this](const Trivia::QuestionError& error) { OnError(error.Exception, "question", error.Retry, error.GiveUp); });
 }
 
 // What a better connection mends can be tried again; after anything else the game starts anew.
-void GameplayView::OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry) {
+void GameplayView::OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry, std::function<void()> leave) {
     if (exception && MayTryAgain(exception)) {
         ServiceProvider::ErrorPopupProvider()->OpenInAppErrorPopUp(exception, placement, "TID_error", "TID_error_unknown_error", "TID_retry",
-                                                                   std::move(retry));
+                                                                   std::move(retry), std::move(leave));
     } else {
         EventsProvider::NotifyEvent()->Execute(std::make_shared<CartErrorEvent>(std::make_exception_ptr(RestartGameException(exception))));
     }

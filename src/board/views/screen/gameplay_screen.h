@@ -58,7 +58,7 @@ private:
     void ListenToErrors();
     void FollowNotifications();
     void ShowLeagueCard(bool show);
-    void OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry);
+    void OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry, std::function<void()> leave = {});
     bool CannotShowExitPopUp() const;
     bool IsAside() const;
     bool ShowExitGamePopup();  // whether it may

@@ -47,6 +47,10 @@ Observable<Trivia::LevelResult> LevelTilePresenter::Play() {
                if (_tile->GetLevelType() == LevelType::Rescue && _services->Feature->RescueRushEnabled()) return PlayRescueRush();
                return PlayQuestionTile();
            })
+        .Catch<Trivia::GaveUp>([this] {
+            _tile->HideRoulette();  // it stays until there is a question
+            return Observable<LevelResult>::Return({.Cancelled = true});
+        })
         .BoundTo(_life);
 }
 
@@ -63,9 +67,9 @@ Observable<std::vector<QuestionQuery>> LevelTilePresenter::Queries() {
     return topics->Show()
         .TakeOne()
         .Select([count](const std::string& topic) { return Queries(count, QuestionQuery(topic)); })
-        .Catch([topics, byCategory] {
+        .Catch([topics, byCategory](const std::exception& error) {
             topics->Hide();
-            return byCategory();
+            return dynamic_cast<const Trivia::GaveUp*>(&error) ? Observable<Queries>::Throw(Trivia::GaveUp()) : byCategory();
         });
 }
 

@@ -7,6 +7,7 @@
 #include "foundation/event_parameters.h"
 #include "shell/error_popup.h"
 #include "streams/time.h"
+#include "trivia/question_service.h"
 
 namespace Vandrel::Collectibles {
 namespace {
@@ -40,8 +41,9 @@ void TopicSelectionPresenter::Load() {
         },
         [this](const std::exception_ptr& error) {
             _patience.Clear();
-            _parts.errors->OpenInAppErrorPopUp(error, placement, "TID_error", "TID_error_unknown_error", "TID_retry",
-                                               [retry = _retry] { retry.OnNext({}); });
+            _parts.errors->OpenInAppErrorPopUp(
+                error, placement, "TID_error", "TID_error_unknown_error", "TID_retry", [retry = _retry] { retry.OnNext({}); },
+                [answer = _answer] { answer.OnError(std::make_exception_ptr(Trivia::GaveUp())); });
         });
 }
 

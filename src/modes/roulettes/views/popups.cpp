@@ -5,7 +5,7 @@
 
 namespace Vandrel::Modes::Roulettes {
 
-constexpr TimeSpan OfferStands = TimeSpan::FromSeconds(2);  // as the bar in its button shows; then the level goes on by itself
+constexpr TimeSpan OfferStands = TimeSpan::FromSeconds(1.5);  // as the bar in its button shows; then the level goes on by itself
 
 void ReadField(RouletteSlot& to, const std::string& word, const FieldSource&) {
     for (int i = 0; i <= int(RouletteSlot::Entertainment); ++i) {

@@ -93,7 +93,12 @@ void BoardPresenter::OnSend() {
     _view->RowAt(_currentRow)
         ->MarkAsAway(open)
         .ContinueWith([this, open] { return _view->_triviaView->StartTrivia(_currentInput, open); })
-        .Subscribe(_view, [this](const std::vector<AnswerResult>& answers) { OnQuestionsAnswered(answers); });
+        .Subscribe(
+            _view, [this](const std::vector<AnswerResult>& answers) { OnQuestionsAnswered(answers); },
+            [this](const std::exception_ptr& error) {  // there are no questions: the door stays as it was
+                LogStreamError("the questions of a row", error);
+                _navigator->NavigateToLobby();
+            });
 }
 
 void BoardPresenter::OnQuestionsAnswered(const std::vector<AnswerResult>& answers) {

@@ -43,7 +43,7 @@ Observable<std::vector<AnswerResult>> TriviaView::StartTrivia(const Row& row, co
                Object()->SetActive(true);
                _visit->Questions->OnError().Subscribe(_round, [this](const Trivia::QuestionError& error) {
                    _visit->Errors->OpenInAppErrorPopUp(error.Exception, "temple_trial", "TID_error", "TID_error_unknown_error", "TID_retry",
-                                                       error.Retry);
+                                                       error.Retry, error.GiveUp);
                });
                ShowHeaderWith(asked);
                for (int i = 0; i < int(asked.size()); ++i) {

@@ -11,7 +11,8 @@ public:
     virtual void OpenErrorPopUp(std::exception_ptr exception, const std::string& title, const std::string& message, const std::string& buttonLabel,
                                 std::function<void()> onRetry) = 0;
     virtual void OpenInAppErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title, const std::string& message,
-                                     const std::string& buttonLabel, std::function<void()> onRetry) = 0;
+                                     const std::string& buttonLabel, std::function<void()> onRetry,
+                                     std::function<void()> onLeave = {}) = 0;  // with it the player needn't try again
     virtual void OpenInitializationErrorPopUp(std::exception_ptr exception, const std::string& placement, const std::string& title,
                                               const std::string& message, const std::string& buttonLabel, std::function<void()> onRetry) = 0;
     virtual void OpenGenericInAppErrorPopUp(std::exception_ptr exception, const std::string& placement) = 0;

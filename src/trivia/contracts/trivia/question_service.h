@@ -11,13 +11,19 @@ class INotifyEvent;
 
 namespace Vandrel::Trivia {
 
-// Why a question could not be had, and what tries again.
+// Why a question could not be had, what tries again, and what ends the wait: whoever asked gets a GaveUp.
 struct QuestionError {
     std::exception_ptr Exception;
-    std::function<void()> Retry;
+    std::function<void()> Retry, GiveUp;
 };
 
-// Through which every mode gets its questions. A requester gets exactly one, possibly after failures and retries.
+// The player didn't want to wait for a connection any longer.
+class GaveUp : public std::runtime_error {
+public:
+    GaveUp() : std::runtime_error("the player didn't wait for it") {}
+};
+
+// Through which every mode gets its questions. A requester gets exactly one, possibly after failures and retries, or a GaveUp.
 class IQuestionServiceProxy {
 public:
     virtual ~IQuestionServiceProxy() = default;
