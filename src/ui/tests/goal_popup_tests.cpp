@@ -3,6 +3,7 @@
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
+#include "foundation/scene_extensions.h"
 #include "level_popups/goal_popups.h"
 #include "localisation_audio_ui/classes.h"
 #include "localisation_audio_ui/translator.h"
@@ -80,6 +81,22 @@ TEST_F(GoalPopupTests, EachLevelTellsItsOwnGoalAndIsAnsweredOnce) {
 
     EXPECT_EQ(Open({.LevelType = Rescue, .LevelId = "9", .Category = CategoryGoalType(0)}, 2), "") << "a goal that can't be told";
     EXPECT_EQ(told, "plays");
+}
+
+TEST(LostLevel, ItsButtonsStandBelowItsCardInEveryWindow) {
+    for (const auto& [width, height] : {std::pair(540, 960), std::pair(360, 800), std::pair(1280, 800)}) {
+        SCOPED_TRACE(std::to_string(width) + "x" + std::to_string(height));
+        Program program{Program::Options{.width = width, .height = height, .assets = HOUSE_ASSETS}};
+        RegisterLocalisationAndAudio();
+        RegisterWidgets();
+        RegisterLevelPopups();
+        const Ref<SceneObject> screen = SceneObject::Create("Screen");
+        screen->StretchOverParent();
+        screen->Add<Canvas>();
+        const Ref<SceneObject> popup = Instantiate("Views/LevelNotCompletedPopUp", screen);
+        popup->RebuildLayout();
+        for (const char* button : {"Later", "Again"}) EXPECT_LT(WorldArea(popup->Find(button)).Max().y, WorldArea(popup->Find("Card")).min.y);
+    }
 }
 
 }  // namespace
