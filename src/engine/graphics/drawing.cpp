@@ -77,6 +77,7 @@ struct Drawing::Screen {
         if (made == PictureStore::Made::Reading) {
             ++held;
             std::swap(now, before);
+            PictureStore::Tidy();  // two screens' pages at once would be many
             return {};
         }
         held = 0;

@@ -15,7 +15,14 @@ namespace {
 
 // As measured on the finished pictures, in sizes of the text.
 constexpr float RingWidth = 0.085f, RingDrop = 0.055f;
-constexpr int AtlasWidth = 1024, AtlasLimit = 4096;
+constexpr int AtlasWidth = 1024, AtlasLimit = 1024, AtlasStep = 64;  // it grows by so many rows
+
+// With room for all that it mostly holds, so that growing seldom copies it. What isn't written yet takes no memory.
+Bitmap EmptyAtlas() {
+    Bitmap atlas(AtlasWidth, 0);
+    atlas.px.reserve(std::size_t(AtlasWidth) * (AtlasLimit + 1024));
+    return atlas;
+}
 
 struct Font {
     FT_Face face = nullptr;
@@ -39,6 +46,11 @@ struct KeyHash {
     }
 };
 
+struct KeptGlyph {
+    AtlasGlyph drawn;
+    int used = 0;  // the frame that showed it last
+};
+
 struct Cover {  // one byte a pixel, placed from the pen
     int left = 0, top = 0, width = 0, height = 0;
     std::vector<std::uint8_t> px;
@@ -56,8 +68,9 @@ public:
     }
 
     std::vector<Font> fonts;
-    std::unordered_map<Key, AtlasGlyph, KeyHash> glyphs;
-    Bitmap faces{AtlasWidth, 256}, rings{AtlasWidth, 256};
+    std::unordered_map<Key, KeptGlyph, KeyHash> glyphs;
+    Bitmap faces = EmptyAtlas(), rings = EmptyAtlas();
+    int frame = 0;
 
     int FontFor(std::uint32_t letter) const {
         for (std::size_t i = 0; i < fonts.size(); ++i)
@@ -65,10 +78,36 @@ public:
         return 0;
     }
 
-    void Empty() {
-        glyphs.clear();
-        faces = Bitmap(AtlasWidth, 256), rings = Bitmap(AtlasWidth, 256);
+    // A full atlas is made anew with the letters that were seen last, as many as fill half of it. Large windows have large
+    // letters: it has room for twice what they show.
+    void Trim() {
+        const int last = frame++;
+        if (_y + _rowHeight < _full) return;
+        std::vector<KeptGlyph*> all;
+        for (auto& [key, one] : glyphs) all.push_back(&one);
+        std::sort(all.begin(), all.end(), [](const KeptGlyph* a, const KeptGlyph* b) { return a->used > b->used; });
+        const Bitmap oldFaces = std::exchange(faces, EmptyAtlas());
+        const Bitmap oldRings = std::exchange(rings, EmptyAtlas());
         _x = _y = _rowHeight = 0;
+        int half = AtlasLimit / 2;
+        for (KeptGlyph* one : all) {
+            AtlasGlyph& glyph = one->drawn;
+            if (one->used < last && _y + _rowHeight >= half) {
+                one->used = -1;
+                continue;
+            }
+            if (!glyph.width) continue;
+            const auto [x, y] = Place(glyph.width, glyph.height);
+            for (int row = 0; row < glyph.height; ++row) {
+                const std::size_t from = std::size_t(glyph.y + row) * AtlasWidth + glyph.x, to = std::size_t(y + row) * AtlasWidth + x;
+                std::copy_n(&oldFaces.px[from], glyph.width, &faces.px[to]);
+                std::copy_n(&oldRings.px[from], glyph.width, &rings.px[to]);
+            }
+            glyph.x = x, glyph.y = y;
+            if (one->used == last) half = std::max(half, _y + _rowHeight);
+        }
+        std::erase_if(glyphs, [](const auto& one) { return one.second.used < 0; });
+        _full = 2 * half;
     }
 
     // A free place; the atlas grows downwards, so that what lies in it keeps its place.
@@ -76,9 +115,9 @@ public:
         if (_x + width + 1 > AtlasWidth) _x = 0, _y += _rowHeight + 1, _rowHeight = 0;
         const std::pair<int, int> at{_x, _y};
         _x += width + 1, _rowHeight = std::max(_rowHeight, height);
-        while (_y + height + 1 > faces.height) {
+        if (const int rows = _y + height + 1; rows > faces.height) {
             for (Bitmap* b : {&faces, &rings}) {
-                b->height *= 2;
+                b->height = (rows + AtlasStep - 1) / AtlasStep * AtlasStep;
                 b->px.resize(std::size_t(AtlasWidth) * b->height);
             }
         }
@@ -104,6 +143,7 @@ public:
 
 private:
     int _x = 0, _y = 0, _rowHeight = 0;
+    int _full = AtlasLimit;  // rows; from there on it is made anew
     FT_Library _library = nullptr;
     FT_Stroker _stroker = nullptr;
 
@@ -222,7 +262,8 @@ const AtlasGlyph& Fonts::Drawn(const ShapedGlyph& glyph, float pixelSize, const 
                   font.bitmaps ? 0 : phase,
                   !font.bitmaps && how.ring};
     auto [found, isNew] = store.glyphs.try_emplace(key);
-    AtlasGlyph& drawn = found->second;
+    found->second.used = store.frame;
+    AtlasGlyph& drawn = found->second.drawn;
     if (!isNew) return drawn;
     const float size = std::clamp(key.size / 4.0f, 1.0f, 600.0f);
 
@@ -273,8 +314,6 @@ const AtlasGlyph& Fonts::Drawn(const ShapedGlyph& glyph, float pixelSize, const 
 const Bitmap& Fonts::Faces() { return FontStore::The().faces; }
 const Bitmap& Fonts::Rings() { return FontStore::The().rings; }
 std::size_t Fonts::Bytes() { return FontStore::The().faces.Bytes() * 2; }
-void Fonts::TrimAtlas() {
-    if (FontStore::The().faces.height > AtlasLimit) FontStore::The().Empty();
-}
+void Fonts::TrimAtlas() { FontStore::The().Trim(); }
 
 }  // namespace Vandrel

@@ -27,7 +27,7 @@ struct AtlasGlyph {
     bool coloured = false;                    // an emoji: keeps its own colours
 };
 
-// The fonts and the atlas of all letters drawn so far. Main thread only.
+// The fonts and the atlas of the letters drawn lately. Main thread only.
 class Fonts {
 public:
     // Line from the font's own measures, in sizes of the text.
@@ -39,7 +39,7 @@ public:
     static const AtlasGlyph& Drawn(const ShapedGlyph& glyph, float pixelSize, const Lettering& how, int phase);
     static const Bitmap& Faces();  // letters in white, emoji in colours
     static const Bitmap& Rings();  // their rings in white, at the same places
-    static void TrimAtlas();       // between frames: empties it when it has grown large
+    static void TrimAtlas();       // before each frame: a full one loses the letters that weren't seen for longest
     static std::size_t Bytes();
 };
 

@@ -29,6 +29,14 @@ struct Kept {
     Seconds used = 0;
 };
 
+// A picture that came while the game ran. One that came as a file stays one, a tenth as large: it has a page of its own,
+// read and dropped like the baked ones.
+struct Made {
+    std::shared_ptr<const Bitmap> bitmap;
+    std::shared_ptr<const std::string> file;
+    int page = 0;  // below 0
+};
+
 struct FitKey {
     std::string name;
     PictureFit fit;
@@ -36,11 +44,13 @@ struct FitKey {
     auto operator<=>(const FitKey&) const = default;
 };
 
+std::string MadeName(int number) { return "made/" + std::to_string(number); }
+
 struct Store {
     SpriteIndex index;
     std::unordered_map<std::string, PictureStore::Facts> facts;
     std::map<int, Kept> pages;
-    std::map<std::string, std::shared_ptr<const Bitmap>> made;  // at run time
+    std::map<std::string, Made> made;
     std::map<FitKey, Kept> fitted;
     std::vector<FitKey> listed;
     std::set<int> reading, broken;  // pages
@@ -93,7 +103,10 @@ const SpriteLevel& BestLevel(const SpriteRecord& record, float pixelsPerUnit) {
     return *best;
 }
 
-const SpriteLevel& PartFor(const FitKey& key, const SpriteRecord& record) {
+SpriteLevel PartFor(const FitKey& key, const PictureStore::Facts& facts) {
+    const Store& store = Store::The();
+    if (facts.number < 0) return {store.made.at(key.name).page, 0, 0, int(facts.size.x), int(facts.size.y), 1};
+    const SpriteRecord& record = store.index.At(facts.number);
     return BestLevel(record,
                      key.fit == PictureFit::Stretched ? std::max(key.width / record.size.x, key.height / record.size.y) : key.scale / 4096.0f);
 }
@@ -150,7 +163,12 @@ struct Making {
     }
 };
 
-std::shared_ptr<const Bitmap> ReadPage(const std::string& path) { return ToBitmap(IMG_Load(path.c_str()), path, true); }
+// Reads a page, on any thread.
+std::function<std::shared_ptr<const Bitmap>()> ReaderOf(int page) {
+    const Store& store = Store::The();
+    if (page >= 0) return [path = store.index.Pages().at(std::size_t(page)).file] { return ToBitmap(IMG_Load(path.c_str()), path, true); };
+    return [file = store.made.at(MadeName(-page)).file] { return PictureStore::DecodeBytes(*file); };
+}
 
 void ReadBeside(int page) {
     Store& store = Store::The();
@@ -162,9 +180,7 @@ void ReadBeside(int page) {
         if (!bitmap) store.broken.insert(page);
         store.pages[page] = {std::move(bitmap), Now()};
     };
-    OnWorker([path = store.index.Pages().at(std::size_t(page)).file] {
-        return ReadPage(path);
-    }).Subscribe(ForTheProcess, done, [done](const std::exception_ptr& error) {
+    OnWorker(ReaderOf(page)).Subscribe(ForTheProcess, done, [done](const std::exception_ptr& error) {
         done(nullptr);  // what is on it stays unseen, the rest of the screen doesn't
         try {
             std::rethrow_exception(error);
@@ -222,11 +238,11 @@ std::shared_ptr<const Bitmap> PictureStore::Fitted(const std::string& name, Pict
 void PictureStore::Foresee(const std::string& name, PictureFit fit, int width, int height, float scale) {
     Store& store = Store::The();
     const Facts* facts = Find(name);
-    if (!facts || facts->number < 0) return;
+    if (!facts) return;
     const FitKey key{name, fit, width, height, fit == PictureFit::Stretched ? 0 : int(std::lround(scale * 4096))};
     if (store.fitted.count(key)) return;
-    const int page = PartFor(key, store.index.At(facts->number)).page;
-    if (store.broken.count(page)) return;
+    const int page = PartFor(key, *facts).page;
+    if (store.broken.count(page) || (facts->number < 0 && !page)) return;
     Kept& kept = store.pages[page];
     kept.used = Now();
     if (!kept.bitmap) ReadBeside(page);
@@ -239,12 +255,9 @@ PictureStore::Made PictureStore::MakeListed(bool patient) {
     std::set<int> unread;
     for (const FitKey& key : store.listed) {
         Making one{key, store.facts.at(key.name), {}, nullptr, nullptr};
-        if (one.facts.number < 0) {
-            one.source = store.made.at(key.name);
-            one.part = {0, 0, 0, one.source->width, one.source->height, 1};
-        } else {
-            const SpriteRecord& record = store.index.At(one.facts.number);
-            one.part = PartFor(key, record);
+        one.part = PartFor(key, one.facts);
+        if (one.facts.number < 0) one.source = store.made.at(key.name).bitmap;
+        if (!one.source) {
             Kept& page = store.pages[one.part.page];
             page.used = Now();
             if (!page.bitmap && !store.broken.count(one.part.page)) unread.insert(one.part.page);
@@ -260,7 +273,7 @@ PictureStore::Made PictureStore::MakeListed(bool patient) {
     std::vector<std::shared_ptr<const Bitmap>> read(pages.size());
     InParallel(pages.size(), [&](std::size_t i) {
         try {
-            read[i] = ReadPage(store.index.Pages().at(std::size_t(pages[i])).file);
+            read[i] = ReaderOf(pages[i])();
         } catch (const std::exception& e) {
             Log(Severity::Error, e.what());
         }
@@ -277,16 +290,25 @@ PictureStore::Made PictureStore::MakeListed(bool patient) {
     return Made::All;
 }
 
-std::string PictureStore::Add(std::shared_ptr<const Bitmap> picture) {
+std::string PictureStore::Add(std::shared_ptr<const Bitmap> picture, std::shared_ptr<const std::string> file) {
     Store& store = Store::The();
-    const std::string name = "made/" + std::to_string(++store.lastMade);
+    const int number = ++store.lastMade;
+    const std::string name = MadeName(number);
     store.facts[name] = {{float(picture->width), float(picture->height)}, {}, false, {}, -1};
-    store.made[name] = std::move(picture);
+    if (file) {
+        store.pages[-number] = {std::move(picture), Now()};  // for who shows it at once
+        store.made[name] = {nullptr, std::move(file), -number};
+    } else {
+        store.made[name] = {std::move(picture), nullptr, 0};
+    }
     return name;
 }
 void PictureStore::Forget(const std::string& name) {
     Store& store = Store::The();
-    if (!store.made.erase(name)) return;
+    const auto made = store.made.find(name);
+    if (made == store.made.end()) return;
+    if (made->second.page) store.pages.erase(made->second.page);
+    store.made.erase(made);
     store.facts.erase(name);
     std::erase_if(store.fitted, [&](const auto& one) { return one.first.name == name; });
     std::erase_if(store.listed, [&](const FitKey& one) { return one.name == name; });
@@ -305,7 +327,7 @@ void PictureStore::Tidy() {
     };
     tidy(store.fitted, KeepFitted);
     tidy(store.pages, KeepPages);
-    for (const auto& [name, bitmap] : store.made) bytes += bitmap->Bytes();
+    for (const auto& [name, one] : store.made) bytes += one.bitmap ? one.bitmap->Bytes() : one.file->size();
     store.bytes = bytes;
 }
 void PictureStore::DropAll() {
@@ -317,8 +339,9 @@ void PictureStore::DropAll() {
 std::size_t PictureStore::Bytes() { return Store::The().bytes; }
 
 Observable<Sprite> Pictures::Decode(const std::string& pngOrJpeg) {
-    return OnWorker([pngOrJpeg] { return PictureStore::DecodeBytes(pngOrJpeg); }).Select([](const std::shared_ptr<const Bitmap>& picture) {
-        return Sprite{PictureStore::Add(picture)};
+    const auto file = std::make_shared<const std::string>(pngOrJpeg);
+    return OnWorker([file] { return PictureStore::DecodeBytes(*file); }).Select([file](const std::shared_ptr<const Bitmap>& picture) {
+        return Sprite{PictureStore::Add(picture, file)};
     });
 }
 Sprite ScaledPicture(const Sprite& sprite, int width, int height) {
@@ -326,7 +349,8 @@ Sprite ScaledPicture(const Sprite& sprite, int width, int height) {
     const auto source = made.find(sprite.name);
     if (source == made.end()) throw std::out_of_range("no picture that came while the game ran: " + sprite.name);
     if (width <= 0 || height <= 0) throw std::invalid_argument("a picture needs a size");
-    const Bitmap& from = *source->second;
+    const std::shared_ptr<const Bitmap> whole = source->second.bitmap ? source->second.bitmap : PictureStore::DecodeBytes(*source->second.file);
+    const Bitmap& from = *whole;
     auto scaled = std::make_shared<Bitmap>(
         Resample(from, 0, 0, AxisPlan::Stretched(float(from.width), width), AxisPlan::Stretched(float(from.height), height)));
     scaled->FindOpaque();

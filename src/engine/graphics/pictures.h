@@ -30,7 +30,8 @@ public:
     enum class Made { None, All, Reading };
     static Made MakeListed(bool patient);
 
-    static std::string Add(std::shared_ptr<const Bitmap> picture);  // made at run time; its name
+    // Made at run time; its name. If it came as a file, only that is kept, and decoded when somebody shows it.
+    static std::string Add(std::shared_ptr<const Bitmap> picture, std::shared_ptr<const std::string> file = nullptr);
     static void Forget(const std::string& name);
     // Any thread. Throws with a reason.
     static std::shared_ptr<const Bitmap> DecodeBytes(const std::string& bytes);

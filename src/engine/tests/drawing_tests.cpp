@@ -6,6 +6,7 @@
 #include "engine/scaling.h"
 #include "graphics/drawing.h"
 #include "graphics/picture_list.h"
+#include "graphics/pictures.h"
 #include "graphics/text_flow.h"
 #include "scene/internals.h"
 #include "streams/scheduler.h"
@@ -333,6 +334,74 @@ TEST(Pictures, AreDecodedBesideTheLoopAndTellWhatFails) {
     EXPECT_EQ(Pictures::Size(half), (Vec2{288, 512}));
     EXPECT_THROW(ScaledPicture(sprite, 1, 1), std::out_of_range);
     Pictures::Forget(half);
+}
+
+TEST(Pictures, ThatCameAsFilesTakeNoMoreThanThoseUntilSomebodyLooks) {
+    MainLoop loop;
+    Drawing::Open({.width = 576, .height = 1024});
+    const Ref<SceneObject> canvas = SceneObject::Create("Canvas");
+    canvas->StretchOverParent();
+    canvas->Add<Canvas>();
+    const std::string file = PictureFile();
+    std::vector<Sprite> sprites;
+    for (int i = 0; i < 20; ++i) Pictures::Decode(file).Subscribe(ForTheProcess, [&](const Sprite& made) { sprites.push_back(made); });
+    loop.Settle();
+    PictureStore::DropAll();  // what a few seconds do to pictures that nobody shows
+    Drawing::Frame();
+    const std::size_t pixels = 576 * 1024 * 4;
+    EXPECT_LT(Drawing::LastFigures().bytes, 4 * pixels + 20 * file.size());
+
+    const auto colour = [&](const Sprite& sprite) {
+        const Ref<SceneObject> shown = SceneObject::Create("Shown", canvas);
+        shown->StretchOverParent();
+        shown->Add<Image>()->SetPicture(sprite);
+        Drawing::Frame(true);
+        return Drawing::PixelAt(288, 300);
+    };
+    const Colour first = colour(sprites[3]), night{0x2A, 0x14, 0x40};
+    EXPECT_NE(first, night);
+    EXPECT_EQ(colour(ScaledPicture(sprites[5], 576, 1024)), first);
+    for (const Sprite& one : sprites) Pictures::Forget(one);
+    Drawing::Close();
+    SceneInternals::DestroyEverything();
+}
+
+// Numbers that count and titles that grow are drawn in ever new sizes.
+TEST(Letters, InEverNewSizesTakeNoMoreMemoryAndStayReadable) {
+    Drawing::Open({.width = 1152, .height = 2048});
+    const Ref<SceneObject> canvas = SceneObject::Create("Canvas");
+    canvas->StretchOverParent();
+    canvas->Add<Canvas>();
+    const auto text = [&](const char* value, Vec2 at) {
+        const Ref<SceneObject> object = SceneObject::Create(value, canvas);
+        object->SetSize({900, 200});
+        object->SetAnchoredPosition(at);
+        const Ref<Text> made = object->Add<Text>();
+        made->SetValue(value);
+        return made;
+    };
+    text("Journey", {0, 600});
+    const Ref<Text> changing = text("Abcdefghijklmnopqrstuvwxyz", {0, -600});
+    const auto seen = [] {
+        Drawing::RepaintAll();
+        Drawing::Frame(true);
+        std::vector<Colour> line;
+        for (int x = 300; x < 850; ++x) line.push_back(Drawing::PixelAt(x, 424));
+        return line;
+    };
+    const std::vector<Colour> before = seen();
+    const std::size_t room = Drawing::LastFigures().bytes + 2 * 1024 * 1536 * 4;
+    std::size_t most = 0;
+    for (int i = 0; i < 40; ++i) {
+        changing->SetSize(60 + float(i));
+        Drawing::Frame(true);
+        most = std::max(most, Drawing::LastFigures().bytes);
+    }
+    EXPECT_LT(most, room);
+    EXPECT_EQ(seen(), before);
+    EXPECT_NE(before, std::vector<Colour>(before.size(), before[0])) << "there was something to read";
+    Drawing::Close();
+    SceneInternals::DestroyEverything();
 }
 
 }  // namespace
