@@ -84,6 +84,7 @@ Text::Text() : _state(std::make_unique<State>()) {
     _state->upright = Field("upright", &_state->upright, 0.5f);
     _state->wrap = Field("wrap", &_state->wrap, false);
     _state->fit = Field("fit", &_state->fit, 0.0f);
+    _state->cuts = Field("cuts", &_state->cuts, false);
     _state->line = Field("line", &_state->line, 0.0f);
     _state->weight = Field("weight", &_state->weight, -1.0f);
     _state->spacing = Field("spacing", &_state->spacing, -1.0f);
@@ -138,9 +139,20 @@ const Text::State::Laid& Text::State::Lay(Vec2 box) {
     if (fit > 0) fitted.size = laid.size = Flow().BestSize(run, fit, box, wrap);
     // lines that aren't broken still stand to the left, in the middle or to the right of the rectangle
     laid.text = Flow().Lay(fitted, wrap ? box.x : 0);
+    if (cuts && !wrap && laid.text.size.x > box.x + 0.5f) laid.text = Cut(fitted, box.x);
     if (!wrap)
         for (PlacedGlyph& g : laid.text.glyphs) g.pen.x += (box.x - laid.text.size.x) * run.align;
     return laid;
+}
+
+LaidText Text::State::Cut(const TextRun& run, float width) const {
+    std::vector<std::size_t> ends;  // of each letter's bytes
+    for (std::size_t i = 0; i < value.size(); ++i)
+        if ((value[i] & 0xC0) != 0x80) ends.push_back(i);
+    const auto isTooLong = [&](std::size_t end) { return TextFlow(value.substr(0, end) + "…").Lay(run, 0).size.x > width; };
+    auto end = std::partition_point(ends.begin(), ends.end(), std::not_fn(isTooLong));
+    if (end != ends.begin()) --end;
+    return TextFlow(value.substr(0, end == ends.end() ? 0 : *end) + "…").Lay(run, 0);
 }
 
 void Mesh::AddQuad(const std::array<MeshCorner, 4>& four) {

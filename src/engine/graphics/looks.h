@@ -31,7 +31,7 @@ struct Image::State {
     float fill = 1;
     bool keepAspect = false;
     bool mirrors = false;
-    Sprite sides;  // what its mirror images show instead
+    Sprite sides;            // what its mirror images show instead
     bool backwards = false;  // filled from the right, from the top, or counter-clockwise
 };
 
@@ -44,6 +44,7 @@ struct Text::State {
     float upright = 0.5f;  // 0 at the bottom, 1 at the top of the rectangle
     bool wrap = false;
     float fit = 0;      // smallest size to which the text may shrink; 0: it keeps its size
+    bool cuts = false;  // what is too long even then ends in "…"
     float line = 0;     // from one line to the next, in sizes of the text; 0: as the look has it
     float weight = -1;  // -1: as the look has it
     float spacing = -1;
@@ -66,6 +67,9 @@ struct Text::State {
     TextRun Run() const;
     const TextFlow& Flow();
     const Laid& Lay(Vec2 box);
+
+private:
+    LaidText Cut(const TextRun& run, float width) const;
 };
 
 }  // namespace Vandrel
