@@ -10,10 +10,6 @@ LavaPresenter::LavaPresenter(Ref<UnityHexLevelTimerView> view, Ref<UnityHexagonG
     : _view(std::move(view)), _map(std::move(map)), _lava(std::move(lava)), _level(std::move(level)) {
     eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [this] {
         _view->Show(_lava->IsInLevel());
-        if (!_lava->IsInLevel()) return;
-        const HexSubLevelConfiguration& configuration = _level->Configuration();
-        const Coordinates top = configuration.EndCoordinates.ValueOr({0, configuration.Rows - 1});
-        _view->SetChase(_map->OnScreen(0, RisingLava::SurfaceAt(0)).y, _map->OnScreen(0, RisingLava::HeightOf(top)).y);
         Update();
     });
     eventBus->Receive<HexLevelTimerUpdatedEvent>().Subscribe(_life, [this] { Update(); });
@@ -22,6 +18,10 @@ LavaPresenter::LavaPresenter(Ref<UnityHexLevelTimerView> view, Ref<UnityHexagonG
 
 void LavaPresenter::Update() {
     if (!_lava->IsInLevel()) return;
+    // Each time anew: the window may have another size.
+    const HexSubLevelConfiguration& configuration = _level->Configuration();
+    const Coordinates top = configuration.EndCoordinates.ValueOr({0, configuration.Rows - 1});
+    _view->SetChase(_map->OnScreen(0, RisingLava::SurfaceAt(0)).y, _map->OnScreen(0, RisingLava::HeightOf(top)).y);
     const Coordinates cat = _level->Character.Load();
     const float fill = _lava->GetFill();
     _view->ShowSurface(_map->OnScreen(0, RisingLava::SurfaceAt(fill)).y, _map->OnScreen(float(cat.X), RisingLava::HeightOf(cat)));
