@@ -203,7 +203,7 @@ void GiveParts() {
         return none;
     });
     Classes::Presenter<MissionsButtonWrapperView>([=](auto view) {
-        view->Initialize({Service(), ServiceProvider::Feature(), EventsProvider::NotifyEvent(), ServiceProvider::MissionsToCollect()});
+        view->Initialize({Service(), Topics(), ServiceProvider::Feature(), EventsProvider::NotifyEvent(), ServiceProvider::MissionsToCollect()});
         return none;
     });
 }

@@ -3,6 +3,7 @@
 #include "analytics/event_catalogue.h"
 #include "backend/feature.h"
 #include "data/missions_service.h"
+#include "topics/topic_missions.h"
 #include "ui/home.h"
 
 namespace Vandrel::Missions {
@@ -25,6 +26,7 @@ void MissionsButtonWrapperView::SetBadgeValue(int count) {
 Observable<bool> MissionsButtonWrapperView::ShouldShow() {
     if (!_parts.Feature->IsMissionsEnabled()) return Observable<bool>::Return(false);
     _parts.Missions->GetSlots().OrLog().Subscribe(*this);
+    _parts.Topics->Load().OrLog().Subscribe(*this);
     return _parts.ToCollect->Select([](int count) { return count > 0; }).DistinctUntilChanged();
 }
 

@@ -14,12 +14,14 @@ class INotifyEvent;
 namespace Vandrel::Missions {
 
 class MissionsService;
+class TopicMissions;
 
 // Beside the board while there is something to collect, with how much. It leads to the missions.
 class MissionsButtonWrapperView final : public Component, public Board::IHomeButton {
 public:
     struct Parts {
         std::shared_ptr<MissionsService> Missions;
+        std::shared_ptr<TopicMissions> Topics;
         std::shared_ptr<IFeature> Feature;
         std::shared_ptr<INotifyEvent> NotifyEvent;
         std::shared_ptr<Property<int>> ToCollect;
