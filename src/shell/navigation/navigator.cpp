@@ -453,7 +453,7 @@ void Navigator::SetStack(const NavigatorStack& stack) {
 
 void Navigator::DoAppear() { Appear(CurrentView()); }
 void Navigator::DoDisappear() {
-    if (Entry* entry = Find(CurrentView())) Disappear(*entry);
+    if (Entry* entry = Find(CurrentView()); entry && entry->appeared) Disappear(*entry);
 }
 void Navigator::DoUnload() {
     Begin();

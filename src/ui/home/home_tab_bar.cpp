@@ -52,6 +52,7 @@ void HomeTabBar::DidLoad() {
 }
 
 void HomeTabBar::DidAppear() {
+    _isThere = true;
     for (int i = 0; i < int(_tabs.size()); ++i) _tabs[std::size_t(i)].button->OnClick().Subscribe(Appearance(), [this, i] { Tapped(i); });
     Translation::TranslatorProvider::OnLanguageChanged().Subscribe(Appearance(), [this] { Highlight(); });
     ServiceProvider::QlvEventBus()->Receive<EventsTempleTrialButtonTapped>().Subscribe(Appearance(), [this] { NavigateToTempleTrial(); });
@@ -105,10 +106,11 @@ void HomeTabBar::NavigateToIndex(int index) {
     const Ref<HomeTabBar> self(this);
     Slide(forwards)->In(
         from->Object(), to->Object(),
-        [from, to] {
+        [self, from, to] {
             to->Object()->SetActive(true);
             from->DoDisappear();
-            to->DoAppear();  // now, so that it hears taps while it slides
+            // Now, so that it hears taps while it slides; under another screen, once that has gone.
+            if (self->_isThere) to->DoAppear();
         },
         [self, from] {
             if (!self) return;
@@ -177,7 +179,10 @@ void HomeTabBar::OpenTempleTrial() {
 
 void HomeTabBar::DidShowOverlay() { _tabs[std::size_t(_current)].screen->DoShownOverlay(); }
 void HomeTabBar::DidDismissOverlay() { _tabs[std::size_t(_current)].screen->DoDismissedOverlay(); }
-void HomeTabBar::WillDisappear() { _tabs[std::size_t(_current)].screen->DoDisappear(); }
+void HomeTabBar::WillDisappear() {
+    _isThere = false;
+    _tabs[std::size_t(_current)].screen->DoDisappear();
+}
 void HomeTabBar::DidUnload() {
     for (const Tab& tab : _tabs) tab.screen->DoUnload();
     _tabs.clear();

@@ -14,6 +14,7 @@
 #include "shell/canvases.h"
 #include "shell/navigation_service.h"
 #include "shell/register.h"
+#include "shell/view_providers.h"
 #include "stand_ins/ads.h"
 #include "stand_ins/identity.h"
 
@@ -132,6 +133,16 @@ TEST_F(TabBarTests, TabsAnswerAtOnceHoweverFastTheyAreTapped) {
     EXPECT_EQ(Pass(0.3), "-Shop +Cartridge ");
     Tap("Shop");
     EXPECT_EQ(Pass(0.3), "-Cartridge +Shop ") << "the same one again";
+}
+
+TEST_F(TabBarTests, ATabThatComesUnderAnotherScreenAppearsOnceItIsSeen) {
+    Open({});
+    Tap("Leagues");
+    Tap("Shop");  // whose turn comes when the leagues are there
+    navigator->PushView(Shell::MakeView<Shell::View>("EventsView", "screens"));
+    EXPECT_EQ(Pass(1), "-Cartridge +Leagues -Leagues +Events ");
+    navigator->PopView();
+    EXPECT_EQ(Pass(1), "-Events +Shop ");
 }
 
 TEST_F(TabBarTests, ABoardThatGoesOnBehindAnotherTabChangesNothingThere) {
