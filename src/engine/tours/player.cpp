@@ -267,7 +267,7 @@ void TourPlayer::Monkey(int times, std::uint64_t state) {
             Input::PointerUp(kind < 5 ? anywhere() : at);
         }
         // Mostly at once, so that it comes between; now and then it waits for what it has done.
-        for (int frames = below(8) ? 1 : below(40); frames > 0; --frames) Frame();
+        for (int frames = below(8) ? 1 : below(20); frames > 0; --frames) Frame();
     }
 }
 
