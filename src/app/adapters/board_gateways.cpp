@@ -35,6 +35,11 @@ void FlowUserResourceAdapter::ConsumeLife(const std::string& referral, const std
         [take](const std::exception&) { take(); });  // without a connection it is taken later
 }
 
+void FlowUserResourceAdapter::ReturnLife(const std::string& referral, const std::string& source) {
+    if (_hasInfiniteLives->Execute()) return;
+    _userResources->ModifyResource({{{"lives", 1, Nothing}}, Economy::ResourceEventOperation::Increment, source, referral});
+}
+
 // Nobody buys a life while one that a win gives back is still on its way.
 Observable<bool> ValidateLivesAdapter::Invoke(int boardNumber, int levelNumber) {
     return _wonLevels->SendWhatIsLeft().OrLog().ContinueWith([=, gate = _tryToPurchaseLives] { return gate->Execute(boardNumber, levelNumber); });

@@ -31,6 +31,7 @@ public:
         : _userResources(std::move(userResources)), _hasInfiniteLives(std::move(hasInfiniteLives)) {}
     Observable<int> GetNoAdsPurchasedAmount() override;
     void ConsumeLife(const std::string& referral, const std::string& source, const std::string& boardId, int levelId) override;
+    void ReturnLife(const std::string& referral, const std::string& source) override;
 
 private:
     std::shared_ptr<Economy::IUserResources> _userResources;

@@ -41,6 +41,7 @@ TEST(Turn, EndsOnABoardThatGoesOn) {
         {"lost, and lost again", [&](BoardGame& game) { game.triesAgain = true, play(game); }, 2, 2, 1, 3},
         {"goal declined", [&](BoardGame& game) { game.CurrentTile().goalAccepted = false, play(game); }, 2, 2, 1, 5},
         {"left in its intro", [&](BoardGame& game) { game.CurrentTile().introAccepted = false, play(game); }, 2, 2, 1, 4},
+        {"no questions, and nobody waited for them", [&](BoardGame& game) { game.CurrentTile().result.Cancelled = true, play(game); }, 2, 2, 1, 5},
         {"no lives", [&](BoardGame& game) { game.lives = 0, play(game); }, 2, 2, 1, 0},
         {"the game's last level", [&](BoardGame& game) { game.CurrentTile().level = 99, play(game); }, 2, 2, 1, 5},
         {"an old level again, won", [&](BoardGame& game) { game.Tile(1).result = Won(), game.surroundings.onReplayTileClicked->OnNext(1); }, 2, 2, 1,

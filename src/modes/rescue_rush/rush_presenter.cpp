@@ -195,6 +195,10 @@ void RushPresenter::OnTimeOut() {
     _timerDisposable.Clear();
     _parts.Timer->Pause();
     _view->SetTimer(0);
+    const auto lose = [this] {
+        _view->SetTimer(0);
+        Complete(false);
+    };
     Trivia::QuestionQuery query = _rushData.QuestionQuery;
     if (_parts.Config->IsEasyQuestionForAnotherChanceEnabled()) query = query.CloneWithDifficulty(QuestionDifficulty::Easiest);
     _parts.Questions->GetQuestionFor(query)
@@ -205,12 +209,10 @@ void RushPresenter::OnTimeOut() {
         })
         .Subscribe(
             _disposable,
-            [this](const RushAnotherChanceResult& result) {
-                if (result.WasAccepted && result.NextQuestion) return AcceptAnotherChance(result.NextQuestion);
-                _view->SetTimer(0);
-                Complete(false);
+            [this, lose](const RushAnotherChanceResult& result) {
+                result.WasAccepted&& result.NextQuestion ? AcceptAnotherChance(result.NextQuestion) : lose();
             },
-            [this](const std::exception_ptr& error) { Leave(error); });
+            [lose](const std::exception_ptr&) { lose(); });  // nobody waited for another question
 }
 
 void RushPresenter::AcceptAnotherChance(const QuestionPtr& question) {

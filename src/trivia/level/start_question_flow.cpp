@@ -60,7 +60,10 @@ Routine StartQuestionFlow::Play(std::vector<QuestionQuery> queries, bool isLastT
                 --_retriesLeft;
                 again = true;
             } else {
-                Maybe<AnotherChanceResult> offer = co_await OfferAnotherChance(step.Query, right + 1, count);
+                Maybe<AnotherChanceResult> offer;
+                try {
+                    offer = co_await OfferAnotherChance(step.Query, right + 1, count);
+                } catch (const GaveUp&) {}  // there is no further question, and the last answer was wrong
                 _questionView()->AnotherChanceShown();
                 again = offer && offer->WasAccepted;
                 if (again) _accepted = offer->NextQuestion;

@@ -30,10 +30,13 @@ Observable<Unit> MapFlow::Proceed(const Ref<ITile>& tile, bool withHideAds) {
             if (withHideAds) _banner->Hide();
             return tile->ShowIntro().Take(1).DefaultIfEmpty(false);
         })
-        .SelectMany([tile](bool plays) {
+        .SelectMany([this, tile, isQuestion](bool plays) {
             LevelResult cancelled;
             cancelled.Cancelled = true;
-            return plays ? tile->Play().DefaultIfEmpty(cancelled) : Observable<LevelResult>::Return(cancelled);
+            if (!plays) return Observable<LevelResult>::Return(cancelled);
+            return tile->Play().DefaultIfEmpty(cancelled).Do([this, isQuestion](const LevelResult& result) {
+                if (isQuestion && result.Cancelled) _userResources->ReturnLife("gameplay", "play_level");
+            });
         })
         .Do([this, tile, finished = false](const LevelResult& result) mutable {
             if (std::exchange(finished, true)) return;  // the tile has more to do, but its level is over
