@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <ctime>
 #include <fstream>
+#include <thread>
 
 #include "commands.h"
 #include "engine/scene.h"
@@ -11,13 +12,15 @@
 #include "start.h"
 
 using Vandrel::Program;
+using Vandrel::Ref;
+using Vandrel::SceneObject;
 using Vandrel::TimeSpan;
 
 namespace {
 
 int missed = 0;
 void Tell(const char* what, double value, double limit, const char* unit) {
-    std::printf("%-34s %7.2f %s (limit %g)%s\n", what, value, unit, limit, value > limit ? "  MISSED" : "");
+    std::printf("%-40s %7.2f %s (limit %g)%s\n", what, value, unit, limit, value > limit ? "  MISSED" : "");
     missed += value > limit;
 }
 
@@ -38,6 +41,68 @@ void TellMemory() {
     Tell("most memory", double(used.ru_maxrss) / 1024, 250, "MB");
 }
 
+using Steady = std::chrono::steady_clock;
+double Milliseconds(Steady::duration time) { return std::chrono::duration<double, std::milli>(time).count(); }
+constexpr Steady::duration FrameTime = std::chrono::microseconds(16'667);
+
+// "Views/List" is a List somewhere below a Views. Active is enough: what an animation still hides has been opened.
+bool IsOpen(const Ref<SceneObject>& top, std::string_view path) {
+    if (!top || !top->ActiveSelf()) return false;
+    const std::size_t slash = path.find('/');
+    if (top->Name() == path.substr(0, slash)) {
+        if (slash == path.npos) return true;
+        path.remove_prefix(slash + 1);
+    }
+    const std::vector<Ref<SceneObject>> children = top->Children();
+    return std::any_of(children.begin(), children.end(), [&](const auto& child) { return IsOpen(child, path); });
+}
+
+// opens "Leagues" LeaderBoardsView/Row: how long the player waited from the tap before this until the picture with that
+// object was there, without what was to be seen meanwhile.
+class Openings {
+public:
+    bool Open(const Program& program, const std::vector<std::string>& words) {
+        if (!std::exchange(_waits, true)) _all.push_back({words.at(1), 0, {}});
+        const std::vector<Ref<SceneObject>> roots = Vandrel::SceneRoots();
+        if (program.ReadsPictures() || std::none_of(roots.begin(), roots.end(), [&](const auto& root) { return IsOpen(root, words.at(2)); }))
+            return false;
+        _waits = false;
+        _all.back().waited += Milliseconds(_end - _begin);
+        return true;
+    }
+
+    // While something is awaited, frames come as on a display, so that workers and server have their time.
+    void Frame(const Program& program, const std::function<double()>& frame) {
+        if (_waits) std::this_thread::sleep_until(_begin + FrameTime);
+        const Steady::time_point last = std::exchange(_begin, Steady::now());
+        if (!_all.empty()) _all.back().frames.push_back(_worked);  // only now: the frame of a tap belongs to what it opened
+        // A frame that came in time and showed something was no wait.
+        if (_waits) _all.back().waited += std::max(0.0, Milliseconds(_begin - last - (_held ? Steady::duration() : FrameTime)));
+        _worked = frame();
+        _held = program.ReadsPictures();
+        _end = Steady::now();
+    }
+
+    void Tell() {
+        for (One& one : _all) {
+            std::sort(one.frames.begin(), one.frames.end());
+            ::Tell((one.name + ": opens within").c_str(), one.waited, 100, "ms");
+            ::Tell("    99 of 100 frames take less than", one.frames[(one.frames.size() - 1) * 99 / 100], 8, "ms");
+        }
+    }
+
+private:
+    struct One {
+        std::string name;
+        double waited;
+        std::vector<double> frames;  // the own thread's work
+    };
+    std::vector<One> _all;
+    Steady::time_point _begin, _end;  // of the last frame
+    double _worked = 0;
+    bool _waits = false, _held = false;
+};
+
 // Every frame of a tour painted, as on a display; with `screen`, only while an object of that name is seen. What the frame's
 // own thread worked counts, not what it waited for.
 int TourFrames(const std::string& file, Program::Options options, const std::string& screen) {
@@ -48,19 +113,26 @@ int TourFrames(const std::string& file, Program::Options options, const std::str
     Program program(options);
     StartGame();
     std::vector<double> frames;
+    Openings openings;
+    Vandrel::Tour::AddCommand("opens", [&](const std::vector<std::string>& words) { return openings.Open(program, words); });
     Vandrel::Tour::Stage stage;
     stage.frame = [&] {
         const bool counts = screen.empty() || Vandrel::Tour::Sees(screen);
-        const double before = ProcessorMilliseconds();
-        program.Step(TimeSpan::FromMilliseconds(1000.0 / 60));
-        if (counts) frames.push_back(ProcessorMilliseconds() - before);
+        openings.Frame(program, [&] {
+            const double before = ProcessorMilliseconds();
+            program.Step(TimeSpan::FromMilliseconds(1000.0 / 60));
+            const double worked = ProcessorMilliseconds() - before;
+            if (counts) frames.push_back(worked);
+            return worked;
+        });
     };
     const std::string failure = Vandrel::Tour::Play(file, text, {}, stage);
     if (!failure.empty()) throw std::runtime_error(failure);
+    openings.Tell();
     std::sort(frames.begin(), frames.end());
     std::printf("%zu frames\n", frames.size());
     Tell("half of them take less than", frames[frames.size() / 2], 8, "ms");
-    Tell("99 of 100 take less than", frames[frames.size() * 99 / 100], screen.empty() ? 16 : 8, "ms");
+    Tell("99 of 100 take less than", frames[frames.size() * 99 / 100], 8, "ms");
     TellMemory();
     return missed ? 1 : 0;
 }

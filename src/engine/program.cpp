@@ -97,6 +97,8 @@ bool Program::QuitAsked() const { return System::QuitAsked(); }
 
 void Program::Shoot(const std::string& pngPath) const { Drawing::Screenshot(pngPath); }
 
+bool Program::ReadsPictures() const { return Drawing::Holds(); }
+
 double Program::PaintAll() const {
     Drawing::RepaintAll();
     Drawing::Frame(true);

@@ -357,7 +357,7 @@ void OnPool(std::function<void()> job, std::function<void()> then) {
     loop.door.tickets.emplace(one->ticket, Ticket{true, false, [one, then = std::move(then)] { then(); }});
     pool.waiting.push_back(one.get());
     loop.door.changed.notify_all();
-    const unsigned most = std::max(2u, std::min(8u, std::thread::hardware_concurrency()));
+    static const unsigned most = std::max(2u, std::min(8u, std::thread::hardware_concurrency()));  // it reads files to know
     if (pool.threads.size() >= most || pool.idle >= pool.waiting.size()) return;
     pool.threads.emplace_back([&loop, &pool] {
         std::unique_lock lock(loop.door.mutex);

@@ -29,11 +29,11 @@ namespace {
 
 using Bake::Pixels;
 
-constexpr int Version = 3;               // a new one bakes everything anew
+constexpr int Version = 4;               // a new one bakes everything anew
 constexpr double LargestScale = 0.9375;  // pixels a stage unit in a window 1920 high; level 1 serves one of 960
 constexpr int SmallestSide = 32;         // pixels; smaller levels aren't worth keeping
-constexpr int PageSide = 1024;
-constexpr int OwnPage = 360 * 360;  // pixels from which a picture gets a page of its own
+constexpr int PageSide = 256;
+constexpr int OwnPage = 128 * 128;  // pixels from which a picture gets a page of its own: nothing is read along that isn't shown
 constexpr double EmojiWidth = 150;
 
 struct Sprite {

@@ -118,12 +118,14 @@ bool Collector::Enter(SceneObject& object) {
         Component& c = *components[i];
         const Kind kind = KindOf(c);
         if (kind == Kind::Other || kind == Kind::Effect || kind == Kind::Shift || !c.Enabled()) continue;
-        Internals::Guarded(&object, "drawing", [&] {
+        try {
             if (kind == Kind::Image) Draw(static_cast<Image&>(c), object);
             if (kind == Kind::Text) Draw(static_cast<Text&>(c), object);
             if (kind == Kind::MeshGraphic) Draw(static_cast<MeshGraphic&>(c), object);
             if (kind == Kind::Particles) Draw(static_cast<const Particles&>(c), object);
-        });
+        } catch (...) {  // only now, for the object's path costs more than drawing it
+            Internals::Guarded(&object, "drawing", [] { throw; });
+        }
     }
     return true;
 }

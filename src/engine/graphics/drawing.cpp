@@ -199,6 +199,8 @@ void Drawing::Frame(bool patient) {
     if (screen.window && !areas.empty()) screen.Show(areas);
 }
 
+bool Drawing::Holds() { return Screen::The().held > 0; }
+
 void Drawing::Screenshot(const std::string& path) {
     Screen& screen = Screen::The();
     if (!screen.open) throw std::runtime_error("nothing to take a picture of: the screen isn't open");

@@ -26,6 +26,7 @@ public:
     // Once a frame, after layout: takes over a changed window size, paints what changed, and shows it. Pictures that
     // aren't in memory yet are read beside the frame loop; meanwhile the old picture stays, unless `patient`.
     static void Frame(bool patient = false);
+    static bool Holds();  // the old picture stayed
     // The scene as it is now, whether or not frames were drawn before.
     static void Screenshot(const std::string& pngPath);
     // How far the scene is from a picture, drawn in its size: the largest difference of a square of 8 x 8 pixels, 0..255.

@@ -124,21 +124,24 @@ public:
         return at;
     }
 
-    Cover Outline(const Font& font, std::uint32_t glyph, float size, float grow, Vec2 shift) const {
+    // Grown by a line along its outline, once for each shift: that line takes longer to find than to draw.
+    std::vector<Cover> Outline(const Font& font, std::uint32_t glyph, float size, float grow, const std::vector<Vec2>& shifts) const {
         FT_Set_Char_Size(font.face, 0, FT_F26Dot6(std::lround(size * 64)), 72, 72);
-        if (FT_Load_Glyph(font.face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return {};
-        Cover all = Drawn(font, shift, 0);
-        if (grow * size < 0.02f || !all.width) return all;
-        const Cover stroke = Drawn(font, shift, grow * size);
+        if (FT_Load_Glyph(font.face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP)) return std::vector<Cover>(shifts.size());
+        std::vector<Cover> letters = Drawn(font, shifts, 0);
+        if (grow * size < 0.02f || !letters[0].width) return letters;
+        std::vector<Cover> grown = Drawn(font, shifts, grow * size);
         // the stroke runs along the outline on both sides: with the letter itself it is the grown letter
-        Cover both = stroke;
-        for (int y = 0; y < both.height; ++y)
-            for (int x = 0; x < both.width; ++x) {
-                std::uint8_t& p = both.px[std::size_t(y) * both.width + x];
-                const int letter = all.At(x + both.left, y + both.top);
-                p = std::uint8_t(p + letter - (p * letter + 127) / 255);
-            }
-        return both;
+        for (std::size_t i = 0; i < grown.size(); ++i) {
+            Cover& both = grown[i];
+            for (int y = 0; y < both.height; ++y)
+                for (int x = 0; x < both.width; ++x) {
+                    std::uint8_t& p = both.px[std::size_t(y) * both.width + x];
+                    const int letter = letters[i].At(x + both.left, y + both.top);
+                    p = std::uint8_t(p + letter - (p * letter + 127) / 255);
+                }
+        }
+        return grown;
     }
 
 private:
@@ -175,24 +178,27 @@ private:
     }
 
     // The loaded glyph, or with a width the line along its outline.
-    Cover Drawn(const Font& font, Vec2 shift, float strokeRadius) const {
+    std::vector<Cover> Drawn(const Font& font, const std::vector<Vec2>& shifts, float strokeRadius) const {
+        std::vector<Cover> covers(shifts.size());
         FT_Glyph glyph;
-        if (FT_Get_Glyph(font.face->glyph, &glyph)) return {};
+        if (FT_Get_Glyph(font.face->glyph, &glyph)) return covers;
         if (strokeRadius > 0) {
             FT_Stroker_Set(_stroker, FT_Fixed(std::lround(strokeRadius * 64)), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
             FT_Glyph_Stroke(&glyph, _stroker, 1);
         }
-        FT_Vector origin{FT_Pos(std::lround(shift.x * 64)), FT_Pos(std::lround(shift.y * 64))};
-        Cover cover;
-        if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &origin, 1)) {
-            const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
+        for (std::size_t i = 0; i < shifts.size(); ++i) {
+            FT_Vector origin{FT_Pos(std::lround(shifts[i].x * 64)), FT_Pos(std::lround(shifts[i].y * 64))};
+            FT_Glyph picture = glyph;
+            if (FT_Glyph_To_Bitmap(&picture, FT_RENDER_MODE_NORMAL, &origin, 0)) continue;
+            const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(picture);
             const FT_Bitmap& b = drawn->bitmap;
-            cover = {drawn->left, -drawn->top, int(b.width), int(b.rows), std::vector<std::uint8_t>(std::size_t(b.width) * b.rows)};
+            covers[i] = {drawn->left, -drawn->top, int(b.width), int(b.rows), std::vector<std::uint8_t>(std::size_t(b.width) * b.rows)};
             for (unsigned y = 0; y < b.rows; ++y)
-                std::copy_n(b.buffer + std::ptrdiff_t(y) * b.pitch, b.width, cover.px.begin() + std::size_t(y) * b.width);
+                std::copy_n(b.buffer + std::ptrdiff_t(y) * b.pitch, b.width, covers[i].px.begin() + std::size_t(y) * b.width);
+            FT_Done_Glyph(picture);
         }
         FT_Done_Glyph(glyph);
-        return cover;
+        return covers;
     }
 };
 
@@ -290,13 +296,13 @@ const AtlasGlyph& Fonts::Drawn(const ShapedGlyph& glyph, float pixelSize, const 
     }
 
     const Vec2 shift{phase / 4.0f, 0};
-    const Cover face = store.Outline(font, glyph.glyph, size, how.weight / 2, shift);
+    const Cover face = std::move(store.Outline(font, glyph.glyph, size, how.weight / 2, {shift})[0]);
     if (!face.width) return drawn;
     Cover ring, low;
     int left = face.left, top = face.top, right = left + face.width, bottom = top + face.height;
     if (how.ring) {
-        ring = store.Outline(font, glyph.glyph, size, RingWidth, shift);
-        low = store.Outline(font, glyph.glyph, size, RingWidth, shift - Vec2{0, RingDrop * size});
+        std::vector<Cover> both = store.Outline(font, glyph.glyph, size, RingWidth, {shift, shift - Vec2{0, RingDrop * size}});
+        ring = std::move(both[0]), low = std::move(both[1]);
         left = std::min(ring.left, low.left), top = ring.top;
         right = std::max(ring.left + ring.width, low.left + low.width), bottom = low.top + low.height;
     }

@@ -23,6 +23,7 @@ Seconds Now() { return std::chrono::duration<double>(std::chrono::steady_clock::
 
 constexpr Seconds KeepPages = 2, KeepFitted = 20;
 constexpr std::size_t MostOfEither = 28u << 20;  // above this, what isn't in use goes at once
+constexpr std::int64_t MostInAFrame = 150'000;   // pixels that are made while the frame waits: about a millisecond
 
 struct Kept {
     std::shared_ptr<const Bitmap> bitmap;
@@ -53,8 +54,9 @@ struct Store {
     std::map<std::string, Made> made;
     std::map<FitKey, Kept> fitted;
     std::vector<FitKey> listed;
+    int making = 0;  // of those, beside the frame loop
     std::set<int> reading, broken;  // pages
-    int folder = 0;                 // grows with each one opened
+    int round = 0;                  // grows when all is dropped: what was under way belongs to an earlier one
     std::set<std::string> missing;
     std::size_t bytes = 0;
     int lastMade = 0;
@@ -113,6 +115,7 @@ SpriteLevel PartFor(const FitKey& key, const PictureStore::Facts& facts) {
 
 // f(0) to f(count - 1), on as many threads as the machine has cores; the first exception comes back.
 void InParallel(std::size_t count, const std::function<void(std::size_t)>& f) {
+    static const std::size_t cores = std::thread::hardware_concurrency();  // it reads files to know
     std::atomic<std::size_t> next{0};
     std::exception_ptr failed;
     std::mutex lock;
@@ -127,7 +130,7 @@ void InParallel(std::size_t count, const std::function<void(std::size_t)>& f) {
         }
     };
     std::vector<std::thread> others;
-    for (std::size_t i = 1; i < std::min<std::size_t>(count, std::thread::hardware_concurrency()); ++i) others.emplace_back(work);
+    for (std::size_t i = 1; i < std::min(count, cores); ++i) others.emplace_back(work);
     work();
     for (std::thread& t : others) t.join();
     if (failed) std::rethrow_exception(failed);
@@ -173,9 +176,9 @@ std::function<std::shared_ptr<const Bitmap>()> ReaderOf(int page) {
 void ReadBeside(int page) {
     Store& store = Store::The();
     if (!store.reading.insert(page).second) return;
-    const auto done = [page, folder = store.folder](std::shared_ptr<const Bitmap> bitmap) {
+    const auto done = [page, round = store.round](std::shared_ptr<const Bitmap> bitmap) {
         Store& store = Store::The();
-        if (store.folder != folder) return;
+        if (store.round != round) return;
         store.reading.erase(page);
         if (!bitmap) store.broken.insert(page);
         store.pages[page] = {std::move(bitmap), Now()};
@@ -190,6 +193,26 @@ void ReadBeside(int page) {
     });
 }
 
+// A new screen's pictures: each on a worker, and on the list until it is there.
+void MakeBeside(std::vector<Making> all) {
+    Store& store = Store::The();
+    store.making = int(all.size());
+    for (Making& one : all) {
+        const auto done = [key = one.key, round = store.round](const std::shared_ptr<const Bitmap>& bitmap) {
+            Store& store = Store::The();
+            if (store.round != round) return;
+            --store.making;
+            std::erase(store.listed, key);
+            if (const auto at = store.fitted.find(key); at != store.fitted.end()) at->second.bitmap = bitmap;
+        };
+        OnWorker([one = std::move(one)]() mutable {
+            one.Run();
+            one.source.reset();
+            return std::move(one.result);
+        }).Subscribe(ForTheProcess, done, [done](const std::exception_ptr&) { done(nullptr); });
+    }
+}
+
 }  // namespace
 
 std::shared_ptr<const Bitmap> PictureStore::DecodeBytes(const std::string& bytes) {
@@ -202,9 +225,7 @@ void PictureStore::SetFolder(const std::string& baked) {
     Store& store = Store::The();
     store.missing.clear();
     std::erase_if(store.facts, [&](const auto& one) { return !store.made.count(one.first); });
-    store.reading.clear();
     store.broken.clear();
-    ++store.folder;
     store.index = SpriteIndex::Load(baked);
 }
 
@@ -251,6 +272,7 @@ void PictureStore::Foresee(const std::string& name, PictureFit fit, int width, i
 PictureStore::Made PictureStore::MakeListed(bool patient) {
     Store& store = Store::The();
     if (store.listed.empty()) return Made::None;
+    if (store.making > 0 && !patient) return Made::Reading;
     std::vector<Making> all;
     std::set<int> unread;
     for (const FitKey& key : store.listed) {
@@ -266,6 +288,17 @@ PictureStore::Made PictureStore::MakeListed(bool patient) {
     }
     if (!unread.empty() && !patient) {
         for (int page : unread) ReadBeside(page);
+        return Made::Reading;
+    }
+    std::int64_t pixels = 0;
+    for (const Making& one : all) pixels += std::int64_t(one.key.width) * one.key.height;
+    if (pixels > MostInAFrame && !patient) {
+        for (Making& one : all)
+            if (!one.source) one.source = store.pages[one.part.page].bitmap;
+        for (const Making& one : all)
+            if (!one.source) std::erase(store.listed, one.key);
+        std::erase_if(all, [](const Making& one) { return !one.source; });
+        MakeBeside(std::move(all));
         return Made::Reading;
     }
     store.listed.clear();
@@ -285,7 +318,8 @@ PictureStore::Made PictureStore::MakeListed(bool patient) {
     for (Making& one : all)
         if (!one.source) one.source = store.pages[one.part.page].bitmap;
     std::erase_if(all, [](const Making& one) { return !one.source; });
-    InParallel(all.size(), [&](std::size_t i) { all[i].Run(); });
+    if (patient) InParallel(all.size(), [&](std::size_t i) { all[i].Run(); });
+    else for (Making& one : all) one.Run();
     for (Making& one : all) store.fitted[one.key].bitmap = std::move(one.result);
     return Made::All;
 }
@@ -318,23 +352,34 @@ void PictureStore::Tidy() {
     Store& store = Store::The();
     const Seconds now = Now();
     std::size_t bytes = 0;
+    std::vector<std::shared_ptr<const Bitmap>> dropped;
     const auto tidy = [&](auto& kept, Seconds keep) {
         std::size_t sum = 0;
         for (const auto& [key, one] : kept) sum += one.bitmap ? one.bitmap->Bytes() : 0;
         if (sum > MostOfEither) keep = 0.2;
-        std::erase_if(kept, [&](const auto& one) { return now - one.second.used > keep; });
+        std::erase_if(kept, [&](auto& one) {
+            if (now - one.second.used <= keep) return false;
+            if (one.second.bitmap) dropped.push_back(std::move(one.second.bitmap));
+            return true;
+        });
         bytes += sum;
     };
     tidy(store.fitted, KeepFitted);
     tidy(store.pages, KeepPages);
     for (const auto& [name, one] : store.made) bytes += one.bitmap ? one.bitmap->Bytes() : one.file->size();
     store.bytes = bytes;
+    // Giving megabytes back to the system takes longer than painting a frame.
+    if (!dropped.empty())
+        OnWorker([all = std::make_shared<decltype(dropped)>(std::move(dropped))] { all->clear(); }).Subscribe(ForTheProcess);
 }
 void PictureStore::DropAll() {
     Store& store = Store::The();
     store.fitted.clear();
     store.listed.clear();
     store.pages.clear();
+    store.reading.clear();
+    store.making = 0;
+    ++store.round;
 }
 std::size_t PictureStore::Bytes() { return Store::The().bytes; }
 

@@ -25,8 +25,8 @@ public:
     static std::shared_ptr<const Bitmap> Fitted(const std::string& name, PictureFit fit, int width, int height, float scale);
     // It will be wanted soon, as when a board is scrolled: its page is read beside the frame loop.
     static void Foresee(const std::string& name, PictureFit fit, int width, int height, float scale);
-    // Makes all that are on the list, with every core of the machine. Pages that have to be read for it are read beside
-    // the frame loop; until they are there, the answer is Reading. `patient`: it waits for them.
+    // Makes all that are on the list. Pages that have to be read for it are read beside the frame loop, and so are more
+    // pictures made than fit in a frame; until they are there, the answer is Reading. `patient`: it waits for them.
     enum class Made { None, All, Reading };
     static Made MakeListed(bool patient);
 

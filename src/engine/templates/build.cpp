@@ -15,10 +15,10 @@ public:
     Names(const Recipe& recipe, int first, const std::vector<SceneObject*>& objects, SceneObject* original)
         : _recipe(recipe), _first(first), _objects(objects), _original(original) {}
 
-    void LookFrom(const FieldRecipe& field) const { _field = &field; }
+    void LookFrom(const FieldRecipe& field, int shift) const { _from = field.from + shift, _top = field.top + shift; }
 
     Ref<SceneObject> ObjectNamed(std::string_view path) const override {
-        const int node = _recipe.Find(std::string(path), _field->from, _field->top);
+        const int node = _recipe.Find(std::string(path), _from, _top);
         if (node < 0) throw std::runtime_error("this template has no object '" + std::string(path) + "'");
         if (node >= _first && node < _first + int(_objects.size())) return Ref<SceneObject>(_objects[node - _first]);
         return Around(node);
@@ -46,7 +46,7 @@ private:
     int _first;
     const std::vector<SceneObject*>& _objects;
     SceneObject* _original;
-    mutable const FieldRecipe* _field = nullptr;
+    mutable int _from = 0, _top = 0;
 };
 
 template <class F>
@@ -115,7 +115,12 @@ SceneObject* BuildObjects(const std::shared_ptr<const Recipe>& recipe, int first
     const int end = nodes[first].end;
     std::vector<SceneObject*> objects;
     objects.reserve(std::size_t(end - first));
-    std::vector<std::pair<Component*, const ComponentRecipe*>> components;
+    struct Made {
+        Component* component;
+        const ComponentRecipe* from;
+        int shift;
+    };
+    std::vector<Made> components;
     for (int i = first; i < end; ++i) {
         SceneObject* object = Internals::NewObject(nodes[i].name);
         objects.push_back(object);
@@ -128,13 +133,14 @@ SceneObject* BuildObjects(const std::shared_ptr<const Recipe>& recipe, int first
             Internals::In(*in.parent).children.push_back(object);
         }
         Internals::Arranging([&] { nodes[i].placement.ApplyTo(*object); });
-        for (const ComponentRecipe& component : nodes[i].components)
-            components.emplace_back(Internals::Attach(*object, component.made->make()), &component);
+        if (!nodes[i].components) continue;
+        for (const ComponentRecipe& component : *nodes[i].components)
+            components.push_back({Internals::Attach(*object, component.made->make()), &component, nodes[i].shift});
     }
     const Names names(*recipe, first, objects, original);
-    for (const auto& [component, from] : components)
+    for (const auto& [component, from, shift] : components)
         Bind(*component, from->made->name, from->fields, names, {*from->file, from->line, ""}, faults,
-             [&](const FieldRecipe& field) { names.LookFrom(field); });
+             [&, shift = shift](const FieldRecipe& field) { names.LookFrom(field, shift); });
     return objects[0];
 }
 

@@ -23,7 +23,7 @@ void CheckBuilt(SceneObject& object, const std::string& file, FaultList& faults)
     const auto& components = in.recipe->nodes[std::size_t(in.recipeNode)].components;
     for (std::size_t i = 0; i < in.components.size(); ++i) {
         // What a used template brings with it is checked there; here, what this one wrote or changed.
-        const ComponentRecipe& from = components[i];
+        const ComponentRecipe& from = (*components)[i];
         int line = *from.file == file ? from.line : 0;
         for (const FieldRecipe& field : from.fields)
             if (*field.file == file && !line) line = field.line;

@@ -2,7 +2,6 @@
 
 #include <filesystem>
 #include <fstream>
-#include <iterator>
 
 #include "motion/description.h"
 #include "templates/recipe.h"
@@ -54,9 +53,11 @@ bool AssetFiles::HasAnyKind(const std::string& stem) { return Listing::The().ste
 
 Maybe<std::string> AssetFiles::Read(const std::string& path) {
     if (!Has(path)) return Nothing;
-    std::ifstream file(Folder() + "/" + path, std::ios::binary);
+    std::ifstream file(Folder() + "/" + path, std::ios::binary | std::ios::ate);
     if (!file) return Nothing;
-    return std::string(std::istreambuf_iterator<char>(file), {});
+    std::string text(std::size_t(std::max<std::streamoff>(file.tellg(), 0)), 0);
+    file.seekg(0).read(text.data(), std::streamsize(text.size()));
+    return text;
 }
 
 std::vector<std::string> AssetFiles::Below(const std::string& folder) {

@@ -21,6 +21,7 @@ private:
     void Set(const FileLine& line);
     void AddInside(const FileLine& line);
     int NodeInside(const FileLine& line);
+    std::vector<ComponentRecipe>& OwnComponents(int node);
     void AddComponent(const FileLine& line, std::size_t word, int node);
     void MoreFields(const FileLine& line, std::size_t first, ComponentRecipe& to, int node);
     void CloseNodes(int depth) {  // nodes at this depth or deeper are complete
@@ -109,7 +110,7 @@ Placement PlacementFrom(const std::vector<FileWord>& words, std::size_t first) {
 void TemplateReader::Object(const FileLine& line) {
     if (line.words.size() < 2 || !line.words[1].IsPlain()) throw std::runtime_error("an object needs a name");
     const int node = int(_made->nodes.size());
-    _made->nodes.push_back({line.words[1].Text(), {}, _open.empty() ? -1 : _open.back().node, node + 1, 0, {}, {}});
+    _made->nodes.push_back({line.words[1].Text(), {}, _open.empty() ? -1 : _open.back().node, node + 1, 0, {}, nullptr});
     _open.push_back({node, line.depth, false});
     // A wrong word costs the placement, not the object.
     try {
@@ -129,8 +130,7 @@ void TemplateReader::Use(const FileLine& line) {
         node.parent = from.parent < 0 ? (_open.empty() ? -1 : _open.back().node) : from.parent + start;
         node.end += start;
         node.home += start;
-        for (ComponentRecipe& component : node.components)
-            for (FieldRecipe& field : component.fields) field.from += start, field.top += start;
+        node.shift += start;
     }
     NodeRecipe& top = _made->nodes[start];
     top.innerNames.push_back(top.name);
@@ -156,6 +156,17 @@ int TemplateReader::NodeInside(const FileLine& line) {
     return node;
 }
 
+// Those of a node, to be changed for this template alone.
+std::vector<ComponentRecipe>& TemplateReader::OwnComponents(int at) {
+    NodeRecipe& node = _made->nodes[at];
+    if (!node.components) node.components = std::make_shared<std::vector<ComponentRecipe>>();
+    if (node.components.use_count() > 1) node.components = std::make_shared<std::vector<ComponentRecipe>>(*node.components);
+    if (const int shift = std::exchange(node.shift, 0))
+        for (ComponentRecipe& component : *node.components)
+            for (FieldRecipe& field : component.fields) field.from += shift, field.top += shift;
+    return *node.components;
+}
+
 void TemplateReader::AddInside(const FileLine& line) {
     const int node = NodeInside(line);
     AddComponent(line, 2, node);
@@ -172,7 +183,7 @@ void TemplateReader::Set(const FileLine& line) {
     }
     const ComponentClass* wanted = words[2].IsPlain() ? FindComponentClass(words[2].Text()) : nullptr;
     if (!wanted) throw std::runtime_error("'" + (words[2].IsPlain() ? words[2].Text() : words[2].name) + "' is neither a class nor a placement");
-    for (ComponentRecipe& component : _made->nodes[node].components) {
+    for (ComponentRecipe& component : OwnComponents(node)) {
         if (component.made != wanted) continue;
         MoreFields(line, 3, component, node);
         _component = &component;
@@ -187,7 +198,7 @@ void TemplateReader::AddComponent(const FileLine& line, std::size_t word, int no
     const std::string name = line.words[word].IsPlain() ? line.words[word].Text() : line.words[word].name;
     const ComponentClass* made = FindComponentClass(name);
     if (!made) throw std::runtime_error("there is no class '" + name + "'");
-    ComponentRecipe& component = _made->nodes[node].components.emplace_back(ComponentRecipe{made, {}, _file, line.number});
+    ComponentRecipe& component = OwnComponents(node).emplace_back(ComponentRecipe{made, {}, _file, line.number});
     _component = &component;
     _componentDepth = line.depth;
     _componentNode = node;

@@ -48,6 +48,7 @@ struct FieldRecipe {
     std::shared_ptr<const std::string> file;
     int line;
     // Names are looked up from this object outwards, no further than the top object of the template they're written in.
+    // Both are nodes of the template that the component was written in: see NodeRecipe::shift.
     int from, top;
     mutable int slot = 0;  // where the class declares it: found at the first use
 };
@@ -64,7 +65,8 @@ struct NodeRecipe {
     int end;   // one past the last node below this one
     int home;  // the top object of the template that gave the name
     Placement placement;
-    std::vector<ComponentRecipe> components;
+    std::shared_ptr<std::vector<ComponentRecipe>> components;  // null: none; shared by all templates that use this one
+    int shift = 0;                                             // from the nodes that its fields speak of to those of this recipe
 };
 
 // A template with all that it uses, ready to be built. Nodes are in depth-first order.
