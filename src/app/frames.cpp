@@ -7,6 +7,7 @@
 #include <thread>
 
 #include "commands.h"
+#include "engine/picture_reading.h"
 #include "engine/scene.h"
 #include "engine/tour.h"
 #include "start.h"
@@ -61,10 +62,10 @@ bool IsOpen(const Ref<SceneObject>& top, std::string_view path) {
 // object was there, without what was to be seen meanwhile.
 class Openings {
 public:
-    bool Open(const Program& program, const std::vector<std::string>& words) {
+    bool Open(const std::vector<std::string>& words) {
         if (!std::exchange(_waits, true)) _all.push_back({words.at(1), 0, {}});
         const std::vector<Ref<SceneObject>> roots = Vandrel::SceneRoots();
-        if (program.ReadsPictures() || std::none_of(roots.begin(), roots.end(), [&](const auto& root) { return IsOpen(root, words.at(2)); }))
+        if (Vandrel::PicturesAreRead() || std::none_of(roots.begin(), roots.end(), [&](const auto& root) { return IsOpen(root, words.at(2)); }))
             return false;
         _waits = false;
         _all.back().waited += Milliseconds(_end - _begin);
@@ -72,14 +73,14 @@ public:
     }
 
     // While something is awaited, frames come as on a display, so that workers and server have their time.
-    void Frame(const Program& program, const std::function<double()>& frame) {
+    void Frame(const std::function<double()>& frame) {
         if (_waits) std::this_thread::sleep_until(_begin + FrameTime);
         const Steady::time_point last = std::exchange(_begin, Steady::now());
         if (!_all.empty()) _all.back().frames.push_back(_worked);  // only now: the frame of a tap belongs to what it opened
         // A frame that came in time and showed something was no wait.
         if (_waits) _all.back().waited += std::max(0.0, Milliseconds(_begin - last - (_held ? Steady::duration() : FrameTime)));
         _worked = frame();
-        _held = program.ReadsPictures();
+        _held = Vandrel::PicturesAreRead();
         _end = Steady::now();
     }
 
@@ -114,11 +115,11 @@ int TourFrames(const std::string& file, Program::Options options, const std::str
     StartGame();
     std::vector<double> frames;
     Openings openings;
-    Vandrel::Tour::AddCommand("opens", [&](const std::vector<std::string>& words) { return openings.Open(program, words); });
+    Vandrel::Tour::AddCommand("opens", [&](const std::vector<std::string>& words) { return openings.Open(words); });
     Vandrel::Tour::Stage stage;
     stage.frame = [&] {
         const bool counts = screen.empty() || Vandrel::Tour::Sees(screen);
-        openings.Frame(program, [&] {
+        openings.Frame([&] {
             const double before = ProcessorMilliseconds();
             program.Step(TimeSpan::FromMilliseconds(1000.0 / 60));
             const double worked = ProcessorMilliseconds() - before;

@@ -1,24 +1,26 @@
-#include <chrono>
 #include <cstdio>
-#include <thread>
 
+#include "board/gameplay_view.h"
 #include "commands.h"
+#include "engine/application.h"
 #include "engine/input.h"
+#include "engine/picture_reading.h"
+#include "engine/scene.h"
 #include "engine/tour.h"
 #include "shell/performance_tuner.h"
 #include "start.h"
+#include "streams/lifetime.h"
 
+using Vandrel::Application;
 using Vandrel::Input;
-using Vandrel::Tour;
 using Tuner = Vandrel::Shell::AndroidPerformanceTuner;
 
 // vandrel home-time --data DIR [--limit SECONDS]
 //
-// How long a player waits, from the end of the opening to the home screen. In a new folder it becomes
+// How long a player waits, from the end of the opening to the home screen, in real time. In a new folder it becomes
 // a guest first, and measures nothing: what counts is the start of somebody who comes back.
 int HomeTime(Arguments arguments) {
-    using Clock = std::chrono::steady_clock;
-    const double limit = std::stod(TakeOption(arguments, "--limit", "1.5"));
+    const double limit = std::stod(TakeOption(arguments, "--limit", "0.4"));
     Vandrel::Program::Options options = TakeProgramOptions(arguments);
     RefuseRest(arguments);
 
@@ -31,23 +33,22 @@ int HomeTime(Arguments arguments) {
 
     Tuner tuner;
     const std::uint64_t loading = tuner.StartRecordingLoadingTime(Tuner::Scene::Application);
-    const Clock::time_point begin = Clock::now();
-    const auto waited = [begin] { return std::chrono::duration<double>(Clock::now() - begin).count(); };
-    bool newcomer = false;
-    for (Clock::time_point last = begin; !Tour::Sees("Pawn");) {
-        if (waited() > 30) throw std::runtime_error("the home screen doesn't come");
-        newcomer |= Tour::Tap("Guest");
-        const Clock::time_point now = Clock::now();
-        const double passed = std::clamp(std::chrono::duration<double>(now - last).count(), 0.016, 0.05);  // frames as a display shows them
-        last = now;
-        program.Step(Vandrel::TimeSpan::FromSeconds(passed));
-        std::this_thread::sleep_until(now + std::chrono::milliseconds(16));
-    }
-    tuner.StopRecordingLoadingTime(loading);
+    bool newcomer = false, made = false;
+    Vandrel::Lifetime life;
+    Vandrel::EveryUpdate().Subscribe(life, [&] {
+        if (made && !Vandrel::PicturesAreRead()) {  // so the last frame showed it
+            tuner.StopRecordingLoadingTime(loading);
+            return Application::Quit();
+        }
+        made = made || Vandrel::FindInScene<Vandrel::Board::IGameplayView>();
+        newcomer = newcomer || (!made && Vandrel::Tour::Tap("Guest"));
+    });
+    Vandrel::Timer(Vandrel::TimeSpan::FromSeconds(30)).Subscribe(life, [] { Application::Fail("the home screen doesn't come"); });
+    program.Run();
     if (newcomer) return 0;
-    const double time = tuner.Loadings().front().time.TotalSeconds();
-    std::printf("%-34s %7.2f s (limit %g)%s\n", "from the opening to the home screen", time, limit, time > limit ? "  MISSED" : "");
-    std::printf("%-34s %7.1f ms\n%-34s %7.1f ms\n", "its middle frame", tuner.FrameTime(0.5).TotalMilliseconds(), "its longest frame",
+    const double time = tuner.Loadings().at(0).time.TotalSeconds();
+    std::printf("%-40s %7.2f s (limit %g)%s\n", "from the opening to the home screen", time, limit, time > limit ? "  MISSED" : "");
+    std::printf("%-40s %7.1f ms\n%-40s %7.1f ms\n", "its middle frame", tuner.FrameTime(0.5).TotalMilliseconds(), "its longest frame",
                 tuner.FrameTime(1).TotalMilliseconds());
     return time > limit;
 }

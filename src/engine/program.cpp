@@ -2,7 +2,6 @@
 
 #include <chrono>
 #include <filesystem>
-#include <thread>
 
 #include "controls/hands.h"
 #include "engine/application.h"
@@ -11,6 +10,7 @@
 #include "engine/preferences.h"
 #include "graphics/drawing.h"
 #include "scene/internals.h"
+#include "streams/rest.h"
 #include "streams/subject.h"
 #include "streams/scheduler.h"
 #include "system/data_lock.h"
@@ -97,8 +97,6 @@ bool Program::QuitAsked() const { return System::QuitAsked(); }
 
 void Program::Shoot(const std::string& pngPath) const { Drawing::Screenshot(pngPath); }
 
-bool Program::ReadsPictures() const { return Drawing::Holds(); }
-
 double Program::PaintAll() const {
     Drawing::RepaintAll();
     Drawing::Frame(true);
@@ -136,7 +134,7 @@ void Program::Run() {
         next += std::chrono::microseconds(1'000'000 / std::clamp(System::FrameRate(), 10, 240));
         const auto now = Steady::now();
         if (next < now) next = now;  // a slow frame isn't made up for
-        std::this_thread::sleep_until(next);
+        RestUntilNextFrame(TimeSpan::FromSeconds(std::chrono::duration<double>(next - now).count()));
     }
 }
 

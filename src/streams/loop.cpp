@@ -10,6 +10,7 @@
 #include <time.h>
 
 #include "running.h"
+#include "streams/rest.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel {
@@ -309,6 +310,28 @@ void MainLoop::BeginFrame() {
     loop.now += loop.passed.Ticks();
     loop.utc = DateTime::OfTheMachine().Ticks();
     ++loop.frame;
+}
+
+void RestUntilNextFrame(TimeSpan time) {
+    const auto end = std::chrono::steady_clock::now() + std::chrono::nanoseconds(std::max<std::int64_t>(time.Ticks(), 0) * 100);
+    auto& loop = Loop::It();
+    const auto ready = [&door = loop.door] {
+        if (!door.steps.empty()) return true;
+        bool blocked = false;
+        for (const auto& [key, ticket] : door.tickets) {
+            if (ticket.done && !(blocked && ticket.inOrder)) return true;
+            blocked = blocked || (!ticket.done && ticket.inOrder);
+        }
+        return false;
+    };
+    for (;;) {
+        {
+            std::unique_lock lock(loop.door.mutex);
+            if (!loop.door.changed.wait_until(lock, end, ready)) return;
+        }
+        loop.RunQueue();
+        loop.DeliverWork(false);
+    }
 }
 
 void MainLoop::RunFrame() {

@@ -6,6 +6,7 @@
 #include <chrono>
 
 #include "engine/log.h"
+#include "engine/picture_reading.h"
 #include "graphics/collector.h"
 #include "graphics/pictures.h"
 #include "scene/internals.h"
@@ -200,6 +201,7 @@ void Drawing::Frame(bool patient) {
 }
 
 bool Drawing::Holds() { return Screen::The().held > 0; }
+bool PicturesAreRead() { return Drawing::Holds(); }
 
 void Drawing::Screenshot(const std::string& path) {
     Screen& screen = Screen::The();

@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <SDL_image.h>
+#include <png.h>
 
 #include <atomic>
 #include <chrono>
@@ -67,7 +68,7 @@ struct Store {
     }
 };
 
-std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& what, bool premultiplied) {
+std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& what) {
     if (!loaded) {
         const std::string reason = what + ": " + IMG_GetError();
         SDL_TLSCleanup();  // SDL keeps the message for this thread, and can't know when one of ours ends
@@ -78,18 +79,15 @@ std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& w
         SDL_FreeSurface(std::exchange(loaded, plain));
         if (!loaded) throw std::runtime_error(what + ": " + SDL_GetError());
     }
-    // Straight to where they stay: pages are large, and clearing and copying them on the way costs more than decoding.
     auto bitmap = std::make_shared<Bitmap>(loaded->w, loaded->h);
     const int failed = SDL_ConvertPixels(loaded->w, loaded->h, loaded->format->format, loaded->pixels, loaded->pitch, SDL_PIXELFORMAT_ARGB8888,
                                          bitmap->px.data(), loaded->w * 4);
     SDL_FreeSurface(loaded);
     if (failed) throw std::runtime_error(what + ": " + SDL_GetError());
-    if (!premultiplied) {
-        for (std::uint32_t& p : bitmap->px) {
-            const std::uint32_t a = p >> 24;
-            const auto times = [a](std::uint32_t c) { return (c * a + 127) / 255; };
-            if (a != 255) p = a << 24 | times(p >> 16 & 255) << 16 | times(p >> 8 & 255) << 8 | times(p & 255);
-        }
+    for (std::uint32_t& p : bitmap->px) {
+        const std::uint32_t a = p >> 24;
+        const auto times = [a](std::uint32_t c) { return (c * a + 127) / 255; };
+        if (a != 255) p = a << 24 | times(p >> 16 & 255) << 16 | times(p >> 8 & 255) << 8 | times(p & 255);
     }
     bitmap->FindOpaque();
     return bitmap;
@@ -166,10 +164,25 @@ struct Making {
     }
 };
 
+// Straight to where it stays: new memory costs more than decoding.
+std::shared_ptr<const Bitmap> ReadPage(const std::string& path) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    const auto check = [&](int done) {
+        if (!done) throw std::runtime_error(path + ": " + image.message);
+    };
+    check(png_image_begin_read_from_file(&image, path.c_str()));
+    image.format = PNG_FORMAT_BGRA;
+    auto bitmap = std::make_shared<Bitmap>(int(image.width), int(image.height));
+    check(png_image_finish_read(&image, nullptr, bitmap->px.data(), 0, nullptr));
+    bitmap->FindOpaque();
+    return bitmap;
+}
+
 // Reads a page, on any thread.
 std::function<std::shared_ptr<const Bitmap>()> ReaderOf(int page) {
     const Store& store = Store::The();
-    if (page >= 0) return [path = store.index.Pages().at(std::size_t(page)).file] { return ToBitmap(IMG_Load(path.c_str()), path, true); };
+    if (page >= 0) return [path = store.index.Pages().at(std::size_t(page)).file] { return ReadPage(path); };
     return [file = store.made.at(MadeName(-page)).file] { return PictureStore::DecodeBytes(*file); };
 }
 
@@ -182,6 +195,7 @@ void ReadBeside(int page) {
         store.reading.erase(page);
         if (!bitmap) store.broken.insert(page);
         store.pages[page] = {std::move(bitmap), Now()};
+        if (store.reading.empty()) PictureStore::MakeListed(false);  // at once, not with the next frame
     };
     OnWorker(ReaderOf(page)).Subscribe(ForTheProcess, done, [done](const std::exception_ptr& error) {
         done(nullptr);  // what is on it stays unseen, the rest of the screen doesn't
@@ -216,8 +230,7 @@ void MakeBeside(std::vector<Making> all) {
 }  // namespace
 
 std::shared_ptr<const Bitmap> PictureStore::DecodeBytes(const std::string& bytes) {
-    return ToBitmap(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), "a picture of " + std::to_string(bytes.size()) + " bytes",
-                    false);
+    return ToBitmap(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), "a picture of " + std::to_string(bytes.size()) + " bytes");
 }
 
 void PictureStore::SetFolder(const std::string& baked) {

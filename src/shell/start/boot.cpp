@@ -29,14 +29,17 @@ bool Succeeds(const std::function<void()>& run, BootStep step) {
     }
 }
 
+constexpr int StepsInAFrame = 8;  // a few milliseconds
+
 Observable<Unit> AllSteps() {
     return RunRoutine([]() -> Routine {
+        int done = 0;
         for (const auto& [step, actions] : The().steps) {
             for (std::size_t i = 0; i < actions.size();) {
                 if (Succeeds(actions[i], step)) ++i;
                 else co_await StartFailed::AskToTryAgain();
             }
-            co_await NextFrame();
+            if (++done % StepsInAFrame == 0) co_await NextFrame();
         }
     });
 }

@@ -35,7 +35,6 @@ public:
     void Advance(TimeSpan time, bool draw = false);  // in frames of at most 50 ms
     bool QuitAsked() const;
     void Shoot(const std::string& pngPath) const;  // the scene as it is now, also after undrawn frames
-    bool ReadsPictures() const;                    // those that the last frame needs: until then the picture before it stays
     double PaintAll() const;                       // the whole screen anew; how many milliseconds it took
 
 private:

@@ -45,7 +45,7 @@ enum class BootStep {
     DeleteAccount,
 };
 
-// Brings the game up, one step a frame; a step for which nobody gave anything costs none. The first screen starts it.
+// Brings the game up, a few steps a frame. The first screen starts it.
 //
 //     Boot::At(BootStep::RewardBar, [] { ProgressHudModule::Initialize(); });
 //
