@@ -75,7 +75,7 @@ class GetSeasonRemainingTime final : public IGetSeasonRemainingTime {
 public:
     Maybe<TimeSpan> Execute() override {
         const Maybe<Platform::UserLeague> known = Service()->GetCurrentUserLeague(UserId());
-        return known ? Maybe<TimeSpan>(known->RemainingTime()) : Nothing;
+        return known && known->League ? Maybe<TimeSpan>(known->RemainingTime()) : Nothing;
     }
 };
 

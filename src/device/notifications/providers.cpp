@@ -39,4 +39,13 @@ Notifications TempleTrialNotifications(Modes::TempleTrial::ITempleTrialNotificat
     return all;
 }
 
+TimeSpan UntilRewardReminder(Leagues::ISeasonUnclaimedRewardNotificationRepository& kept, const Maybe<TimeSpan>& rest, TimeSpan later, DateTime now) {
+    const bool runs = rest && *rest > TimeSpan::Zero();
+    if (const Maybe<DateTime> at = kept.Get(); at && !runs) return *at - now;
+    if (!rest) return TimeSpan::Zero();
+    const TimeSpan in = *rest + later;
+    kept.Put(now + in);
+    return in;
+}
+
 }  // namespace Vandrel::Device

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/lives.h"
+#include "leagues/season.h"
 #include "modes/temple_trial.h"
 #include "notifications/reminders.h"
 
@@ -14,5 +15,9 @@ std::vector<ScheduledNotification> FirstLifeNotification(Economy::UserLive& live
 // is left alone. Who hasn't played for three days hears nothing.
 std::vector<ScheduledNotification> TempleTrialNotifications(Modes::TempleTrial::ITempleTrialNotificationService& store, DateTime lastPlayed,
                                                             int resetHour, DateTime now);
+// When to tell of the season after this one: so much later than this one's end. It's kept until this one's prize is collected,
+// so that each new plan has the same moment. While a season runs, what is kept may be an earlier one's: its prize was paid, but
+// the game killed before it heard so.
+TimeSpan UntilRewardReminder(Leagues::ISeasonUnclaimedRewardNotificationRepository& kept, const Maybe<TimeSpan>& rest, TimeSpan later, DateTime now);
 
 }  // namespace Vandrel::Device

@@ -17,21 +17,11 @@ ScheduledNotification Season(const std::string& what, TimeSpan in) {
     return {"noti_season_" + what + "_title", "noti_season_" + what + "_txt", "art/tab-leagues", "gold", "leagues/open", in};
 }
 
-// When the prize becomes worth a reminder is settled once a season, until it is collected.
-TimeSpan UntilRewardReminder(const Maybe<TimeSpan>& rest) {
-    const auto kept = RepositoryProvider::SeasonUnclaimedRewardRepository();
-    const DateTime now = Clock::UtcNow();
-    if (const Maybe<DateTime> at = kept->Get()) return *at - now;
-    if (!rest) return TimeSpan::Zero();
-    const TimeSpan in = *rest + TimeSpan::FromMinutes(ServiceProvider::Feature()->SeasonRewardNotificationInterval());
-    kept->Put(now + in);
-    return in;
-}
-
 Notifications SeasonEnds() {
     if (!ServiceProvider::Feature()->IsRankingLeagueEnabled()) return {};
     const Maybe<TimeSpan> rest = ActionsProvider::GetSeasonRemainingTime()->Execute();
-    Notifications all{Season("started", UntilRewardReminder(rest))};
+    const TimeSpan later = TimeSpan::FromMinutes(ServiceProvider::Feature()->SeasonRewardNotificationInterval());
+    Notifications all{Season("started", UntilRewardReminder(*RepositoryProvider::SeasonUnclaimedRewardRepository(), rest, later, Clock::UtcNow()))};
     if (rest) all.insert(all.begin(), Season("ended", *rest));
     return all;
 }

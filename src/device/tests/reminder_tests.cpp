@@ -114,5 +114,25 @@ TEST(Reminders, TheTempleCallsForThreeDaysAndNotAtNight) {
     }
 }
 
+TEST(Reminders, EachSeasonHasItsOwnWhateverBecameOfTheLastOnes) {
+    struct Kept final : Leagues::ISeasonUnclaimedRewardNotificationRepository {
+        Maybe<DateTime> at;
+        Maybe<DateTime> Get() override { return at; }
+        void Put(DateTime timestamp) override { at = timestamp; }
+        void Clear() override { at = Nothing; }
+    } kept;
+    const TimeSpan day = TimeSpan::FromDays(1);
+    const auto daysUntil = [&](double today, Maybe<double> rest) {
+        const Maybe<TimeSpan> left = rest ? Maybe<TimeSpan>(TimeSpan::FromDays(*rest)) : Nothing;
+        return UntilRewardReminder(kept, left, day, DateTime(2026, 5, 1).AddDays(today)).TotalDays();
+    };
+    EXPECT_EQ(daysUntil(0, 3), 4);
+    EXPECT_EQ(daysUntil(3.5, -0.5), 0.5) << "the prize waits";
+    EXPECT_EQ(daysUntil(3.5, Nothing), 0.5) << "there is no connection";
+    EXPECT_EQ(daysUntil(4, 6), 7) << "the next season: the game was killed while the prize was paid";
+    kept.Put(DateTime(2031, 1, 1));
+    EXPECT_EQ(daysUntil(5, 5), 6) << "the clock had been years ahead";
+}
+
 }  // namespace
 }  // namespace Vandrel::Device

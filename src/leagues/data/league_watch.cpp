@@ -10,6 +10,10 @@ namespace Vandrel::Leagues {
 
 using namespace Platform;
 
+namespace {
+constexpr TimeSpan AskAgainAfter = TimeSpan::FromMinutes(1);
+}
+
 void LeagueWatch::Start() {
     _leagues->OnUserLeague().Subscribe(_life, [this](const UserLeague& league) { Hear(league); });
     _trophies->OnEventSent().Subscribe(_life, [this] { Update(); });
@@ -39,15 +43,16 @@ void LeagueWatch::Hear(const UserLeague& league) {
     if (league.League && std::exchange(_leagueId, league.League->Id) != league.League->Id)
         _notifyEvent->Execute(std::make_shared<UserLeagueUpdatedEvent>());
     _notifyEvent->Execute(std::make_shared<Shell::UnclaimedSeasonRewardsEvent>(PrizeWaits() ? 1 : 0));
-    if (league.HasStatus(Status::IN_PROGRESS))
-        Timer(std::max(league.RemainingTime(), TimeSpan::Zero())).Subscribe(_untilEnd, [this, season = league.SeasonId] { SeasonEnded(season); });
+    if (!league.HasStatus(Status::IN_PROGRESS)) return;
+    const TimeSpan left = league.RemainingTime(), soonest = _endedSeason == league.SeasonId ? AskAgainAfter : TimeSpan::Zero();
+    Timer(std::max(left, soonest)).Subscribe(_untilEnd, [this, season = league.SeasonId] { SeasonEnded(season); });
 }
 
-// Once a season: a server whose clock is late may still have it.
+// Asks until the server tells how it ended: there may be no connection just then, or its clock may be late.
 void LeagueWatch::SeasonEnded(std::int64_t season) {
-    if (std::exchange(_endedSeason, season) == season) return;
+    _endedSeason = season;
     _notifyEvent->Execute(std::make_shared<Shell::UnclaimedSeasonRewardsEvent>(1));
-    Update();
+    Timer(TimeSpan::Zero(), AskAgainAfter).Subscribe(_untilEnd, [this] { Update(); });
 }
 
 void LeagueWatch::Update() {

@@ -39,7 +39,7 @@ private:
     std::shared_ptr<Users::IUserAccountService> _account;
     std::shared_ptr<INotifyEvent> _notifyEvent;
     std::string _leagueId;          // told last
-    std::int64_t _endedSeason = 0;  // whose end has been dealt with
+    std::int64_t _endedSeason = 0;  // whose end has been told
     Disposer _untilEnd;
     Lifetime _life;
 };

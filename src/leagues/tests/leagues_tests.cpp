@@ -90,5 +90,15 @@ TEST_F(LastEvening, TheEndIsToldAndItsPrizePaidOnceWhateverGetsLost) {
     EXPECT_EQ(waiting.back(), '0');
 }
 
+TEST_F(LastEvening, WhoIsCutOffAtTheEndIsToldLater) {
+    Get(watch->Begin());
+    server.reset();
+    Pass(700);
+    EXPECT_TRUE(leagues->GetCurrentUserLeague(Me())->HasStatus(Status::IN_PROGRESS));
+    SwitchOnServer();
+    Pass(80);
+    EXPECT_TRUE(leagues->GetCurrentUserLeague(Me())->HasStatus(Status::PENDING_COLLECT)) << "the table stays as it was until it's opened again";
+}
+
 }  // namespace
 }  // namespace Vandrel::Leagues

@@ -183,6 +183,8 @@ TEST_F(TempleTrialDays, DoorsOpenOneAfterTheOther) {
     EXPECT_EQ(States(), "crlll");
     At(6, 10, 10);
     EXPECT_EQ(levels->Current()->GetCooldownToPlay(), TimeSpan::FromMinutes(20));
+    At(6, 4);
+    EXPECT_EQ(levels->Current()->GetCooldownToPlay(), TimeSpan::Zero()) << "the clock was put back: nobody waits for six hours";
     levels->IncrementSecondChancePrice(1);
     levels->IncrementSecondChancePrice(1);
     levels->BuyBack(1);

@@ -35,6 +35,9 @@ std::vector<Level> LocalLevelService::GetAll() const {
     if (text.empty()) return {};
     try {
         std::vector<Level> levels = FromJson<std::vector<Level>>(text);
+        const TimeSpan longest = TimeSpan::FromSeconds(_configuration.PenaltyForLosingLevelInSeconds);
+        for (Level& level : levels)
+            if (level.GetCooldownToPlay() > longest) level.ExpirationDate = Nothing;  // set by a clock that has been put back since
         if (MakesADay(levels, _configuration.LevelRewards.size())) return levels;
         Log(Severity::Warning, "the trial's doors are no day's: a new one begins");
     } catch (const std::exception& error) {
