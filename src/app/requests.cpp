@@ -5,6 +5,7 @@
 #include "engine/tour.h"
 #include "shell/error_popup.h"
 #include "start.h"
+#include "users/session_manager.h"
 
 namespace ServiceProvider = Vandrel::ServiceProvider;
 
@@ -33,9 +34,17 @@ bool Request(const std::vector<std::string>& words) {
     return true;
 }
 
+// refuse token: as if it had grown old; refuse session: as if a new one couldn't be had either
+bool Refuse(const std::vector<std::string>& words) {
+    const auto session = Vandrel::Users::SessionManager::Default();
+    session->UpdateCredentials({"refused", words.at(1) == "token" ? session->RefreshToken() : "refused"});
+    return true;
+}
+
 }  // namespace
 
 void AddRequestCommands() {
+    Vandrel::Tour::AddCommand("refuse", Refuse);
     Vandrel::Tour::AddCommand("request", Request);
     Vandrel::Tour::AddCommand("answered", [](const std::vector<std::string>&) { return unanswered == 0; });
 }

@@ -34,8 +34,8 @@ void RegisterBackend(BackendListeners listeners) {
 
     // Platform, settings and storage
     Singleton<IApplicationSettings>(ServiceProvider::ApplicationSettings, [] { return make_shared<ApplicationSettings>(); });
-    Singleton<IWebClient>(ServiceProvider::WebClient, "kvrWebClient", [updateWanted = listeners.updateWanted] {
-        return MakeApplicationWebClient(ServiceProvider::PlayerIdentity(), ServiceProvider::RegionService(), updateWanted);
+    Singleton<IWebClient>(ServiceProvider::WebClient, "kvrWebClient", [updateWanted = listeners.updateWanted, renewSession = listeners.renewSession] {
+        return MakeApplicationWebClient(ServiceProvider::PlayerIdentity(), ServiceProvider::RegionService(), updateWanted, renewSession);
     });
     Singleton<PlatformServices>(ServiceProvider::PlatformServices, [] {
         return PlatformServices::With(PlatformUrl(), QlvSettings::GetStringOrDefault("GameID"), ServiceProvider::WebClient());

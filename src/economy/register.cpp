@@ -5,6 +5,7 @@
 #include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/platform_services.h"
+#include "backend/player_identity.h"
 #include "board/config.h"
 #include "board/game_events.h"
 #include "board/player.h"
@@ -76,7 +77,8 @@ void ProvideWallet() {
     });
     Singleton<NotifyNewUserInitialWallet>(ActionsProvider::NotifyNewUserInitialWallet, [] {
         return make_shared<NotifyNewUserInitialWallet>(RepositoryProvider::LoggedUserInfoRepository(), EventsProvider::NotifyEvent(),
-                                                       EventProvider::EconomyEventsProvider(), ServiceProvider::UserResources());
+                                                       EventProvider::EconomyEventsProvider(), ServiceProvider::UserResources(),
+                                                       [] { return ServiceProvider::PlayerIdentity()->UserId(); });
     });
     Singleton<SessionCountService>(ServiceProvider::GetSessionCountForShowPIAP, "SessionCountForShowPIAP",
                                    [] { return make_shared<SessionCountService>(ServiceProvider::UserPlayerPrefs()); });

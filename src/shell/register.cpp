@@ -65,8 +65,9 @@ void RegisterShell() {
 
     Singleton<MessageBrokerQlvEventBus>(ServiceProvider::QlvEventBus,
                                         [] { return std::make_shared<MessageBrokerQlvEventBus>(MessageBroker::Default()); });
-    Singleton<ErrorPopupProvider>(ServiceProvider::ErrorPopupProvider,
-                                  [] { return std::make_shared<ErrorPopupProvider>(EventsProvider::NotifyEvent()); });
+    Singleton<ErrorPopupProvider>(ServiceProvider::ErrorPopupProvider, [] {
+        return std::make_shared<ErrorPopupProvider>(EventsProvider::NotifyEvent(), [] { ActionsProvider::NavigateToLogin()->Execute(); });
+    });
     Singleton<FloatingFeedbackNavigator>(ServiceProvider::NotEnoughCoinsFeedback, [] { return std::make_shared<FloatingFeedbackNavigator>(); });
     Singleton<GetUserProfile>(ActionsProvider::GetUserProfile,
                               [] { return std::make_shared<GetUserProfile>(ServiceProvider::PlatformUserAccountServiceAdapter()); });

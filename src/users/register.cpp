@@ -5,6 +5,7 @@
 #include "backend/accessors.h"
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
+#include "backend/player_prefs.h"
 #include "board/game_events.h"
 #include "economy/lives.h"
 #include "engine/application.h"
@@ -71,7 +72,7 @@ void ProvideProfiles() {
     Singleton<ApiLevelService>(ServiceProvider::ApiLevelService, [] {
         return make_shared<ApiLevelService>(
             ServiceProvider::WebClient(), ServiceProvider::KeptRequests(), [] { return SessionManager::Default()->UserId(); },
-            [] { return ActionsProvider::HasInfiniteLives()->Execute(); });
+            [] { return ServiceProvider::UserPlayerPrefs()->GetBool(Economy::LevelIsFreeKey, ActionsProvider::HasInfiniteLives()->Execute()); });
     });
     Singleton<GetInitDailyChallengeDate>(ActionsProvider::GetInitDailyChallengeDate, [] {
         return make_shared<GetInitDailyChallengeDate>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalTimeProvider());
@@ -152,5 +153,7 @@ Observable<Unit> LoginWithEmail(const std::string& email) {
     const auto users = ServiceProvider::UsersService();
     return users->LoginWithEmailCredentials(email, "", "en").AsUnit().Finally([users] {});
 }
+
+Observable<Unit> RenewSession() { return ServiceProvider::UsersService()->RefreshUserAccessToken(); }
 
 }  // namespace Vandrel::Users

@@ -2,6 +2,7 @@
 
 #include "backend/feature.h"
 #include "backend/game_settings.h"
+#include "backend/player_prefs.h"
 #include "board/config.h"
 #include "board/player.h"
 #include "board/stars.h"
@@ -23,16 +24,21 @@ Observable<int> FlowUserResourceAdapter::GetNoAdsPurchasedAmount() {
 }
 
 void FlowUserResourceAdapter::ConsumeLife(const std::string& referral, const std::string& source, const std::string&, int) {
-    if (_hasInfiniteLives->Execute()) return;
-    const auto take = [resources = _userResources, referral, source] {
-        resources->ModifyResource({{{"lives", 1, Nothing}}, Economy::ResourceEventOperation::Decrement, source, referral});
-    };
-    _userResources->GetUserResources().Subscribe(
-        ForTheProcess,
-        [take](const std::vector<Economy::QlvUserResource>& all) {
-            if (Economy::FindResource(all, "lives").Amount > 0) take();
-        },
-        [take](const std::exception&) { take(); });  // without a connection it is taken later
+    const bool isFree = _hasInfiniteLives->Execute();
+    _prefs->Set(Economy::LevelIsFreeKey, isFree);
+    if (isFree) return;
+    const auto hasOne = [](const std::vector<Economy::QlvUserResource>& all) { return Economy::FindResource(all, "lives").Amount > 0; };
+    _userResources->GetUserResources()
+        .SelectMany([resources = _userResources, hasOne](const std::vector<Economy::QlvUserResource>& known) {
+            if (hasOne(known)) return Observable<bool>::Return(true);
+            resources->ResetCache();  // one may have come since the last look, and let the player in
+            return resources->GetUserResources().Select(hasOne);
+        })
+        .Catch(Observable<bool>::Return(true))  // without a connection it is taken later
+        .Where([](bool has) { return has; })
+        .Subscribe(ForTheProcess, [resources = _userResources, referral, source] {
+            resources->ModifyResource({{{"lives", 1, Nothing}}, Economy::ResourceEventOperation::Decrement, source, referral});
+        });
 }
 
 void FlowUserResourceAdapter::ReturnLife(const std::string& referral, const std::string& source) {

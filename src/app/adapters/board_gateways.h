@@ -5,6 +5,7 @@
 namespace Vandrel {
 class IFeature;
 class IGameSettingsService;
+class IUserPlayerPrefs;
 namespace Board {
 class IFinishLevelService;
 class IGameConfig;
@@ -27,8 +28,9 @@ namespace Vandrel::Gameplay {
 
 class FlowUserResourceAdapter final : public Board::FlowUserResourceGateway {
 public:
-    FlowUserResourceAdapter(std::shared_ptr<Economy::IUserResources> userResources, std::shared_ptr<Economy::IHasInfiniteLives> hasInfiniteLives)
-        : _userResources(std::move(userResources)), _hasInfiniteLives(std::move(hasInfiniteLives)) {}
+    FlowUserResourceAdapter(std::shared_ptr<Economy::IUserResources> userResources, std::shared_ptr<Economy::IHasInfiniteLives> hasInfiniteLives,
+                            std::shared_ptr<IUserPlayerPrefs> prefs)
+        : _userResources(std::move(userResources)), _hasInfiniteLives(std::move(hasInfiniteLives)), _prefs(std::move(prefs)) {}
     Observable<int> GetNoAdsPurchasedAmount() override;
     void ConsumeLife(const std::string& referral, const std::string& source, const std::string& boardId, int levelId) override;
     void ReturnLife(const std::string& referral, const std::string& source) override;
@@ -36,6 +38,7 @@ public:
 private:
     std::shared_ptr<Economy::IUserResources> _userResources;
     std::shared_ptr<Economy::IHasInfiniteLives> _hasInfiniteLives;
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
 };
 
 class ValidateLivesAdapter final : public Board::ValidateLivesGateway {

@@ -5,6 +5,7 @@
 #include "backend/settings.h"
 #include "engine/application.h"
 #include "ui/default_popup.h"
+#include "users/register.h"
 
 namespace Vandrel {
 namespace {
@@ -20,7 +21,7 @@ void AskForUpdate() {
 
 void TagCampaign(const std::string& property, const std::string& value) { ServiceProvider::GetEventTagger()->SetUserProperty(property, value); }
 
-const Wiring backend("backend", [] { RegisterBackend({AskForUpdate, TagCampaign}); });
+const Wiring backend("backend", [] { RegisterBackend({AskForUpdate, TagCampaign, Users::RenewSession}); });
 
 }  // namespace
 }  // namespace Vandrel

@@ -1,6 +1,7 @@
 #include "adapters/board_gateways.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
+#include "backend/player_prefs.h"
 #include "board/player.h"
 #include "board/stars.h"
 #include "board/tracker.h"
@@ -18,7 +19,8 @@ const Wiring gameplay("gameplay", [] {
     using namespace Gameplay;
     using namespace std;
     Singleton<FlowUserResourceAdapter>(ServiceProvider::GetFlowUserResourceGateway, [] {
-        return make_shared<FlowUserResourceAdapter>(ServiceProvider::UserResources(), ActionsProvider::HasInfiniteLives());
+        return make_shared<FlowUserResourceAdapter>(ServiceProvider::UserResources(), ActionsProvider::HasInfiniteLives(),
+                                                    ServiceProvider::UserPlayerPrefs());
     });
     Singleton<ValidateLivesAdapter>(ServiceProvider::ProvideValidateLives, [] {
         return make_shared<ValidateLivesAdapter>(ServiceProvider::TryToPurchaseLives(), ServiceProvider::WinLevelService());

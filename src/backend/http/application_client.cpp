@@ -63,17 +63,39 @@ Observable<std::shared_ptr<HttpWebRequest>> WebClientRequestProxy::Proxy(const s
 }
 
 Observable<HttpWebResponse> WebClientResponseProxy::Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) {
-    return Decide(request, response, 1).Do([tell = _onForcedUpdate](const HttpWebResponse& last) {
-        if (WantsNewerVersion(last) && tell) tell();
-    });
+    const bool sessionEnded = response.StatusCode == 401 && _renewSession && !NeedsNoToken(*request);
+    return (sessionEnded ? WithNewToken(request, response) : Observable<HttpWebResponse>::Return(response))
+        .SelectMany([request](const HttpWebResponse& answer) { return Decide(request, answer, 1); })
+        .Do([tell = _onForcedUpdate](const HttpWebResponse& last) {
+            if (WantsNewerVersion(last) && tell) tell();
+        });
+}
+
+Observable<HttpWebResponse> WebClientResponseProxy::WithNewToken(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& refusal) {
+    const auto current = [player = _player] { return "Bearer " + player->AccessToken(); };
+    const bool isOld = request->GetHeaders().GetHeader("Authorization") != current();  // somebody else has renewed it meanwhile
+    return (isOld ? Observable<Unit>::Return({}) : Renewed())
+        .SelectMany([request, current] { return request->PutHeaders("Authorization", current())->Transfer(); })
+        .Catch(Observable<HttpWebResponse>::Return(refusal));
+}
+
+Observable<Unit> WebClientResponseProxy::Renewed() {
+    if (_renewal) return _renewal->AsObservable();
+    const ReplaySubject<Unit> over(1);
+    _renewal = over;
+    _renewSession()
+        .Finally([this] { _renewal = Nothing; })
+        .Subscribe(
+            _life, [over] { over.OnNext(); }, [over](const std::exception_ptr& error) { over.OnError(error); }, [over] { over.OnCompleted(); });
+    return over.AsObservable();
 }
 
 std::shared_ptr<IWebClient> MakeApplicationWebClient(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IRegionService> regionService,
-                                                     std::function<void()> onForcedUpdate) {
+                                                     std::function<void()> onForcedUpdate, RenewSession renewSession) {
     WebClientHooks hooks;
     hooks.asker = [player] { return player->UserId(); };
-    hooks.requestProxies.push_back(std::make_shared<WebClientRequestProxy>(std::move(player), std::move(regionService)));
-    hooks.responseProxy = std::make_shared<WebClientResponseProxy>(std::move(onForcedUpdate));
+    hooks.requestProxies.push_back(std::make_shared<WebClientRequestProxy>(player, std::move(regionService)));
+    hooks.responseProxy = std::make_shared<WebClientResponseProxy>(std::move(player), std::move(renewSession), std::move(onForcedUpdate));
     return std::make_shared<ReactiveWebClient>(std::move(hooks));
 }
 

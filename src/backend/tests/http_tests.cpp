@@ -97,6 +97,35 @@ TEST_F(HttpTests, OnlyWhatMaySucceedLaterIsSentAgain) {
     EXPECT_EQ(updatesWanted, 1);
 }
 
+TEST_F(HttpTests, ASessionThatEndsDuringPlayGoesOnWithANewToken) {
+    int renewals = 0;
+    bool refused = false;
+    client = MakeApplicationWebClient(player, std::make_shared<FixedRegion>(), nullptr, [&] {
+        ++renewals;
+        return Timer(TimeSpan::FromSeconds(1)).Do([&] {
+            if (refused) throw std::runtime_error("refused");
+            player->token = "new-token";
+        });
+    });
+    ScriptedServer server({{401, ""}, {401, ""}, {200, "fine"}, {200, "fine"}, {401, ""}});
+    int fine = 0;
+    for (int i = 0; i < 2; ++i)
+        client->Get(server.Url() + "/lives")
+            ->Send()
+            .Subscribe(
+                life, [&] { ++fine; }, [](const std::exception&) {});
+    loop.Settle();
+    loop.Advance(TimeSpan::FromSeconds(2));
+    loop.Settle();
+    EXPECT_EQ(fine, 2);
+    EXPECT_EQ(renewals, 1) << "one is enough for all who come together";
+    EXPECT_TRUE(server.Requests().back().Has("Authorization: Bearer new-token"));
+
+    refused = true;
+    EXPECT_TRUE(Outcome(client->Get(server.Url() + "/lives")->Send(), 2).starts_with("Error code 401"));
+    EXPECT_EQ(server.Requests().size(), 5u);
+}
+
 TEST_F(HttpTests, AnAnswerForAPlayerWhoHasLeftReachesNobodyElse) {
     ScriptedServer server({{503, ""}, {200, "300 coins"}});
     std::string outcome;

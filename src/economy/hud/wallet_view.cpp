@@ -13,6 +13,7 @@ namespace Vandrel::Economy {
 namespace {
 
 constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
+constexpr TimeSpan LookWhetherOver = TimeSpan::FromSeconds(5);
 
 std::string Full() { return Translation::TranslatorProvider::GetTranslator()->Translate("TID_full"); }
 
@@ -47,11 +48,18 @@ Observable<std::vector<QlvUserResource>> WalletViewPresenter::Read() const {
 void WalletViewPresenter::ShowLives() {
     _parts.resources->ResetCache();
     _lives.Dispose();
+    _infinite.Dispose();
     _lives = Read().Subscribe(_disposer, [this](const std::vector<QlvUserResource>& all) {
         const QlvUserResource lives = FindResource(all, "lives");
         const int quantity = static_cast<int>(lives.Amount);
         _parts.setUserProperty("lives_balance", quantity);
-        if (_parts.hasInfiniteLives->Execute()) return _view->ShowInfiniteLives();
+        if (_parts.hasInfiniteLives->Execute()) {
+            _view->ShowInfiniteLives();
+            _infinite = Interval(LookWhetherOver).Where([this] { return !_parts.hasInfiniteLives->Execute(); }).Take(1).Subscribe(_disposer, [this] {
+                ShowLives();
+            });
+            return;
+        }
         _view->SetLives(std::to_string(quantity + _extraLives));
         if (quantity + _extraLives >= MaxLives) return _view->ShowFull();
         _view->ShowCharging(Clock::UtcNow().AddSeconds(static_cast<double>(std::max<std::int64_t>(lives.RemainingTime.ValueOr(SecondsPerLife), 1))));

@@ -36,6 +36,7 @@ private:
     int _extraLives;
     bool _showsLives;
     Subscription _lives, _coins;  // the latest reads
+    Subscription _infinite;       // while infinite lives are shown, which may run out
     Disposer _disposer;
 };
 

@@ -5,6 +5,7 @@
 #include "localisation_audio_ui/classes.h"
 #include "stand_ins/silence.h"
 #include "tests/support/player.h"
+#include "users/user_account.h"
 
 namespace Vandrel::Economy {
 namespace {
@@ -32,6 +33,20 @@ TEST(CoinsHudTests, CountsEachSumToItsEndAlsoWhenTheNextOneComesAtOnce) {
     wait(0.6);
     EXPECT_EQ(shown(), "3,000,000,200");
     EXPECT_EQ(finished, 2);
+}
+
+TEST_F(Player, ANewAccountsFirstCoinsAreReportedOnce) {
+    const auto load = [this] {
+        told.clear();
+        Get(ActionsProvider::NotifyNewUserInitialWallet()->Execute());
+        return told.size();
+    };
+    EXPECT_EQ(load(), 0u);
+    RepositoryProvider::LoggedUserInfoRepository()->SetIsNew(true);
+    EXPECT_EQ(load(), 5u);
+    EXPECT_EQ(load(), 0u) << "the game was loaded again in the same run";
+    LogIn("Ben");
+    EXPECT_EQ(load(), 5u);
 }
 
 TEST_F(Player, WhatCostsCoinsBeginsOnceTheyArePaid) {

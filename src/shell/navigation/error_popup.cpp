@@ -34,13 +34,13 @@ Told Look(const std::exception_ptr& error) {
     return told;
 }
 
-bool IsForWantOfRoom(const std::exception_ptr& error) {
+int StatusOf(const std::exception_ptr& error) {
     try {
         if (error) std::rethrow_exception(error);
     } catch (const HttpWebResponseError& answer) {
-        return answer.StatusCode == 507;
+        return answer.StatusCode;
     } catch (...) {}
-    return false;
+    return 0;
 }
 
 struct Report {
@@ -77,18 +77,25 @@ void ErrorPopupProvider::Open(std::exception_ptr exception, const std::string& t
     _notifyEvent->Execute(Analytics::AnalyticsEventsProvider::Exception(report.key, report.error, report.placement));
     Log(Severity::Error, told.type + ": " + told.message + (report.source ? " (" + Look(report.source).type + ")" : ""));
 
-    const bool canLeave = bool(ways.Leave);
+    const int status = StatusOf(report.error);
+    const bool sessionIsOver = status == 401;  // every other try would be refused, too: only a new start can tell who plays
+    const bool canLeave = ways.Leave && !sessionIsOver;
     if (ways.Retry) _ways.push_back(std::move(ways));
     if (_open) return;
-    const bool full = IsForWantOfRoom(report.error);
     Ui::Message popup{title,
-                      full                            ? "TID_nothing_kept"
+                      status == 507                   ? "TID_nothing_kept"
+                      : sessionIsOver                 ? "TID_exception_fallback"
                       : report.placement == "Network" ? "TID_connection_problem"
                                                       : message,
-                      buttonLabel,
+                      sessionIsOver ? "TID_reload" : buttonLabel,
                       canLeave ? "TID_exit" : "",
                       {}};
-    popup.onClose = [this](bool again) { Go(again); };
+    popup.onClose = [this, sessionIsOver](bool again) {
+        if (!sessionIsOver) return Go(again);
+        _open = false;
+        _ways.clear();
+        _startAgain();
+    };
     const auto messages = ServiceProvider::MessagePopup();
     messages->Show(popup).Subscribe(ForTheProcess);
     _open = true;

@@ -7,7 +7,8 @@ namespace Vandrel::Shell {
 
 class ErrorPopupProvider final : public IErrorPopupProvider {
 public:
-    explicit ErrorPopupProvider(std::shared_ptr<INotifyEvent> notifyEvent) : _notifyEvent(std::move(notifyEvent)) {}
+    ErrorPopupProvider(std::shared_ptr<INotifyEvent> notifyEvent, std::function<void()> startAgain)
+        : _notifyEvent(std::move(notifyEvent)), _startAgain(std::move(startAgain)) {}
 
     void OpenErrorPopUp(std::exception_ptr exception, const std::string& title, const std::string& message, const std::string& buttonLabel,
                         std::function<void()> onRetry) override;
@@ -26,6 +27,7 @@ private:
     void Go(bool again);
 
     std::shared_ptr<INotifyEvent> _notifyEvent;
+    std::function<void()> _startAgain;
     std::vector<Ways> _ways;  // of all errors that the open popup stands for
     bool _open = false;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "backend/web_client.h"
+#include "streams/subject.h"
 
 namespace Vandrel {
 
@@ -26,20 +27,30 @@ private:
     std::shared_ptr<IRegionService> _regionService;
 };
 
-// Sends again, up to three times in all, what a server was too busy for or failed at; never what it refused. Tells when
-// a server wants a newer version of the game.
+using RenewSession = std::function<Observable<Unit>()>;  // gives the player a new token
+
+// Sends again, up to three times in all, what a server was too busy for or failed at; never what it refused, but for a
+// token that counts no longer: the player gets a new one and plays on. Tells when a server wants a newer version of the game.
 class WebClientResponseProxy final : public IResponseProxy {
 public:
-    explicit WebClientResponseProxy(std::function<void()> onForcedUpdate) : _onForcedUpdate(std::move(onForcedUpdate)) {}
+    WebClientResponseProxy(std::shared_ptr<IPlayerIdentity> player, RenewSession renewSession, std::function<void()> onForcedUpdate)
+        : _player(std::move(player)), _renewSession(std::move(renewSession)), _onForcedUpdate(std::move(onForcedUpdate)) {}
     Observable<HttpWebResponse> Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) override;
 
 private:
+    Observable<HttpWebResponse> WithNewToken(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& refusal);
+    Observable<Unit> Renewed();
+
+    std::shared_ptr<IPlayerIdentity> _player;
+    RenewSession _renewSession;
+    Maybe<ReplaySubject<Unit>> _renewal;  // under way, for all who wait for it
     std::function<void()> _onForcedUpdate;
+    Lifetime _life;
 };
 
 // The client for all requests of the game.
 std::shared_ptr<IWebClient> MakeApplicationWebClient(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IRegionService> regionService,
-                                                     std::function<void()> onForcedUpdate);
+                                                     std::function<void()> onForcedUpdate, RenewSession renewSession = nullptr);
 
 // Lets a client log through an application's logger.
 class WebClientLogger final : public IWebClientLogger {

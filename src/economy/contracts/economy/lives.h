@@ -48,6 +48,9 @@ public:
     virtual Observable<Unit> LoadLives() = 0;
 };
 
+// Among the player's preferences: the level in play took no life, for lives were infinite when it began.
+inline constexpr const char* LevelIsFreeKey = "LevelIsFree";
+
 class IHasInfiniteLives {
 public:
     virtual ~IHasInfiniteLives() = default;
