@@ -50,6 +50,21 @@ TEST_F(QuestionScreen, WrongAnswersUseUpFreeTriesThenTheOfferThenTheLevel) {
     EXPECT_EQ(results, (std::vector<LevelResult>{{.CorrectAnswers = 0, .RetriesLeft = 1}}));
 }
 
+TEST_F(QuestionScreen, WhoLeavesForWantOfAConnectionHasLostOnlyAfterAWrongAnswer) {
+    for (const char* answer : {"Wrong 1", "Right"}) {
+        supply->isOffline = false;
+        std::string end;
+        flow->Execute(Geography, 2)
+            .Subscribe(
+                life, [&](const LevelResult& result) { end = result.Success ? "goes on" : "lost"; }, [&](const std::exception&) { end = "left"; });
+        NextQuestion();
+        supply->isOffline = true;
+        ASSERT_TRUE(Tap(answer));
+        NextQuestion();
+        EXPECT_EQ(end, answer == std::string("Right") ? "left" : "lost");
+    }
+}
+
 TEST_F(QuestionScreen, ALevelThatFailsLeavesNoQuestionOnTheScreen) {
     anotherChance->fails = true;
     std::string error;

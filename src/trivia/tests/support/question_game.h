@@ -41,6 +41,7 @@ struct Resources : QuestionUserResourcesGateway {
 struct PreparedQuestions : IQuestionServiceProxy {
     std::vector<QuestionPtr> next;
     int served = 0, servedPlain = 0;
+    bool isOffline = false;  // and nobody waits
     std::vector<std::pair<std::string, bool>> answered;
     QuestionPtr Take();
     void MarkTopicAnswered(const std::string& id, const std::string&, bool correct) override { answered.emplace_back(id, correct); }
@@ -49,7 +50,7 @@ struct PreparedQuestions : IQuestionServiceProxy {
     }
     void Prepare(const QuestionQuery&) override {}
     Observable<QuestionPtr> GetQuestionFor(const QuestionQuery&) override {
-        return Observable<QuestionPtr>::Start([this] { return Take(); });
+        return Observable<QuestionPtr>::Start([this] { return isOffline ? throw GaveUp() : Take(); });
     }
     Observable<QuestionPtr> GetNormalQuestionFor(const QuestionQuery&) override {
         return Observable<QuestionPtr>::Start([this] { return MakeQuestion("plain" + std::to_string(++servedPlain)); });
