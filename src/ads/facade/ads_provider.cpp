@@ -6,6 +6,7 @@
 #include "board/player.h"
 #include "economy/user_resources.h"
 #include "engine/log.h"
+#include "streams/subject.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Ads {
@@ -73,6 +74,7 @@ void AdsProvider::Preload(const AdsConfig& config) {
             _adsService->Load(space.name, Properties("preload"));
         }
         for (const AdSpaceConfig& space : config.adSpaceConfigs) _spaceTypes[space.name] = space.type;
+        _spaceEnabler = config.spaceEnabler;
         _adsModuleInitialized = true;
     } catch (const AdsServiceNotInitializedException& notStarted) {  // the next login tries again
         Log(Severity::Warning, notStarted.what());
@@ -90,6 +92,7 @@ Observable<Unit> AdsProvider::ShowInterstitial() { return Show(AdsSpaceId::Finis
 // Who paid for silence sees no banner and no interstitial; videos are the player's own wish.
 Observable<bool> AdsProvider::Show(const std::string& spaceId, const std::string& placement) {
     const auto type = _spaceTypes.find(spaceId);
+    if (type != _spaceTypes.end() && !_spaceEnabler(type->second)) return Observable<bool>::Return(false);  // the balances needn't be read for it
     if (type != _spaceTypes.end() && type->second == AdSpaceType::REWARDED_VIDEO) return ShowAdSpace(spaceId, placement);
     return _userResources->GetCurrentAmount()
         .Take(1)
@@ -99,17 +102,21 @@ Observable<bool> AdsProvider::Show(const std::string& spaceId, const std::string
         .BoundTo(_life);
 }
 
+// Whoever asked for it may go while it plays: the music comes back all the same.
 Observable<bool> AdsProvider::ShowAdSpace(const std::string& spaceId, const std::string& placement) {
     const auto found = _spaceTypes.find(spaceId);
     const auto show = _adsService->Show(spaceId, Properties(placement));
     if (found == _spaceTypes.end() || found->second == AdSpaceType::BANNER) return show;
-    return show.DoOnSubscribe([this, spaceId, type = found->second] { Announce(spaceId, type); })
-        .Do([this, spaceId, type = found->second] {
-            if (type == AdSpaceType::INTERSTITIAL) _audioContext->PlayDashboardMusic();
-            else _audioContext->ResumeMusic();
-            if (spaceId == AdsSpaceId::SecondChanceVideoReward) _eventBus->Publish(Shell::OnEndVideoRewardEvent{});
-        })
-        .DoOnError([this] { _audioContext->ResumeMusic(); })
+    return Observable<bool>::Defer([this, show, spaceId, type = found->second] {
+               Announce(spaceId, type);
+               const ReplaySubject<bool> outcome(1);
+               show.Do([this, spaceId, type, number = ++_shown] { Ended(spaceId, type, number); })
+                   .DoOnError([this] { _audioContext->ResumeMusic(); })
+                   .Subscribe(
+                       _life, [outcome](bool watched) { outcome.OnNext(watched); },
+                       [outcome](const std::exception_ptr& error) { outcome.OnError(error); }, [outcome] { outcome.OnCompleted(); });
+               return outcome.AsObservable();
+           })
         .BoundTo(_life);
 }
 
@@ -120,6 +127,13 @@ void AdsProvider::Announce(const std::string& spaceId, AdSpaceType type) {
         _eventBus->Publish(Shell::OnShowVideoRewardEvent{});
     }
     _audioContext->PauseAllSounds();
+}
+
+void AdsProvider::Ended(const std::string& spaceId, AdSpaceType type, int number) {
+    if (spaceId == AdsSpaceId::SecondChanceVideoReward) _eventBus->Publish(Shell::OnEndVideoRewardEvent{});
+    if (number != _shown) return;  // the next one is playing already
+    if (type == AdSpaceType::INTERSTITIAL) _audioContext->PlayDashboardMusic();
+    else _audioContext->ResumeMusic();
 }
 
 // --- What this game adds ---

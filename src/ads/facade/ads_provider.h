@@ -80,6 +80,7 @@ private:
     void Preload(const AdsConfig& config);
     Observable<bool> ShowAdSpace(const std::string& spaceId, const std::string& placement);
     void Announce(const std::string& spaceId, AdSpaceType type);
+    void Ended(const std::string& spaceId, AdSpaceType type, int number);
 
     std::shared_ptr<AdsService> _adsService;
     std::shared_ptr<Audio::IAudioContext> _audioContext;
@@ -88,6 +89,8 @@ private:
     std::shared_ptr<AdsUserResourceGateway> _userResources;
     std::shared_ptr<Shell::IQlvEventBus> _eventBus;
     std::map<std::string, AdSpaceType> _spaceTypes;
+    AdSpaceEnabler _spaceEnabler;
+    int _shown = 0;  // advertisements that filled the screen, in this run
     bool _adsModuleInitialized = false;
     Lifetime _life;
 };

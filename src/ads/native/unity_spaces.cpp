@@ -72,6 +72,7 @@ void UnityFullScreenSpace::Load(const AdTrackingPropertiesSupplier&) {
 }
 
 void UnityFullScreenSpace::Show(const AdTrackingPropertiesSupplier& properties) {
+    GiveUp();  // the one before, if that still waits: this one's outcome is its own
     if (!IsAvailable()) {
         Observable<Unit>::Return({}).ObserveOnMainThread().Subscribe(_life, [this] { _eventEmitter.OnEvent({Type::FailedShow}); });
         return;
@@ -84,11 +85,17 @@ void UnityFullScreenSpace::Show(const AdTrackingPropertiesSupplier& properties) 
         _view = {};
         _eventEmitter.OnEvent({Type::Closed});
         if (way == UnityFullScreenView::Way::Close) return _eventEmitter.OnEvent({Type::Completed});
-        Timer(CancelTime).Subscribe(_life, [this] { _eventEmitter.OnEvent({Type::Canceled}); });
+        _isSkipped = true;
+        Timer(CancelTime).Subscribe(_givingUp, [this] { GiveUp(); });
     });
     _view->Show();
     _isAvailable = false;
     Load(properties);
+}
+
+void UnityFullScreenSpace::GiveUp() {
+    _givingUp.Clear();
+    if (std::exchange(_isSkipped, false)) _eventEmitter.OnEvent({Type::Canceled});
 }
 
 }  // namespace Vandrel::Ads

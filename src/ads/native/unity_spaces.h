@@ -46,8 +46,12 @@ public:
     bool IsAvailable() override { return _isAvailable && !_view; }
 
 private:
+    void GiveUp();
+
     AdSpaceConfig _config;
     bool _isAvailable = false;
+    bool _isSkipped = false;  // and not yet reported
+    Disposer _givingUp;
     Ref<UnityFullScreenView> _view;
     AdSpaceEventEmitter _eventEmitter;
     Lifetime _life;

@@ -41,8 +41,8 @@ struct Bus : Shell::IQlvEventBus {
     MessageBroker& Broker() override { return broker; }
 };
 struct Silence : AdsUserResourceGateway {
-    int seconds = 0;
-    Observable<int> GetCurrentAmount() override { return Observable<int>::Return(seconds); }
+    int seconds = 0, asked = 0;
+    Observable<int> GetCurrentAmount() override { return ++asked, Observable<int>::Return(seconds); }
 };
 
 // A network that does what the test says.
@@ -76,13 +76,15 @@ struct AdsTests : testing::Test {
     std::shared_ptr<Network> network = std::make_shared<Network>();
     std::shared_ptr<AdsProvider> ads;
     std::string answers;
+    bool banners = true;
     Lifetime life;
 
     void Start(std::shared_ptr<AdSpaceProvider> platform) {
         const auto service = std::make_shared<AdsSdkService>(
             std::vector<AdsSdkService::BackEnd>{{"bekko", [platform] { return std::make_shared<BekkoService>(platform); }, [] { return true; }}});
-        const auto config = [] {
+        const auto config = [this] {
             AdsConfig config;
+            config.spaceEnabler = [this](AdSpaceType type) { return banners || type != AdSpaceType::BANNER; };
             config.adSpaceConfigs = {{"banner_dashboard"}, {"interstitial_finish_level"}, {"rewarded_second_chance"}, {"rewarded_purchase_life"}};
             config.adSpaceConfigs[1].type = AdSpaceType::INTERSTITIAL;
             config.adSpaceConfigs[2].type = config.adSpaceConfigs[3].type = AdSpaceType::REWARDED_VIDEO;
@@ -122,6 +124,12 @@ TEST_F(AdsTests, WhoPaidForSilenceStillMayWatchVideos) {
     EXPECT_EQ(Answers(), "no ");
     EXPECT_EQ(Heard(), "resume pause home ") << "the music always comes back";
     EXPECT_EQ(std::make_pair(counts->videos, counts->interstitials), std::make_pair(1, 1));
+
+    banners = false;
+    silence->asked = 0;
+    Show("banner_dashboard");
+    EXPECT_EQ(Answers(), "no ");
+    EXPECT_EQ(silence->asked, 0) << "the home screen asks all the time";
 }
 
 TEST_F(AdsTests, ANetworkThatDoesNotAnswerHoldsUpNobody) {
@@ -262,6 +270,29 @@ TEST_F(VideoTests, PaysOnlyAtItsEndAndIsThereAgainAtOnce) {
     Wait(2.1);
     EXPECT_EQ(Answers(), "no ") << "taken away by the game";
     EXPECT_EQ(Heard(), "pause resume pause resume pause resume pause resume ");
+}
+
+TEST_F(VideoTests, OneThatWasGivenUpNeitherCostsNorPaysTheNext) {
+    Start(std::make_shared<UnityAdSpaceProvider>());
+    Wait(1.2);
+    Show("rewarded_purchase_life");
+    Wait(1);
+    Tap("Meanwhile/Skip");
+    Wait(1);
+    EXPECT_EQ(Answers(), "ready ");
+    Show("rewarded_purchase_life");  // from a popup that was closed and opened again meanwhile
+    EXPECT_EQ(Answers(), "no ");
+    Wait(6);
+    Tap("Take");
+    EXPECT_EQ(Answers(), "yes ");
+    EXPECT_EQ(Heard(), "pause pause resume ");
+
+    Lifetime popup;
+    ads->Show("rewarded_purchase_life", "test").Subscribe(popup);
+    popup.End();
+    Wait(6);
+    Tap("Take");
+    EXPECT_EQ(Heard(), "pause resume ") << "though nobody waits for it any more";
 }
 
 TEST_F(VideoTests, ABannerWaitsForItsTurnAndGoesWhenAScreenWantsThePlace) {

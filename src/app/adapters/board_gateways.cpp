@@ -16,10 +16,14 @@
 namespace Vandrel::Gameplay {
 
 Observable<int> FlowUserResourceAdapter::GetNoAdsPurchasedAmount() {
-    return Observable<int>::Defer([resources = _userResources] {
-        resources->ResetCache();
-        return resources->GetUserResources().Select(
-            [](const std::vector<Economy::QlvUserResource>& all) { return int(Economy::FindResource(all, "noAds").Amount); });
+    const auto read = [resources = _userResources] {
+        return resources->GetUserResources()
+            .Select([](const std::vector<Economy::QlvUserResource>& all) { return int(Economy::FindResource(all, "noAds").Amount); })
+            .OrLog();
+    };
+    return Observable<int>::Defer([resources = _userResources, read] {
+        resources->ResetCache();  // it runs out by itself
+        return read().Merge(resources->OnUserResourcesModified({"noAds"}).SelectMany(read));
     });
 }
 

@@ -44,9 +44,11 @@ void MapIdleFlow::Rest() {
     Application::Paused().Where([](bool paused) { return !paused; }).Subscribe(_rest, [this] { Rest(); });
 }
 
+// Whoever buys that time while the board rests has it at once.
 void MapIdleFlow::ShowNoAdsTimer() {
     _timer.Clear();
     _userResources->GetNoAdsPurchasedAmount().OrLog().Where([](int seconds) { return seconds > 0; }).Subscribe(_timer, [this](int seconds) {
+        _banner->Hide();
         _view->ShowNoAdsTimer(TimeSpan::FromSeconds(seconds));
     });
 }
