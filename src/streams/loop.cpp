@@ -324,7 +324,7 @@ void RestUntilNextFrame(TimeSpan time) {
         }
         return false;
     };
-    for (;;) {
+    while (std::chrono::steady_clock::now() < end) {  // however much comes, the next frame does too
         {
             std::unique_lock lock(loop.door.mutex);
             if (!loop.door.changed.wait_until(lock, end, ready)) return;

@@ -210,7 +210,8 @@ void RushPresenter::OnTimeOut() {
         .Subscribe(
             _disposable,
             [this, lose](const RushAnotherChanceResult& result) {
-                result.WasAccepted&& result.NextQuestion ? AcceptAnotherChance(result.NextQuestion) : lose();
+                if (!result.WasAccepted || !result.NextQuestion) return lose();
+                AcceptAnotherChance(result.NextQuestion);
             },
             [lose](const std::exception_ptr&) { lose(); });  // nobody waited for another question
 }
