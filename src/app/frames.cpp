@@ -63,22 +63,31 @@ bool IsOpen(const Ref<SceneObject>& top, std::string_view path) {
 class Openings {
 public:
     bool Open(const std::vector<std::string>& words) {
-        if (!std::exchange(_waits, true)) _all.push_back({words.at(1), 0, {}});
+        if (!std::exchange(_waits, true)) {
+            _all.push_back({words.at(1), 0, {}});
+            _due = _begin + FrameTime;
+            _lost = _late = {};
+        }
         const std::vector<Ref<SceneObject>> roots = Vandrel::SceneRoots();
         if (Vandrel::PicturesAreRead() || std::none_of(roots.begin(), roots.end(), [&](const auto& root) { return IsOpen(root, words.at(2)); }))
             return false;
         _waits = false;
-        _all.back().waited += Milliseconds(_end - _begin);
+        _all.back().waited = Milliseconds(_lost + _late + _end - _begin);
         return true;
     }
 
     // While something is awaited, frames come as on a display, so that workers and server have their time.
     void Frame(const std::function<double()>& frame) {
-        if (_waits) std::this_thread::sleep_until(_begin + FrameTime);
+        if (_waits) std::this_thread::sleep_until(_due);
         const Steady::time_point last = std::exchange(_begin, Steady::now());
         if (!_all.empty()) _all.back().frames.push_back(_worked);  // only now: the frame of a tap belongs to what it opened
-        // A frame that came in time and showed something was no wait.
-        if (_waits) _all.back().waited += std::max(0.0, Milliseconds(_begin - last - (_held ? Steady::duration() : FrameTime)));
+        if (_held) {  // the last frame showed nothing new
+            _lost += _begin - last;
+            _due = _begin + FrameTime;
+        } else {  // an animation goes on, and may lag behind
+            _late = std::max(_late, _begin - _due);
+            _due += FrameTime;
+        }
         _worked = frame();
         _held = Vandrel::PicturesAreRead();
         _end = Steady::now();
@@ -100,6 +109,8 @@ private:
     };
     std::vector<One> _all;
     Steady::time_point _begin, _end;  // of the last frame
+    Steady::time_point _due;          // the next one, if none is late
+    Steady::duration _lost{}, _late{};
     double _worked = 0;
     bool _waits = false, _held = false;
 };
