@@ -13,7 +13,7 @@ void JoinFeatures();  // also for commands that need the game's classes but not 
 Vandrel::Ref<Vandrel::SceneObject> MakeCanvas(const std::string& name, int order);
 void AddTourCommands();     // all of these:
 void AddAskCommand();       // for tours: ask geography 3
-void AddRequestCommands();  // request 2, answered
+void AddRequestCommands();  // request 2, answered, refuse token
 void AddWheelCommand();     // wheel history
 void AddWitnessCommands();  // speaks es: nothing on screen is still English; told braze nav_view_home: that service heard it
 void WatchTheTour();        // from now on it fails on a control that is clicked in silence

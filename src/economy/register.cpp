@@ -95,6 +95,8 @@ void ProvideLives() {
     });
     Singleton<HasInfiniteLives>(ActionsProvider::HasInfiniteLives,
                                 [] { return make_shared<HasInfiniteLives>(ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs()); });
+    Singleton<LevelIsFree>(ActionsProvider::LevelIsFree,
+                           [] { return make_shared<LevelIsFree>(ActionsProvider::HasInfiniteLives(), ServiceProvider::UserPlayerPrefs()); });
     Singleton<ValidateUserLives>(ServiceProvider::ValidateUserLives,
                                  [] { return make_shared<ValidateUserLives>(ActionsProvider::HasInfiniteLives(), LivesResources()); });
 }

@@ -49,7 +49,8 @@ void ProvideAccount() {
         };
         return make_shared<PlatformUserAccountServiceAdapter>(
             ServiceProvider::UsersService(),
-            LogoutEffects{isSocial, ActionsProvider::FacebookLogout(), [] { RepositoryProvider::UserPropertiesRepository()->Clear(); }},
+            LogoutEffects{isSocial, ActionsProvider::FacebookLogout(),
+                          [](const std::string& userId) { RepositoryProvider::UserPropertiesRepository()->Forget(userId); }},
             [] { return AskWhetherToBeginAnew(ServiceProvider::MessagePopup(), "TID_journey_not_found", "TID_retry"); });
     });
 }
@@ -72,7 +73,7 @@ void ProvideProfiles() {
     Singleton<ApiLevelService>(ServiceProvider::ApiLevelService, [] {
         return make_shared<ApiLevelService>(
             ServiceProvider::WebClient(), ServiceProvider::KeptRequests(), [] { return SessionManager::Default()->UserId(); },
-            [] { return ServiceProvider::UserPlayerPrefs()->GetBool(Economy::LevelIsFreeKey, ActionsProvider::HasInfiniteLives()->Execute()); });
+            [] { return ActionsProvider::LevelIsFree()->Execute(); });
     });
     Singleton<GetInitDailyChallengeDate>(ActionsProvider::GetInitDailyChallengeDate, [] {
         return make_shared<GetInitDailyChallengeDate>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalTimeProvider());

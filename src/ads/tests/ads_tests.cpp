@@ -195,7 +195,7 @@ TEST_F(AdsTests, AreToldToOneAnalyticsServiceUnlessNewPlayersAreMeasured) {
         JsonValue tags;
         void Put(const std::string&, const JsonValue&) override {}
         Maybe<JsonValue> Get(const std::string&) override { return tags; }
-        void Clear() override {}
+        void Forget(const std::string&) override {}
     };
     struct Amplitude : Analytics::IAmplitudeClient {
         std::string heard;

@@ -51,7 +51,8 @@ Maybe<JsonValue> SharedPreferencesUserPropertiesRepository::Get(const std::strin
     const JsonValue bag = Bag(key);
     return bag.Has(key) ? Maybe<JsonValue>(bag.At(key)) : Nothing;
 }
-void SharedPreferencesUserPropertiesRepository::Clear() { _userPlayerPrefs->Set(BagKey, "{}"); }
+// Somebody else plays already: the key is the one that IUserPlayerPrefs gave it.
+void SharedPreferencesUserPropertiesRepository::Forget(const std::string& userId) { _devicePrefs->Delete(BagKey + ("-" + userId)); }
 
 // --- What is loaded for a player ---
 

@@ -27,7 +27,7 @@ public:
         : _userPlayerPrefs(std::move(userPlayerPrefs)), _devicePrefs(std::move(devicePrefs)) {}
     void Put(const std::string& key, const JsonValue& value) override;
     Maybe<JsonValue> Get(const std::string& key) override;
-    void Clear() override;
+    void Forget(const std::string& userId) override;
 
 private:
     JsonValue Bag(const std::string& key) const;

@@ -148,11 +148,16 @@ TEST_F(AnalyticsTests, FactsBelongToTheirPlayerAndTheInstallationToTheDevice) {
     facts.Put("bi_tags", "a,b");
     prefs->player = "8";
     EXPECT_FALSE(facts.Get("bi_tags"));
-    facts.Clear();
+    facts.Forget("8");
     prefs->player = "7";
     EXPECT_EQ(facts.Get("bi_tags"), JsonValue("a,b"));
     Preferences::SetString("bundleKey-7", "{damaged");
     EXPECT_FALSE(facts.Get("bi_tags"));
+    facts.Put("bi_tags", "c");
+    prefs->player = "8";
+    facts.Forget("7");
+    prefs->player = "7";
+    EXPECT_FALSE(facts.Get("bi_tags")) << "whoever logs out leaves nothing";
     EXPECT_TRUE(facts.GetDate("days_since_install")) << "nobody's logout forgets when the game was installed";
 }
 

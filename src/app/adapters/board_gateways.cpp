@@ -46,7 +46,7 @@ void FlowUserResourceAdapter::ConsumeLife(const std::string& referral, const std
 }
 
 void FlowUserResourceAdapter::ReturnLife(const std::string& referral, const std::string& source) {
-    if (_hasInfiniteLives->Execute()) return;
+    if (_prefs->GetBool(Economy::LevelIsFreeKey, false)) return;
     _userResources->ModifyResource({{{"lives", 1, Nothing}}, Economy::ResourceEventOperation::Increment, source, referral});
 }
 

@@ -55,7 +55,7 @@ struct FewLives : Economy::IHasInfiniteLives {
 struct BoardWithServer : LoggedInPlayer {
     BoardWithServer() : LoggedInPlayer(RegisterBoardLogic) {
         const auto nothing = std::make_shared<NothingUnfinished>();
-        ActionsProvider::HasInfiniteLives.Provide([] { return std::make_shared<FewLives>(); });
+        ActionsProvider::LevelIsFree.Provide([] { return std::make_shared<FewLives>(); });
         ServiceProvider::FlowPaywallGateway.Provide([] { return std::make_shared<OpenWay>(); });
         ServiceProvider::GameplayFeatureCheckerGateway.Provide([] { return std::make_shared<Switches>(); });
         ServiceProvider::HexGameConfig.Provide([] { return std::make_shared<HexConfig>(); });

@@ -31,6 +31,8 @@ bool HasInfiniteLives::Execute() {
     return since && Clock::UtcNow() - *since < TimeSpan::FromSeconds(_feature->InfiniteLivesTimeInSeconds());
 }
 
+bool LevelIsFree::Execute() { return _prefs->GetBool(LevelIsFreeKey, _now->Execute()); }
+
 int NoMoreLivesUserResources::ExtraLifePrice() const { return _settings->GetInt("extra_life_price", DefaultExtraLifePrice); }
 
 Observable<bool> NoMoreLivesUserResources::HasLivesToPlay() const {

@@ -31,6 +31,16 @@ private:
     std::shared_ptr<IUserPlayerPrefs> _prefs;
 };
 
+class LevelIsFree final : public IHasInfiniteLives {
+public:
+    LevelIsFree(std::shared_ptr<IHasInfiniteLives> now, std::shared_ptr<IUserPlayerPrefs> prefs) : _now(std::move(now)), _prefs(std::move(prefs)) {}
+    bool Execute() override;
+
+private:
+    std::shared_ptr<IHasInfiniteLives> _now;  // for a level that an earlier version began
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+};
+
 // Lives among the player's resources: who has one may play.
 class NoMoreLivesUserResources {
 public:

@@ -46,7 +46,7 @@ void RegisterLevelPopups() {
     Classes::Component<LevelNotCompletedPopUpView>("LevelNotCompletedPopUpView");
     Classes::Component<LastLevelPopUpView>("LastLevelPopUpView");
     Singleton<ShowLevelEndPopUp>(ActionsProvider::ShowLevelEndPopUp, [] {
-        return std::make_shared<ShowLevelEndPopUp>(LevelEndView, ActionsProvider::HasInfiniteLives(), ServiceProvider::UserLiveService(),
+        return std::make_shared<ShowLevelEndPopUp>(LevelEndView, ActionsProvider::LevelIsFree(), ServiceProvider::UserLiveService(),
                                                    IsAgainstTheClock, TrackLostLevel);
     });
 }

@@ -21,7 +21,8 @@ std::vector<std::string> Seen(const IUserPlayerPrefs& prefs) {
 Onboardings::Onboardings(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IGameSettingsService> settings,
                          std::shared_ptr<Shell::IQlvEventBus> bus)
     : _prefs(std::move(prefs)), _settings(std::move(settings)), _bus(std::move(bus)) {
-    _bus->Receive<SkipOnboardingEvent>().Subscribe(_life, [this] { End(); });
+    // The game may be loaded anew in the middle of a level, for somebody else, too.
+    Merge(_bus->Receive<SkipOnboardingEvent>().AsUnit(), _bus->Receive<Shell::PlayerReadyEvent>().AsUnit()).Subscribe(_life, [this] { End(); });
 }
 
 void Onboardings::RegisterSteps(const std::vector<OnboardingStepsCollection>& collections) {

@@ -69,6 +69,7 @@ TEST_F(FirstStepsOfAPlayer, LeaveNothingBehindWhenTheyAreCutShort) {
     };
     const Case cases[] = {{"the level is left", [this] { left.OnNext(); }},
                           {"skipped", [this] { bus->Publish(SkipOnboardingEvent()); }},
+                          {"loaded anew", [this] { bus->Publish(Shell::PlayerReadyEvent()); }},
                           {"killed", [this] { Restart(), seen.clear(); }}};
     for (const Case& one : cases) {
         player->id = one.how;  // each player has first steps of their own

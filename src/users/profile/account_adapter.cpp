@@ -112,9 +112,11 @@ Observable<Unit> PlatformUserAccountServiceAdapter::ChangePassword(const EmailPa
 
 Observable<Unit> PlatformUserAccountServiceAdapter::Logout() {
     return Observable<Unit>::Defer([users = _users, logout = _logout] {
+        const auto session = users->Session();
+        const std::string who = session->HasUser() ? session->UserId() : "";
         const bool social = logout.isSocial();  // asked now: afterwards it would be the guest's answer
         return users->LogoutUser().SelectMany([=] { return social ? logout.facebookLogout->Execute() : Observable<Unit>::Return(Unit()); }).Do([=] {
-            logout.forgetProperties();
+            logout.forgetProperties(who);
         });
     });
 }

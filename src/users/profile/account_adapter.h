@@ -10,7 +10,7 @@ namespace Vandrel::Users {
 struct LogoutEffects {
     std::function<bool()> isSocial;  // the player came in with Facebook
     std::shared_ptr<IAccountStep> facebookLogout;
-    std::function<void()> forgetProperties;  // what analytics keeps of the user
+    std::function<void(const std::string& userId)> forgetProperties;  // what analytics keeps of the user
 };
 
 using MayBeginAnew = std::function<Observable<bool>()>;  // asks the player

@@ -191,11 +191,15 @@ TEST_F(AccountTests, WhoCameInWithFacebookLeavesItToo) {
     };
     const auto facebook = std::make_shared<Step>();
     const auto social = [this] { return session->IsAuthenticated(); };  // as a fact about whoever plays now
-    PlatformUserAccountServiceAdapter leaving(users, LogoutEffects{social, facebook, [] {}}, nullptr);
+    std::string forgotten;
+    PlatformUserAccountServiceAdapter leaving(users, LogoutEffects{social, facebook, [&](const std::string& userId) { forgotten = userId; }},
+                                              nullptr);
     Outcome(account->InitUser());
     Login("ana@example.org");
+    const std::string ana = session->UserId();
     EXPECT_EQ(Outcome(leaving.Logout()), "done");
     EXPECT_EQ(facebook->runs, 1);
+    EXPECT_EQ(forgotten, ana);
 }
 
 TEST_F(AccountTests, ThePlayersProfileAndLevelComeFromTheBackend) {

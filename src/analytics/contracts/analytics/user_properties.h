@@ -58,7 +58,7 @@ public:
     virtual ~IUserPropertiesRepository() = default;
     virtual void Put(const std::string& key, const JsonValue& value) = 0;
     virtual Maybe<JsonValue> Get(const std::string& key) = 0;
-    virtual void Clear() = 0;  // what is known of the player; the device's facts stay
+    virtual void Forget(const std::string& userId) = 0;  // what is known of that player; the device's facts stay
 
     void PutDate(const std::string& key, DateTime date) { Put(key, date.ToIso()); }
     Maybe<DateTime> GetDate(const std::string& key) {

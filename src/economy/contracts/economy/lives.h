@@ -48,7 +48,7 @@ public:
     virtual Observable<Unit> LoadLives() = 0;
 };
 
-// Among the player's preferences: the level in play took no life, for lives were infinite when it began.
+// Among the player's preferences, since each level's beginning.
 inline constexpr const char* LevelIsFreeKey = "LevelIsFree";
 
 class IHasInfiniteLives {
@@ -77,4 +77,6 @@ inline constexpr Accessor<Economy::ITryToPurchaseLives> TryToPurchaseLives{"Serv
 }  // namespace Vandrel::ServiceProvider
 namespace Vandrel::ActionsProvider {
 inline constexpr Accessor<Economy::IHasInfiniteLives> HasInfiniteLives{"ActionsProvider.HasInfiniteLives"};
-}
+// The same when the level in play began: it took no life then, and gives none back.
+inline constexpr Accessor<Economy::IHasInfiniteLives> LevelIsFree{"ActionsProvider.LevelIsFree"};
+}  // namespace Vandrel::ActionsProvider

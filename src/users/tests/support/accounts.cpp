@@ -33,10 +33,11 @@ void Accounts::StartGame() {
     const std::string prefix = platform.empty() ? server->UrlPrefix() : platform;
     users = std::make_shared<UsersService>(AccountsApi(prefix.substr(0, prefix.rfind("/games/")), "vandrel", client), "vandrel", session,
                                            std::make_shared<SharedAccountsService>(shared));
-    account = std::make_shared<PlatformUserAccountServiceAdapter>(users, LogoutEffects{[] { return false; }, nullptr, [] {}}, [this] {
-        ++asked;
-        return answer.Take(1);
-    });
+    account =
+        std::make_shared<PlatformUserAccountServiceAdapter>(users, LogoutEffects{[] { return false; }, nullptr, [](const std::string&) {}}, [this] {
+            ++asked;
+            return answer.Take(1);
+        });
 }
 
 }  // namespace Vandrel::Users
