@@ -112,6 +112,22 @@ TEST_F(TempleTrialTests, WhatIsPaidForWhenTheDayEndsIsNotTaken) {
     EXPECT_TRUE(Tour::Sees("A new trial!"));
 }
 
+TEST_F(TempleTrialTests, ALostDoorIsSoldHoweverSlowTheServerIs) {
+    struct SlowPurse final : Economy::Purse {
+        Observable<std::vector<Economy::QlvUserResource>> GetUserResources() override {
+            return Purse::GetUserResources().Delay(TimeSpan::FromSeconds(1.5));
+        }
+    };
+    visit->Inventory = std::make_shared<InventoryService>(std::make_shared<SlowPurse>());
+    visit->Configuration.UnlockLevelPrice = 100;
+    videos->available = false;
+    visit->Levels->MarkAsLost(0);
+    OpenLobby();
+    Tap("Play");
+    Pass(2);
+    EXPECT_TRUE(Tour::Sees("Rockfall!"));
+}
+
 TEST_F(TempleTrialTests, AnOfferStaysUntilItIsPaidForAndThenCostsTwiceAsMuch) {
     const auto offer = InstantiateAs<SecondChanceView>("TempleTrial/SecondChance", canvas);
     offer->Object()->SetActive(false);

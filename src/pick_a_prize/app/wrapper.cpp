@@ -2,8 +2,8 @@
 
 #include "analytics/event_catalogue.h"
 #include "app/cooldown.h"
-#include "backend/player_prefs.h"
 #include "core/gateway.h"
+#include "core/kept.h"
 #include "economy/user_resources.h"
 #include "economy/wallet.h"
 #include "engine/log.h"
@@ -19,7 +19,6 @@ namespace {
 using Analytics::GameplayEventsProvider;
 
 constexpr const char* fromHome = "pick_a_prize_board";
-constexpr const char* lastStageReached = "PickAPrizeLastStageReached";
 
 }  // namespace
 
@@ -49,9 +48,12 @@ void PickAPrizeWrapperPresenter::Listen() {
     Receive<LobbyPlayButtonClicked>().Subscribe(_visit, [=, this](const LobbyPlayButtonClicked& play) {
         notify(GameplayEventsProvider::PickAPrizeStarted(_referral));
         if (play.IsFree && _referral == fromHome) _parts.Time->UpdateCooldown();
+        StagesReachedRepository(_parts.Prefs).BeginGame();
     });
     Receive<AttemptPayed>().Subscribe(_visit, [this](const AttemptPayed& attempt) { Withdraw(attempt.Price, "attempt"); });
-    Receive<StageReached>().Subscribe(_visit, [this](const StageReached& stage) { Reached(stage.StageNumber); });
+    Receive<StageReached>().Subscribe(_visit, [=, this](const StageReached& stage) {
+        if (StagesReachedRepository(_parts.Prefs).Reach(stage.StageNumber)) notify(std::make_shared<PickAPrizeStageReachedEvent>(stage.StageNumber));
+    });
     Receive<UnlockStage>().Where([](const UnlockStage& answer) { return answer.IsSuccessful; }).Subscribe(_visit, [this](const UnlockStage& answer) {
         Withdraw(answer.Cost, "retry");
     });
@@ -85,13 +87,6 @@ void PickAPrizeWrapperPresenter::Collected(const CollectedRewards& collected) {
     }
     Shell::UnityGlobalObjectsProvider::OnLivesChanged().Invoke();
     NotifyExit("win", collected.TotalStages, collected.StageId, collected.StageType, collected.TotalRetries);
-}
-
-// Each stage once a game.
-void PickAPrizeWrapperPresenter::Reached(int stageNumber) {
-    if (stageNumber != 1 && stageNumber <= _parts.Prefs->GetInt(lastStageReached, 0)) return;
-    _parts.Prefs->Set(lastStageReached, stageNumber);
-    _parts.NotifyEvent->Execute(std::make_shared<PickAPrizeStageReachedEvent>(stageNumber));
 }
 
 void PickAPrizeWrapperPresenter::NotifyExit(const char* result, int totalStages, int stageId, const std::string& stageType, int totalRetries) {

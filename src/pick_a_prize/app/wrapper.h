@@ -44,7 +44,6 @@ private:
     void Listen();
     void Collected(const CollectedRewards& collected);
     void Withdraw(const Resource& price, const char* source);
-    void Reached(int stageNumber);
     void Failed(const std::exception_ptr& error);
     void ReadWalletAnew();
     void NotifyExit(const char* result, int totalStages, int stageId, const std::string& stageType, int totalRetries);

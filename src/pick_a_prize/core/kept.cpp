@@ -8,6 +8,7 @@ namespace {
 
 constexpr const char* boardState = "pick-a-prize-local-board-state";
 constexpr const char* retries = "pick-a-prize-game-retries";
+constexpr const char* lastStageReached = "PickAPrizeLastStageReached";
 
 }  // namespace
 
@@ -31,5 +32,14 @@ bool BoardStateRepository::IsLost(const Stage& stage) const {
 void RetriesRepository::AddRetries(int retriesToAdd) { _prefs->Set(retries, Get() + retriesToAdd); }
 int RetriesRepository::Get() const { return _prefs->GetInt(retries, 0); }
 void RetriesRepository::Delete() { _prefs->Delete(retries); }
+
+void StagesReachedRepository::BeginGame() { _prefs->Set(lastStageReached, 0); }
+// A first stage after a later one is a new game's, even if its beginning was missed.
+bool StagesReachedRepository::Reach(int stageNumber) {
+    const int last = _prefs->GetInt(lastStageReached, 0);
+    if (stageNumber == last || (stageNumber < last && stageNumber != 1)) return false;
+    _prefs->Set(lastStageReached, stageNumber);
+    return true;
+}
 
 }  // namespace Vandrel::PickAPrize

@@ -34,4 +34,15 @@ private:
     std::shared_ptr<IUserPlayerPrefs> _prefs;
 };
 
+// How far this game has got: each stage counts once for the missions, however often the stall is left and opened again.
+class StagesReachedRepository {
+public:
+    explicit StagesReachedRepository(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
+    void BeginGame();
+    bool Reach(int stageNumber);  // false: it has counted before
+
+private:
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+};
+
 }  // namespace Vandrel::PickAPrize

@@ -165,6 +165,22 @@ TEST_F(GameOverABadLine, TheCrossIsRememberedUntilItsStageIsWonOrTheGameOver) {
     EXPECT_FALSE(boardState->Get()) << "a damaged one";
 }
 
+TEST(StagesReached, CountOnceAGameHoweverOftenItIsTakenUpAgain) {
+    Preferences::Open("");
+    StagesReachedRepository stages(std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("ana")));
+    const auto reach = [&](std::initializer_list<int> numbers) {
+        std::string counted;
+        for (const int number : numbers) counted += stages.Reach(number) ? "+" : "-";
+        return counted;
+    };
+    EXPECT_EQ(reach({1, 1, 1, 2, 2, 3}), "+--+-+");
+    EXPECT_EQ(reach({1, 1, 2}), "+-+") << "killed while the next game began";
+    stages.BeginGame();
+    EXPECT_EQ(reach({1}), "+");
+    stages.BeginGame();
+    EXPECT_EQ(reach({1, 2}), "++") << "the one before was lost at its first stage";
+}
+
 TEST(HomeCooldown, CountsFromTheLastFreeGameUnlessItsDateIsDamaged) {
     struct Noon final : IApiTimeService {
         Observable<DateTime> GetUtcNow() override { return Observable<DateTime>::Return(DateTime(2024, 3, 5, 9, 0, 0)); }

@@ -244,6 +244,11 @@ void BoardPresenter::AskToQuit() {
     });
 }
 
+// Not once a row is sent: its questions would run out of time beneath the lesson.
+void BoardPresenter::ShowTutorial() {
+    if (_isOpen) _navigator->NavigateToTutorial().Subscribe(_view);
+}
+
 void BoardPresenter::Quit() {
     if (!_isOpen) return;
     _marks.Clear();

@@ -21,6 +21,7 @@ public:
     void OnSend();
     void RevealCategory();
     void AskToQuit();
+    void ShowTutorial();
 
 private:
     void Open();   // for input

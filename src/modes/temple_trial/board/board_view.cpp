@@ -24,7 +24,7 @@ void BoardView::Show(const VisitPtr& visit, const Ref<ITempleNavigator>& navigat
     _sendButton->Clicked().Subscribe(*this, [this] { _boardPresenter->OnSend(); });
     _buttonPowerUp->Clicked().Subscribe(*this, [this] { _boardPresenter->RevealCategory(); });
     _quitButton->Clicked().Subscribe(*this, [this] { _boardPresenter->AskToQuit(); });
-    _tutorialButton->Clicked().Subscribe(*this, [this, navigator] { navigator->NavigateToTutorial().Subscribe(*this); });
+    _tutorialButton->Clicked().Subscribe(*this, [this] { _boardPresenter->ShowTutorial(); });
     _boardPresenter->StartGame();
 }
 

@@ -18,6 +18,7 @@ using Timing::StringTimeFormatter;
 namespace {
 
 constexpr const char* tutorialSeen = "tamber_tutorial_showed";
+constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
 
 std::string Translate(const char* key, const std::vector<std::string>& values) {
     return Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(key, values);
@@ -30,8 +31,9 @@ std::string NameOf(const Level& level) { return Translate("TID_level", {}) + " "
 void LobbyPresenter::Load() {
     _visit->Ads->Hide(Ads::AdsSpaceId::DashboardBanner);
     UpdateLobby();
+    ReadCoins();
     Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1)).Subscribe(_view, [this] { EachSecond(); });
-    _visit->Inventory->Changed().Subscribe(_view, [this] { UpdatePlay(); });
+    _visit->Inventory->Changed().Subscribe(_view, [this] { ReadCoins(); });
     Translation::TranslatorProvider::OnLanguageChanged().Subscribe(_view, [this] { UpdatePlay(); });
     _visit->Tell(std::make_shared<TempleTrialLobbyOpenedEvent>());
     const std::string key = tutorialSeen + _visit->UserId;
@@ -69,12 +71,25 @@ void LobbyPresenter::EachSecond() {
     else if (!_view->_payLevelPopup->Object()->ActiveSelf()) UpdateLobby();  // else that popup tells when it is time
 }
 
+// For the price of a lost door.
+void LobbyPresenter::ReadCoins() {
+    _asking.Clear();
+    _visit->Inventory->GetCurrentAmount("coins").Subscribe(
+        _asking,
+        [this](std::int64_t coins) {
+            _coins = coins;
+            UpdatePlay();
+        },
+        [this](const std::exception_ptr& error) {
+            LogStreamError("the player's coins", error);
+            Timer(TryAgainAfter).Subscribe(_asking, [this] { ReadCoins(); });
+        });
+}
+
 void LobbyPresenter::UpdatePlay() {
     const Maybe<Level> current = _visit->Levels->Current();
     if (!current) return _view->ShowPlay("TID_play", NameOf(_visit->Levels->Get(0)), false);
     if (current->State == LevelState::Unlock) return _view->ShowPlay("TID_play", NameOf(*current), true);
-    _asking.Clear();
-    _visit->Inventory->GetCurrentAmount("coins").OrLog().Subscribe(_asking, [this](std::int64_t coins) { _coins = coins; });
     const bool canBuy = _coins >= _visit->Configuration.UnlockLevelPrice || _visit->Configuration.IsUsingMiniShop ||
                         _visit->Ads->IsAvailable(Ads::AdsSpaceId::TempleTrialSecondChanceVideoReward);
     const std::string left = StringTimeFormatter::FormatToHoursMinutesAndSeconds(current->GetCooldownToPlay());

@@ -23,6 +23,7 @@ private:
     void StartDay();
     void UpdateLobby();
     void EachSecond();
+    void ReadCoins();
     void UpdatePlay();
     void BeginNewDay();
     void ShowPayLevelPopup(const Level& level);
