@@ -155,6 +155,18 @@ TEST(Turn, TheNextBoardReplacesTheOneThatIsBeingPlayed) {
     EXPECT_EQ(game.script.Count("goal popup"), goals + 1) << "the board before still listens";
 }
 
+// A finger that slips from the prizes to a tile would else begin a level behind them.
+TEST(Turn, NoLevelBeginsWhileAnotherScreenOpens) {
+    BoardGame game;
+    game.Load();
+    game.flows->LeaveRest();
+    game.surroundings.onReplayTileClicked->OnNext(1);
+    game.program.Advance(TimeSpan::FromSeconds(2));
+    EXPECT_EQ(game.script.Count("goal popup"), 0);
+    game.flows->PresentIdle();
+    EXPECT_TRUE(game.TapPlay());
+}
+
 // Whatever goes wrong once, wherever: the player isn't left before a dead board, and a life is never taken twice.
 TEST(Turn, SurvivesEveryFaultInEveryStep) {
     const auto runs = std::to_array<std::pair<const char*, std::function<void(BoardGame&)>>>({

@@ -86,6 +86,7 @@ public:
     void OnLoad();                                                 // once the board's tiles are there and the player's position is set
     void OnStart();                                                // the first flow runs inside
     void PresentIdle() { _mapIdle->Present(); }                    // a level's screen was closed before it was played
+    void LeaveRest() { _mapIdle->Leave(); }                        // for another screen, after which it is presented anew
     void MoveFromEmptyTile() { _moveOnMap->MoveFromEmptyTile(); }  // the start tile is through
     const std::shared_ptr<IEventFactory>& EventFactory() const { return _eventFactory; }
     const std::shared_ptr<IAdvancePlayer>& AdvancePlayer() const { return _advancePlayer; }

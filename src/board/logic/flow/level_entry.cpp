@@ -19,7 +19,14 @@ MapIdleFlow::MapIdleFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway
     onReplayTileClicked.Subscribe(_life, [this](int level) {
         if (_isAtRest) MoveToReplayTile(level);  // else the pawn is on its way
     });
-    onCallToActionClick.Subscribe(_life, [this] { CallToAction(); });
+    onCallToActionClick.Subscribe(_life, [this] {
+        if (_isAtRest) CallToAction();
+    });
+}
+
+void MapIdleFlow::Leave() {
+    _isAtRest = false;
+    _rest.Clear();
 }
 
 void MapIdleFlow::Present() {

@@ -13,6 +13,7 @@ public:
                 Observable<Unit> onCallToActionClick, Observable<int> onReplayTileClicked, std::shared_ptr<FlowUserResourceGateway> userResources,
                 std::shared_ptr<AtRest> atRest);
     void Present();                                // any number of times
+    void Leave();                                  // for another screen: no level begins until the board is presented again
     void PlayAgain(int level) { _again = level; }  // as soon as the board comes to rest
     bool PlaysAgain() const { return _again.HasValue(); }
     void SubscribeToChangeLanguage();

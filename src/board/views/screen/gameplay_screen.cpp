@@ -94,7 +94,10 @@ void GameplayView::OnLoad() {
          .AnotherChance = ActionsProvider::ShowAnotherChance(),
          .MakeRushPresenter = [popups = _popups](int level) { return ServiceProvider::RushPresenters()->Make(level, popups->Object()); }});
     EventsProvider::On<PickAPrize::ButtonWidgetClicked>()
-        .SelectMany([prizes] { return prizes->Execute("pick_a_prize_board").OrLog(); })
+        .SelectMany([this, prizes] {
+            _flows->LeaveRest();
+            return prizes->Execute("pick_a_prize_board").OrLog().DefaultIfEmpty(false);
+        })
         .Subscribe(_disposables, [this] { _flows->PresentIdle(); });
     _userView->ShowsTrophies().Subscribe(_disposables, [this](bool shows) { ShowLeagueCard(shows); });
     ListenToErrors();
