@@ -74,7 +74,7 @@ void LobbyPresenter::EachSecond() {
 // For the price of a lost door.
 void LobbyPresenter::ReadCoins() {
     _asking.Clear();
-    _visit->Inventory->GetCurrentAmount("coins").Subscribe(
+    _visit->Inventory->GetCurrentAmount("coins").BoundTo(_view).Subscribe(
         _asking,
         [this](std::int64_t coins) {
             _coins = coins;
@@ -82,7 +82,7 @@ void LobbyPresenter::ReadCoins() {
         },
         [this](const std::exception_ptr& error) {
             LogStreamError("the player's coins", error);
-            Timer(TryAgainAfter).Subscribe(_asking, [this] { ReadCoins(); });
+            Timer(TryAgainAfter).BoundTo(_view).Subscribe(_asking, [this] { ReadCoins(); });
         });
 }
 
