@@ -1,5 +1,6 @@
 #include "backend/application_client.h"
 
+#include "backend/http_errors.h"
 #include "backend/player_identity.h"
 #include "backend/region.h"
 #include "backend/settings.h"
@@ -20,10 +21,6 @@ bool NeedsNoToken(const HttpWebRequest& request) {
 }
 // The configuration for guests is fetched at the first start too, when nobody has logged in yet.
 bool TakesTokenIfAny(const HttpWebRequest& request) { return request.GetRawUrl().ends_with("/:userId/parameters-value"); }
-
-bool WantsNewerVersion(const HttpWebResponse& response) {
-    return response.StatusCode >= 400 && response.Body.find("Jxv-Required-Version") != std::string::npos;
-}
 
 bool MayBeSentAgain(const HttpWebResponse& response) {
     const int status = response.StatusCode;

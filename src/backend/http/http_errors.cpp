@@ -66,9 +66,18 @@ bool Matches(HttpStatusCode wanted, int status) {
     return static_cast<int>(wanted) == status;
 }
 
+bool WantsNewerVersion(const HttpWebResponse& response) {
+    return response.StatusCode >= 400 && response.Body.find("Jxv-Required-Version") != std::string::npos;
+}
+
 HttpWebResponseError::HttpWebResponseError(std::string url, HttpWebResponse response)
     : std::runtime_error(Message(url, response)), URL(std::move(url)), Response(response), StatusCode(response.StatusCode),
       Body(std::move(response.Body)) {}
+
+bool HttpWebResponseError::IsFinal() const {
+    const bool later = StatusCode == 401 || StatusCode == 408 || StatusCode == 429 || (StatusCode >= 500 && StatusCode < 600);
+    return !later && !WantsNewerVersion(Response);
+}
 
 NetworkException::NetworkException(std::string description, std::string url)
     : std::runtime_error("Error: " + description + (url.empty() ? "" : ", URL: " + url)), Description(std::move(description)), Url(std::move(url)) {}
@@ -86,6 +95,8 @@ bool IsFinal(const std::exception_ptr& error) {
     } catch (const NetworkNotReachable&) {
         return false;
     } catch (const AccessTokenNotFoundException&) {
+        return false;
+    } catch (const AskerHasLeft&) {
         return false;
     } catch (...) {
         return true;

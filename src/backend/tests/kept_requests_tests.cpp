@@ -100,5 +100,18 @@ TEST_F(KeptRequestsTests, AFailureIsTriedAgainAfterFiveSecondsAndARefusalIsFinal
     EXPECT_NE(IdOf(asked[1]), IdOf(asked[2]));
 }
 
+TEST_F(KeptRequestsTests, WhatAServerWantsANewerGameForIsKeptForThatGame) {
+    ScriptedServer server({{426, R"({"Jxv-Required-Version":"9"})"}});
+    Start(server);
+    Claim("1");
+    loop.Settle();
+    EXPECT_TRUE(heard.empty());
+
+    ScriptedServer afterTheUpdate({{200, "yes"}});
+    Start(afterTheUpdate);
+    EXPECT_TRUE(AllSent());
+    EXPECT_EQ(heard, (Texts{"missions /missions/1/claim 200yes"}));
+}
+
 }  // namespace
 }  // namespace Vandrel

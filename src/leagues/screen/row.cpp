@@ -5,6 +5,7 @@
 #include "foundation/easings.h"
 #include "foundation/tween.h"
 #include "screen/rise.h"
+#include "users/avatar.h"
 #include "users/profiles.h"
 
 namespace Vandrel::Leagues {
@@ -39,7 +40,7 @@ void CurrentLeagueUserItem::Provide(std::shared_ptr<IFeature> feature, std::shar
 
 void CurrentLeagueUserItem::Load(const UserPosition& position, const UserLeague& league, bool isCurrentUser) {
     _txtPosition->SetValue((position.Position < 10 ? "0" : "") + std::to_string(position.Position));
-    _txtUserName->SetValue(position.UserName);
+    _txtUserName->SetValue(Users::ShownName(position.UserName));
     _txtScore->SetValue(std::to_string(position.Score));
     _background->Show(isCurrentUser ? "Me" : BackgroundOf(league.GetPromotionStatus(position.UserId)));
     _medal->SetPicture(MedalOf(position.Position, _feature->SeasonRewardByPosition()));

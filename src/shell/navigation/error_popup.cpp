@@ -12,6 +12,8 @@
 namespace Vandrel::Shell {
 namespace {
 
+constexpr const char* SessionIsOver = "TID_exception_fallback";
+
 struct Told {
     std::string type, message;
     bool network = false;
@@ -34,13 +36,16 @@ Told Look(const std::exception_ptr& error) {
     return told;
 }
 
-int StatusOf(const std::exception_ptr& error) {
+// What the server itself said is the matter, or nothing.
+std::string WordOfServer(const std::exception_ptr& error) {
     try {
         if (error) std::rethrow_exception(error);
     } catch (const HttpWebResponseError& answer) {
-        return answer.StatusCode;
+        if (WantsNewerVersion(answer.Response)) return "TID_notification_forced_update_qzv";
+        if (answer.StatusCode == 507) return "TID_nothing_kept";
+        if (answer.StatusCode == 401) return SessionIsOver;
     } catch (...) {}
-    return 0;
+    return "";
 }
 
 struct Report {
@@ -77,14 +82,13 @@ void ErrorPopupProvider::Open(std::exception_ptr exception, const std::string& t
     _notifyEvent->Execute(Analytics::AnalyticsEventsProvider::Exception(report.key, report.error, report.placement));
     Log(Severity::Error, told.type + ": " + told.message + (report.source ? " (" + Look(report.source).type + ")" : ""));
 
-    const int status = StatusOf(report.error);
-    const bool sessionIsOver = status == 401;  // every other try would be refused, too: only a new start can tell who plays
+    const std::string word = WordOfServer(report.error);
+    const bool sessionIsOver = word == SessionIsOver;  // every other try would be refused, too: only a new start can tell who plays
     const bool canLeave = ways.Leave && !sessionIsOver;
     if (ways.Retry) _ways.push_back(std::move(ways));
     if (_open) return;
     Ui::Message popup{title,
-                      status == 507                   ? "TID_nothing_kept"
-                      : sessionIsOver                 ? "TID_exception_fallback"
+                      !word.empty()                   ? word
                       : report.placement == "Network" ? "TID_connection_problem"
                                                       : message,
                       sessionIsOver ? "TID_reload" : buttonLabel,

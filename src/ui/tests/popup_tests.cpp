@@ -133,6 +133,10 @@ TEST_F(PopupTests, ErrorsThatComeTogetherShareAPopupAndAreAllTriedAgain) {
     program.Advance(TimeSpan::FromSeconds(0.6));
     EXPECT_EQ(say(), Translation::TranslatorProvider::GetTranslator()->Translate("TID_nothing_kept"))
         << "a full disk isn't a matter of the connection";
+    Tap("Positive");
+    fail(std::make_exception_ptr(HttpWebResponseError("http://127.0.0.1/backend", {426, R"({"Jxv-Required-Version":"9"})", {}})), "e");
+    program.Advance(TimeSpan::FromSeconds(0.6));
+    EXPECT_EQ(say(), Translation::TranslatorProvider::GetTranslator()->Translate("TID_notification_forced_update_qzv")) << "nor is an old version";
 }
 
 TEST_F(PopupTests, ASpinnerThatIsAskedForTwiceGoesAtOnce) {

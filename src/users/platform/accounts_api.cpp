@@ -92,7 +92,10 @@ Observable<std::string> AccountsApi::UserIdOf(const std::string& provider, const
         ->ReplacePathParam("provider", provider)
         ->ReplacePathParam("providerUserId", providerUserId)
         ->Send()
-        .Catch<HttpWebResponseError>(ThrowOn(HttpStatusCode::Any400, [](auto&) { return Errors::IdentityNotFoundException(); }))
+        .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
+            const bool unknown = error.IsFinal() && Matches(HttpStatusCode::Any400, error.StatusCode);
+            return unknown ? Observable<HttpWebResponse>::Throw(Errors::IdentityNotFoundException()) : Observable<HttpWebResponse>::Throw(error);
+        })
         .Select([](const HttpWebResponse& response) { return response.BodyAsJsonObject().GetString("userId"); });
 }
 

@@ -124,15 +124,24 @@ TEST_F(AccountTests, OnlyTheServersOwnWordAndThePlayersEndAGuestsJourney) {
     Login("guest@guest-1234ab.example.org");
     const std::string guest = account->GetUserId().Value;
 
-    httplib::Server between;  // somebody on the way, who knows no such page
+    httplib::Server between;              // somebody on the way, who knows no such page; then a server that is ahead of the game
+    between.set_keep_alive_max_count(1);  // else it would stop only after a pause
+    std::string says;
+    between.Post(".*", [&](const httplib::Request&, httplib::Response& response) {
+        response.status = 401;
+        response.set_content(says, "application/json");
+    });
     const int port = between.bind_to_any_port("127.0.0.1");
     std::thread listening([&] { between.listen_after_bind(); });
     const std::string own = server->UrlPrefix();
     platform = "http://127.0.0.1:" + std::to_string(port) + "/platform/games/";
     Secrets::Delete("Vandrel.Platform.SeparateServers");  // as an earlier version left it: one record for all
-    StartGame();
-    EXPECT_NE(Outcome(account->InitUser()), "done");
-    EXPECT_EQ(account->GetUserId().Value, guest);
+    for (const char* body : {"<html>", R"({"Jxv-Required-Version":"9"})"}) {
+        says = body;
+        StartGame();
+        EXPECT_NE(Outcome(account->InitUser()), "done");
+        EXPECT_EQ(account->GetUserId().Value, guest);
+    }
     between.stop();
     listening.join();
 

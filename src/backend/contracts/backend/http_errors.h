@@ -56,12 +56,15 @@ enum class HttpStatusCode {
 std::string NameOf(HttpStatusCode status);  // "NotFound"; the number when it has no name
 bool Matches(HttpStatusCode wanted, int status);
 
+bool WantsNewerVersion(const HttpWebResponse& response);  // of the game
+
 // The server refused or failed: a status of 400 or more.
 class HttpWebResponseError : public std::runtime_error {
 public:
     HttpWebResponseError(std::string url, HttpWebResponse response);
-    // The same request would be refused again, also after another login or a pause. From 600 on are refusals of the platform's own.
-    bool IsFinal() const { return (StatusCode < 500 || StatusCode >= 600) && StatusCode != 401 && StatusCode != 408 && StatusCode != 429; }
+    // The same request would be refused again, also after another login, a pause or an update of the game. From 600 on are
+    // refusals of the platform's own.
+    bool IsFinal() const;
 
     std::string URL;
     HttpWebResponse Response;
