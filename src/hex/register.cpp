@@ -61,6 +61,18 @@ void TellFirstSteps() {
         });
 }
 
+// The game may be loaded anew in the middle of a level, which is then taken up as after a restart of the program: nobody
+// keeps anything of it in memory.
+void ForgetWhatWasCutShort() {
+    const auto bus = D::Resolve<ICoreGameplayEventBus>();
+    const auto isOpen = std::make_shared<bool>(false);
+    bus->Receive<SubLevelStartEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = true; });
+    bus->Receive<CloseGameEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = false; });
+    bus->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [bus, isOpen] {
+        if (std::exchange(*isOpen, false)) bus->Publish(ResetRepositoriesEvent());
+    });
+}
+
 }  // namespace
 
 void RegisterHex() {
@@ -76,6 +88,7 @@ void RegisterHex() {
     Provide<PaywallService>(Services::PaywallService);
     Provide<ShowGoalPopup>(Services::GoalPopupsNavigation);
     Shell::Boot::At(Shell::BootStep::CoreGameplay, StartRules);
+    Shell::Boot::At(Shell::BootStep::CoreGameplay, ForgetWhatWasCutShort);
     Shell::Boot::At(Shell::BootStep::Onboarding, TellFirstSteps);
 }
 

@@ -39,9 +39,9 @@ void FlowUserResourceAdapter::ConsumeLife(const std::string& referral, const std
             return resources->GetUserResources().Select(hasOne);
         })
         .Catch(Observable<bool>::Return(true))  // without a connection it is taken later
-        .Where([](bool has) { return has; })
-        .Subscribe(ForTheProcess, [resources = _userResources, referral, source] {
-            resources->ModifyResource({{{"lives", 1, Nothing}}, Economy::ResourceEventOperation::Decrement, source, referral});
+        .Subscribe(ForTheProcess, [resources = _userResources, prefs = _prefs, referral, source](bool has) {
+            if (has) resources->ModifyResource({{{"lives", 1, Nothing}}, Economy::ResourceEventOperation::Decrement, source, referral});
+            else prefs->Set(Economy::LevelIsFreeKey, true);
         });
 }
 

@@ -134,18 +134,19 @@ TEST_F(BoardWithServer, AnOwedChestIsThatOfItsLevel) {
         Observable<Economy::Reward> AddRewardObservable(const std::string&) override { return Observable<Economy::Reward>::Empty(); }
         Observable<Economy::Reward> GetEventRewardsObservable(const std::string& event, const Maybe<int>& level) override {
             chests += event + (level ? " of level " + std::to_string(*level) : "") + ", ";
+            if (chests == "QUESTION_REWARD of level 6, ") return Observable<Economy::Reward>::Throw(std::runtime_error("no connection"));
             return Observable<Economy::Reward>::Return({});
         }
     };
     const auto asked = std::make_shared<Asked>();
     ServiceProvider::RewardsService.Provide([=] { return asked; });
     ServiceProvider::UserResources.Provide([] { return std::make_shared<Economy::Purse>(); });
-    for (const char* owed : {"QUESTION_REWARD 6", "QUESTION_REWARD"}) {  // the second one by an earlier version
+    for (const char* owed : {"QUESTION_REWARD 6;QUESTION_REWARD 9", "QUESTION_REWARD"}) {  // the last one by an earlier version
         ServiceProvider::UserPlayerPrefs()->Set("chest_not_opened", owed);
         Get(ServiceProvider::RewardService()->GiveWhatIsOwed());
         Get(ServiceProvider::RewardService()->GiveWhatIsOwed());
     }
-    EXPECT_EQ(asked->chests, "QUESTION_REWARD of level 6, QUESTION_REWARD, ");
+    EXPECT_EQ(asked->chests, "QUESTION_REWARD of level 6, QUESTION_REWARD of level 9, QUESTION_REWARD of level 6, QUESTION_REWARD, ");
 }
 
 TEST_F(BoardWithServer, BoardsAndLevelsAgree) {

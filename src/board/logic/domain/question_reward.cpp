@@ -6,9 +6,26 @@
 
 namespace Vandrel::Board {
 namespace {
-constexpr const char* OwedKey = "chest_not_opened";  // its event and level: "QUESTION_REWARD 6"
+constexpr const char* OwedKey = "chest_not_opened";  // by event and level: "QUESTION_REWARD 6;QUESTION_REWARD 9"
 constexpr const char* BonusLevelSource = "bonus_level";
 constexpr const char* MatchWonSource = "match_won";
+
+std::vector<std::string> OwedChests(const IUserPlayerPrefs& prefs) {
+    std::vector<std::string> owed = Split(prefs.GetString(OwedKey, ""), ';');
+    std::erase(owed, "");
+    return owed;
+}
+
+// With or without this one.
+void KeepOwed(IUserPlayerPrefs& prefs, const std::string& chest, bool isOwed) {
+    std::vector<std::string> owed = OwedChests(prefs);
+    std::erase(owed, chest);
+    if (isOwed) owed.push_back(chest);
+    std::string text;
+    for (const std::string& one : owed) text += (text.empty() ? "" : ";") + one;
+    if (text.empty()) prefs.Delete(OwedKey);
+    else prefs.Set(OwedKey, text);
+}
 }  // namespace
 
 bool QuestionRewardService::CurrentTileHasReward() {
@@ -26,35 +43,42 @@ std::string QuestionRewardService::GetQuestionRewardEvent() const {
 
 Observable<bool> QuestionRewardService::ShowChestReward() {
     return Observable<bool>::Defer([rewards = _rewardsService, event = GetQuestionRewardEvent(), level = CurrentLevel(), hideSpinner = _hideSpinner,
-                                    show = _showReward, prefs = _prefs, bonus = IsBonusLevel()] {
+                                    show = _showReward, prefs = _prefs, bonus = IsBonusLevel(), chest = Chest()] {
         return rewards->GetEventRewardsObservable(event, level)
             .DoOnTerminate(hideSpinner)  // also when there is none
             .SelectMany([=](const Economy::Reward& reward) {
                 hideSpinner();
-                prefs->Delete(OwedKey);  // the screen grants it, within this frame
+                KeepOwed(*prefs, chest, false);  // the screen grants it, within this frame
                 return show(reward, !bonus, bonus ? BonusLevelSource : MatchWonSource);
             })
             .DefaultIfEmpty(false);
     });
 }
 
+std::string QuestionRewardService::Chest() const { return GetQuestionRewardEvent() + " " + std::to_string(CurrentLevel()); }
+
 void QuestionRewardService::OweChest() {
-    if (CurrentTileHasReward()) _prefs->Set(OwedKey, GetQuestionRewardEvent() + " " + std::to_string(CurrentLevel()));
+    if (CurrentTileHasReward()) KeepOwed(*_prefs, Chest(), true);
 }
 
 Observable<Unit> QuestionRewardService::GiveWhatIsOwed() {
     return Observable<Unit>::Defer([rewards = _rewardsService, prefs = _prefs, resources = _resources] {
-        const std::vector<std::string> owed = Split(prefs->GetString(OwedKey, ""), ' ');
-        if (owed[0].empty()) return Observable<Unit>::Return(Unit());
-        const Maybe<int> level = owed.size() > 1 ? Maybe<int>(std::atoi(owed[1].c_str())) : Nothing;  // earlier versions kept none
-        return rewards->GetEventRewardsObservable(owed[0], level)
-            .Do([=](const Economy::Reward& reward) {
-                prefs->Delete(OwedKey);
-                Economy::ModifyResourceEvent owed{{}, Economy::ResourceEventOperation::Increment, MatchWonSource, "gameplay"};
-                for (const Economy::Resource& resource : reward.resources) owed.QlvResource.push_back({resource.id, resource.quantity, Nothing});
-                resources->ModifyResource(owed);
-            })
-            .AsUnit();
+        std::vector<Observable<Unit>> all;
+        for (const std::string& chest : OwedChests(*prefs)) {
+            const std::vector<std::string> words = Split(chest, ' ');
+            const Maybe<int> level = words.size() > 1 ? Maybe<int>(std::atoi(words[1].c_str())) : Nothing;  // earlier versions kept none
+            all.push_back(rewards->GetEventRewardsObservable(words[0], level)
+                              .Do([=](const Economy::Reward& reward) {
+                                  KeepOwed(*prefs, chest, false);
+                                  Economy::ModifyResourceEvent given{{}, Economy::ResourceEventOperation::Increment, MatchWonSource, "gameplay"};
+                                  for (const Economy::Resource& resource : reward.resources)
+                                      given.QlvResource.push_back({resource.id, resource.quantity, Nothing});
+                                  resources->ModifyResource(given);
+                              })
+                              .AsUnit()
+                              .OrLog());
+        }
+        return WhenAllEnded(all);
     });
 }
 

@@ -37,6 +37,7 @@ public:
 private:
     bool IsBonusLevel() const;
     std::string GetQuestionRewardEvent() const;
+    std::string Chest() const;  // as it is owed
     int CurrentLevel() const { return _currentTileService->Get()->GetLevelNumber(); }
 
     std::shared_ptr<Economy::IRewardsService> _rewardsService;
