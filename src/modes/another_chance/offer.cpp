@@ -69,6 +69,10 @@ AnotherChancePresenter::AnotherChancePresenter(Ref<IAnotherChanceView> view, Off
             [this] { _view->EnableButtons(); });
 }
 
+AnotherChancePresenter::~AnotherChancePresenter() {
+    if (!_closing && _view) _view->Hide().OrLog().Subscribe(ForTheProcess);
+}
+
 void AnotherChancePresenter::ConfigureView(bool isRescue, int coins) {
     isRescue ? _view->ShowRescueTitle() : _view->ShowStreakTitle();
     _parts.repository->IncrementShownTimes();

@@ -85,6 +85,7 @@ struct OfferParts {
 class AnotherChancePresenter {
 public:
     AnotherChancePresenter(Ref<IAnotherChanceView> view, OfferParts parts, AnotherChanceQuestions questions, bool isRescue, int coins);
+    ~AnotherChancePresenter();  // takes the view along if the level goes before the answer
     Observable<AnotherChanceResult> Answer() const { return _answer.AsObservable(); }
 
 private:
