@@ -31,6 +31,7 @@ const char* SoundOf(GemResult result) {
 const Row& BoardPresenter::GetCode() const { return _visit->Code->GetCode(); }
 
 void BoardPresenter::StartGame() {
+    *_visit->AsksForMiniShop = false;  // that was in another game
     _visit->Code->GenerateCodeWith(_visit->Levels->Get(_levelId).CodeLength);
     _view->ShowBoard(int(GetCode().size()));
     OpenRow();
@@ -114,8 +115,9 @@ void BoardPresenter::OnQuestionsAnswered(const std::vector<AnswerResult>& answer
     _view->RowAt(_currentRow)
         ->ShowCodeResult(result, [this](GemResult gem) { _visit->PlaySfx(SoundOf(gem), 0.9f); })
         .Subscribe(_marks, [this, isLast] {
+            const bool asksForShop = std::exchange(*_visit->AsksForMiniShop, false);  // after the last row the offer leads there
             if (isLast) return ShowSecondChance();
-            if (std::exchange(*_visit->AsksForMiniShop, false)) _visit->Tell(std::make_shared<ShowMiniShopEvent>("tamber_question_pu"));
+            if (asksForShop) _visit->Tell(std::make_shared<ShowMiniShopEvent>("tamber_question_pu"));
         });
     ++_currentRow;
     if (!isLast) OpenRow();
