@@ -116,7 +116,7 @@ private:
 };
 
 // Every frame of a tour painted, as on a display; with `screen`, only while an object of that name is seen. What the frame's
-// own thread worked counts, not what it waited for.
+// own thread worked counts, and what it waited for others that paint; not what it waited for the machine.
 int TourFrames(const std::string& file, Program::Options options, const std::string& screen) {
     std::ifstream in(file);
     const std::string text{std::istreambuf_iterator<char>(in), {}};
@@ -133,7 +133,7 @@ int TourFrames(const std::string& file, Program::Options options, const std::str
         openings.Frame([&] {
             const double before = ProcessorMilliseconds();
             program.Step(TimeSpan::FromMilliseconds(1000.0 / 60));
-            const double worked = ProcessorMilliseconds() - before;
+            const double worked = ProcessorMilliseconds() - before + Vandrel::WaitedForPainters();
             if (counts) frames.push_back(worked);
             return worked;
         });
@@ -154,7 +154,7 @@ int TourFrames(const std::string& file, Program::Options options, const std::str
 // vandrel frames FILE.tour [--on OBJECT] [--size WxH]
 // vandrel frames TEMPLATE [--size WxH]
 //
-// Exits 1 if a figure misses its limit. Painting uses one core; so that a busy machine doesn't count, it's the median.
+// Exits 1 if a figure misses its limit. So that a busy machine doesn't count, it's the median.
 int Frames(Arguments arguments) {
     const auto start = std::chrono::steady_clock::now();
     const auto since = [&] { return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count(); };

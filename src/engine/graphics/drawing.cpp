@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "engine/picture_reading.h"
 #include "graphics/collector.h"
+#include "graphics/in_parallel.h"
 #include "graphics/pictures.h"
 #include "scene/internals.h"
 #include "templates/recipe.h"
@@ -69,6 +70,7 @@ struct Drawing::Screen {
     // stays, unless the caller is patient.
     std::vector<PixelArea> Update(bool patient) {
         const auto start = std::chrono::steady_clock::now();
+        figures.waited = 0;
         const PixelArea whole{0, 0, frame.width, frame.height};
         Fonts::TrimAtlas();
         std::swap(now, before);
@@ -89,7 +91,7 @@ struct Drawing::Screen {
         const PixelSurface surface{frame.px.data(), frame.width, frame.height};
         long painted = 0;
         for (const PixelArea& area : areas) {
-            now.Paint(surface, area, Ground);
+            figures.waited += Paint(surface, area);
             painted += area.Count();
         }
         PictureStore::Tidy();
@@ -98,6 +100,16 @@ struct Drawing::Screen {
         figures.painted = double(painted) / double(whole.Count());
         figures.bytes = PictureStore::Bytes() + Fonts::Bytes() + frame.Bytes();
         return areas;
+    }
+
+    // A large area in stripes, each by whichever core is free.
+    double Paint(const PixelSurface& surface, const PixelArea& area) const {
+        constexpr long Stripe = 20'000;  // pixels: fewer aren't worth waking another core
+        const int height = area.y1 - area.y0, stripes = int(std::clamp(area.Count() / Stripe, 1l, 16l));
+        return InParallel(std::size_t(stripes), [&](std::size_t i) {
+            const auto edge = [&](int stripe) { return area.y0 + height * stripe / stripes; };
+            now.Paint(surface, {area.x0, edge(int(i)), area.x1, edge(int(i) + 1)}, Ground);
+        });
     }
 
     void Show(const std::vector<PixelArea>& areas) {
@@ -202,6 +214,7 @@ void Drawing::Frame(bool patient) {
 
 bool Drawing::Holds() { return Screen::The().held > 0; }
 bool PicturesAreRead() { return Drawing::Holds(); }
+double WaitedForPainters() { return Drawing::LastFigures().waited; }
 
 void Drawing::Screenshot(const std::string& path) {
     Screen& screen = Screen::The();

@@ -43,6 +43,7 @@ public:
 
     struct Figures {
         double lastFrame = 0;   // ms spent in Frame(), showing it not counted
+        double waited = 0;      // ms of it in which only other cores still painted
         int pieces = 0;         // drawn things on screen
         double painted = 0;     // share of the screen that was painted anew
         std::size_t bytes = 0;  // held by pictures, scaled copies and glyphs

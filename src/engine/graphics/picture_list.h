@@ -35,7 +35,7 @@ public:
     void Close(Item& item);  // after its quads were added: works out bounds and mark, and takes it in
     // What is deep and looks as in the last frame is painted into one picture, and costs no more than that from then on.
     void KeepLayers(const PictureList& last);
-    void Paint(const PixelSurface& to, const PixelArea& area, std::uint32_t ground) const;
+    void Paint(const PixelSurface& to, const PixelArea& area, std::uint32_t ground) const;  // on any thread
     // What looks different from the other list, as a few areas that don't overlap much.
     std::vector<PixelArea> Differences(const PictureList& other) const;
 

@@ -4,16 +4,13 @@
 #include <SDL_image.h>
 #include <png.h>
 
-#include <atomic>
 #include <chrono>
-#include <exception>
-#include <mutex>
-#include <thread>
 
 #include "engine/graphics.h"
 #include "engine/log.h"
 #include "engine/scaling.h"
 #include "engine/sprite_index.h"
+#include "graphics/in_parallel.h"
 #include "graphics/resample.h"
 
 namespace Vandrel {
@@ -109,29 +106,6 @@ SpriteLevel PartFor(const FitKey& key, const PictureStore::Facts& facts) {
     const SpriteRecord& record = store.index.At(facts.number);
     return BestLevel(record,
                      key.fit == PictureFit::Stretched ? std::max(key.width / record.size.x, key.height / record.size.y) : key.scale / 4096.0f);
-}
-
-// f(0) to f(count - 1), on as many threads as the machine has cores; the first exception comes back.
-void InParallel(std::size_t count, const std::function<void(std::size_t)>& f) {
-    static const std::size_t cores = std::thread::hardware_concurrency();  // it reads files to know
-    std::atomic<std::size_t> next{0};
-    std::exception_ptr failed;
-    std::mutex lock;
-    const auto work = [&] {
-        for (std::size_t i; (i = next++) < count;) {
-            try {
-                f(i);
-            } catch (...) {
-                const std::lock_guard hold(lock);
-                if (!failed) failed = std::current_exception();
-            }
-        }
-    };
-    std::vector<std::thread> others;
-    for (std::size_t i = 1; i < std::min(count, cores); ++i) others.emplace_back(work);
-    work();
-    for (std::thread& t : others) t.join();
-    if (failed) std::rethrow_exception(failed);
 }
 
 // One picture to make: from a part of a page, or of a picture made at run time.

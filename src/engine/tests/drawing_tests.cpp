@@ -5,6 +5,7 @@
 #include "engine/graphics.h"
 #include "engine/scaling.h"
 #include "graphics/drawing.h"
+#include "graphics/in_parallel.h"
 #include "graphics/picture_list.h"
 #include "graphics/pictures.h"
 #include "graphics/text_flow.h"
@@ -164,6 +165,19 @@ TEST(PictureList, WhatIsKeptInOnePictureLooksAsWhenItsLayersArePainted) {
         ASSERT_LT(worst, 8) << "frame " << frame;  // each layer rounds
     }
     EXPECT_GT(layers, 40);
+}
+
+TEST(InParallel, DoesEachPartOnceAlsoAfterOneHasFailed) {
+    for (int round = 0; round < 300; ++round) {
+        std::vector<int> done(std::size_t(round % 40));
+        const auto part = [&](std::size_t i) {
+            ++done[i];
+            if (round % 3 == 0) throw std::runtime_error("part");
+        };
+        if (round % 3 == 0 && !done.empty()) EXPECT_THROW(InParallel(done.size(), part), std::runtime_error);
+        else InParallel(done.size(), part);
+        ASSERT_EQ(done, std::vector<int>(done.size(), 1)) << "round " << round;
+    }
 }
 
 TEST(Raster, MirroredPicturesHaveTheSamePixelsTheOtherWayRound) {

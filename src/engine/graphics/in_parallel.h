@@ -1,0 +1,9 @@
+#pragma once
+
+namespace Vandrel {
+
+// f(0) to f(count - 1), shared with threads that stay for the next time; the first exception comes back when all have ended.
+// One caller at a time, and none from within f. Answers how long the caller only waited for the others, in milliseconds.
+double InParallel(std::size_t count, const std::function<void(std::size_t)>& f);
+
+}  // namespace Vandrel
