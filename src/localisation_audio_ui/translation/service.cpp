@@ -21,7 +21,7 @@ PlatformTranslatorService::PlatformTranslatorService(std::shared_ptr<INotifyEven
 void PlatformTranslatorService::Initialize() { InitTranslator(GetLanguage()); }
 
 std::string PlatformTranslatorService::GetLanguage() {
-    if (Preferences::Has(Preference)) return Preferences::GetString(Preference);
+    if (const std::string chosen = Preferences::GetString(Preference); !chosen.empty()) return chosen;
     const std::string ofDevice = Application::Language();
     for (const std::string& language : GetAllLanguages())
         if (Lowered(language) == ofDevice && TranslatorProvider::HasTexts(ofDevice)) return ofDevice;
@@ -35,7 +35,9 @@ void PlatformTranslatorService::SetLanguage(const std::string& language) {
 }
 
 std::vector<std::string> PlatformTranslatorService::GetAllLanguages() {
-    return Split(_gameSettingsService->GetString("languages", "en,es,fr,pt,de,it"), ',');
+    std::vector<std::string> languages = Split(_gameSettingsService->GetString("languages", "en,es,fr,pt,de,it"), ',');
+    std::erase(languages, "");
+    return languages;
 }
 
 std::string PlatformTranslatorService::GetLanguageLocalizationKey(const std::string& language) {

@@ -72,7 +72,8 @@ Observable<QuestionPtr> QuestionService::GetQuestionFor(QuestionCategory categor
 Observable<Unit> QuestionService::Load(QuestionCategory category, QuestionDifficulty difficulty, int amount, bool isImage) {
     const CategoryRequestDTO request = RequestFor(category, difficulty, amount);
     const auto track = [notify = _notifyEvent](const std::exception_ptr& error) { TrackQuestionsError(*notify, error); };
-    const auto keep = [this, category, isImage](const std::vector<QuestionPtr>& questions) {
+    const auto keep = [this, category, isImage, cleanings = _cleanings](const std::vector<QuestionPtr>& questions) {
+        if (cleanings != _cleanings) return;  // asked for in another language
         for (const QuestionPtr& question : questions) (isImage ? _pictures : _texts).Add(category, question);
     };
     if (!isImage) return _questionGateway->GetNormalTrivias(request).Do(keep).DoOnError(track).AsUnit().BoundTo(_life);
@@ -108,6 +109,7 @@ Observable<QuestionPtr> QuestionService::GetNormalQuestionFor(QuestionCategory c
 }
 
 void QuestionService::CleanQuestionRepositories() {
+    ++_cleanings;
     _texts.Clean();
     _pictures.Clean();
 }

@@ -48,6 +48,7 @@ private:
     std::shared_ptr<QuestionTypeFlipper> _triviaTypeFlipper;  // shared by all services
     std::shared_ptr<INotifyEvent> _notifyEvent;
     QuestionMemoryRepository _texts, _pictures;
+    int _cleanings = 0;  // of both as a whole
     Lifetime _life;
 };
 

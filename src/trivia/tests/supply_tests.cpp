@@ -147,12 +147,15 @@ TEST_F(QuestionSupply, WhoeverAsksWhileTheServerIsAwayGetsTheQuestionAfterARetry
 
 TEST_F(QuestionSupply, AChangeOfLanguageOrPlayerHoldsFromTheNextRequestOn) {
     ASSERT_TRUE(Ask(Art));
+    const QuestionQuery science(QuestionCategory::Science, QuestionDifficulty::XLevel);
+    questions->Prepare(science);  // the answer will come in between
     language = "es";
     EventsProvider::NotifyEvent()->Execute(Translation::LanguageChangedEvent::With(language));
     const QuestionPtr spanish = Ask(Art);
     ASSERT_TRUE(spanish);
     EXPECT_EQ(spanish->MetaData()->Language, "es");
     EXPECT_NE(spanish->Definition().find("¿"), std::string::npos) << spanish->Definition();
+    EXPECT_EQ(Ask(science)->MetaData()->Language, "es");
     const QuestionPtr topic = Ask(QuestionQuery("pop_music_es"));
     ASSERT_TRUE(topic);
     EXPECT_NE(topic->Definition().find("¿"), std::string::npos) << topic->Definition();
