@@ -51,7 +51,7 @@ void RegisterScreens() {
                                                              *ServiceProvider::ToggleProgressHud()};
         const auto presenter =
             make_shared<RewardHudProgressBarPresenter>(view, ServiceProvider::LevelService(), ServiceProvider::PlayerGateway(), signals);
-        view->Started().Subscribe(view, [bar = presenter.get()] { bar->InitializeProgressBar(); });
+        view->Started().Subscribe(view, [] { ServiceProvider::InitializeProgressBar()->OnNext(); });  // whoever covers it hears it, too
         view->LevelWon().Subscribe(view, [bar = presenter.get()] {
             bar->InitializeProgressBar();
             bar->FillProgressBar();

@@ -71,7 +71,9 @@ Observable<Unit> ProgressBarSection::ColorUp() {
 
 void RewardHudProgressBarView::SetProgressBarEnabled(bool show) {
     _unfolded = show;
-    if (Object()->ActiveInScene()) _animator->SetTrigger(show ? "show" : "hide");
+    if (!Object()->ActiveInScene()) return;
+    _animator->ResetTrigger(show ? "hide" : "show");  // one that nothing has used yet
+    _animator->SetTrigger(show ? "show" : "hide");
 }
 
 void RewardHudProgressBarView::SetNextChest(const std::string& reward, int levels) {

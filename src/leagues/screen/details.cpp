@@ -25,6 +25,13 @@ std::string PlacesText(int first, int last) {
     return first == last ? std::to_string(first) : std::to_string(first) + "–" + std::to_string(last);
 }
 
+template <class Panel>
+void FadeAway(Panel& panel, const Ref<Animator>& animator, Subscription& leaving) {
+    if (leaving.Active()) return;
+    animator->SetTrigger("hide");
+    leaving = animator->WaitPlayed("Out").Subscribe(panel, [&panel] { panel.Hide(); });
+}
+
 }  // namespace
 
 void ResourceItem::Show(const Sprite& picture, int amount) {
@@ -106,10 +113,16 @@ void LeaguesDetailItem::SetAsCurrentLeague(const std::string& tierId) {
 void LeaguesDetailItem::Rise(float delay) { Leagues::Rise(_body, delay).Subscribe(_rising); }
 
 void PlatformLeaguesDetailsWidget::OnCreated() {
-    _back->Clicked().Subscribe(*this, [this] { Hide(); });
+    _back->Clicked().Subscribe(*this, [this] { FadeAway(*this, _animator, _leaving); });
+}
+
+void PlatformLeaguesDetailsWidget::Hide() {
+    _leaving.Dispose();
+    Object()->SetActive(false);
 }
 
 void PlatformLeaguesDetailsWidget::Show(const Season& season, const UserLeague& standing, const std::string& userId) {
+    Hide();  // it may be on its way out
     Object()->SetActive(true);
     const Ref<SceneObject> content = _scrollRect->Content();
     content->DestroyChildren();
@@ -148,10 +161,16 @@ void ScoreEventItem::Load(const ScoreEvent& scoreEvent, float delay) {
 }
 
 void PlatformScoreEventsWidget::OnCreated() {
-    for (const Ref<Button>& button : _closing) button->Clicked().Subscribe(*this, [this] { Hide(); });
+    for (const Ref<Button>& button : _closing) button->Clicked().Subscribe(*this, [this] { FadeAway(*this, _animator, _leaving); });
+}
+
+void PlatformScoreEventsWidget::Hide() {
+    _leaving.Dispose();
+    Object()->SetActive(false);
 }
 
 void PlatformScoreEventsWidget::Show(const std::vector<ScoreEvent>& events, const UserLeague& league) {
+    Hide();
     Object()->SetActive(true);
     if (league.AscendPromotion) _rising->RefreshByPosition({std::to_string(league.AscendPromotion->Threshold)});
     if (league.DescendPromotion)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/records.h"
+#include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/object.h"
@@ -83,13 +84,16 @@ private:
 class PlatformLeaguesDetailsWidget final : public Component {
 public:
     void Show(const Platform::Season& season, const Platform::UserLeague& standing, const std::string& userId);
-    void Hide() { Object()->SetActive(false); }
+    void Hide();
     void OnCreated() override;
 
 private:
     Ref<ScrollView> _scrollRect = Field("scroll", &_scrollRect);
     TemplateRef _leaguesDetailPrefab = Field("card", &_leaguesDetailPrefab);
     Ref<Button> _back = Field("back", &_back);
+    Ref<Animator> _animator = Field("animator", &_animator);
+    AwaitedStates _awaited{this, &_animator, {"Out"}};
+    Subscription _leaving;
 };
 
 // What wins trophies.
@@ -107,7 +111,7 @@ private:
 class PlatformScoreEventsWidget final : public Component {
 public:
     void Show(const std::vector<Platform::ScoreEvent>& events, const Platform::UserLeague& league);
-    void Hide() { Object()->SetActive(false); }
+    void Hide();
     void OnCreated() override;
 
 private:
@@ -116,6 +120,9 @@ private:
     Ref<SceneObject> _itemsParent = Field("items", &_itemsParent);
     TemplateRef _scoreEventPrefab = Field("item", &_scoreEventPrefab);
     std::vector<Ref<Button>> _closing = Field("close", &_closing);
+    Ref<Animator> _animator = Field("animator", &_animator);
+    AwaitedStates _awaited{this, &_animator, {"Out"}};
+    Subscription _leaving;
 };
 
 }  // namespace Vandrel::Leagues

@@ -28,7 +28,7 @@ Ref<LevelTutorialView> LevelsTutorialView::Of(LevelTutorialType type) const {
 
 Observable<Unit> LevelsTutorialView::Show(LevelTutorialType type) {
     const Ref<LevelTutorialView> view = Of(type);
-    return view ? view->Show(true) : Observable<Unit>::Return({});
+    return view ? view->Show(true).DoOnSubscribe(&Board::GrowLight) : Observable<Unit>::Return({});
 }
 
 Observable<Unit> LevelsTutorialView::Hide(LevelTutorialType type) {

@@ -28,11 +28,11 @@ Vec2 GetWidgetWorldPoint(const Ref<SceneObject>& object) {
     return (corners[0] + corners[2]) * 0.5f;
 }
 
-float BoardScroll::PositionFor(const Ref<SceneObject>& target) const {
+float BoardScroll::PositionFor(const Ref<SceneObject>& target, Vec2 way) const {
     const Ref<SceneObject> viewport = Scroll->Object();
     const float range = Content->Size().y - viewport->Size().y;
     if (range <= 0) return Position();  // all of it is in view
-    const float offset = viewport->WorldToLocal(GetWidgetWorldPoint(CenterArea)).y - viewport->WorldToLocal(GetWidgetWorldPoint(target)).y;
+    const float offset = viewport->WorldToLocal(GetWidgetWorldPoint(CenterArea)).y - viewport->WorldToLocal(GetWidgetWorldPoint(target) + way).y;
     return std::clamp(Position() - offset / range, 0.0f, 1.0f);
 }
 

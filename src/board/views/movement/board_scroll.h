@@ -19,8 +19,9 @@ struct BoardScroll {
 
     float Position() const { return Scroll->VerticalPosition(); }
     void SetPosition(float position) const { Scroll->SetVerticalPosition(position); }
-    // Which brings the target to the height of the centre area, as far as the board reaches.
-    float PositionFor(const Ref<SceneObject>& target) const;
+    // Which brings the target to the height of the centre area, as far as the board reaches, once it has gone that way (in
+    // world units).
+    float PositionFor(const Ref<SceneObject>& target, Vec2 way = {}) const;
 };
 
 }  // namespace Vandrel::Board

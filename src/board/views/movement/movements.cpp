@@ -6,6 +6,8 @@
 
 namespace Vandrel::Board {
 
+constexpr float SecondsPerStep = 0.35f;  // of the pawn
+
 void TilesAround::UpdateTilesAlpha(int playerPosition) const {
     int index = 0;
     for (const Ref<ITile>& tile : Tiles->GetAll()) Alpha->Execute(index++, tile.As<ITileAlphaUpdateable>(), playerPosition);
@@ -50,6 +52,7 @@ Observable<Ref<ITile>> LinearMovement::Execute(int currentPosition, int targetPo
             if (at == targetPosition) break;
         }
         self->Watch();
+        self->GoAlong(tiles.back()->GetPivotTransform(), places.back() - places.front(), std::abs(targetPosition - currentPosition));
         self->_userView->MoveTo(
             places,
             [self, out] {
@@ -65,10 +68,18 @@ Observable<Ref<ITile>> LinearMovement::Execute(int currentPosition, int targetPo
     });
 }
 
+// Where the whole way is in view, the board moves with the pawn and not after it.
+void LinearMovement::GoAlong(const Ref<SceneObject>& target, Vec2 way, int steps) {
+    if (!target || !IsFullyVisibleFrom(target, _camera.PlayableArea)) return;
+    _goingAlong =
+        RxTween::Make(_camera.Position(), _camera.PositionFor(_userView->RectTransform(), way), SecondsPerStep * float(steps), Easings::CubicInOut)
+            .Subscribe(this, [camera = _camera](float at) { camera.SetPosition(at); });
+}
+
 // Once the pawn leaves the part of the board that is well in view, the camera follows it to the end of the walk.
 void LinearMovement::Watch() {
     OnUserViewPositionChange(_userView).Subscribe(_watch, [this](Vec2 position) {
-        if (!_cameraFollow.Active() && !IsFullyVisibleFrom(_userView->RectTransform(), _camera.PlayableArea)) {
+        if (!_cameraFollow.Active() && !_goingAlong.Active() && !IsFullyVisibleFrom(_userView->RectTransform(), _camera.PlayableArea)) {
             _cameraFollow = EveryUpdate().Subscribe(this, [this](TimeSpan frame) {
                 const float now = _camera.Position();
                 const float part = std::clamp(2 * float(frame.TotalSeconds()), 0.0f, 1.0f);
@@ -81,6 +92,7 @@ void LinearMovement::Watch() {
 
 void LinearMovement::StopCameraFollow() {
     _cameraFollow.Dispose();
+    _goingAlong.Dispose();
     const Ref<SceneObject> pawn = _userView->RectTransform();
     if (!IsFullyVisibleFrom(pawn, _camera.PlayableArea)) _camera.SetPosition(_camera.PositionFor(pawn));
 }

@@ -32,6 +32,7 @@ public:
 
 private:
     void Watch();
+    void GoAlong(const Ref<SceneObject>& target, Vec2 way, int steps);
     void StopCameraFollow();
 
     Ref<ScrollView> _scrollRect = Field("scrollRect", &_scrollRect);
@@ -41,7 +42,7 @@ private:
     BoardScroll _camera;
     Ref<IPlayerView> _userView;
     TilesAround _tiles;
-    Subscription _cameraFollow;
+    Subscription _cameraFollow, _goingAlong;
     Disposer _watch;
 };
 

@@ -58,10 +58,11 @@ struct RouletteVibratorHandler final : Roulettes::IRouletteVibratorHandler {
 
 void GameplayPopupAndViews::OnCreated() {
     MessageBroker::Default().Receive<ScreenFollowsEvent>().Subscribe(*this, [this] { StayDark(); });
+    MessageBroker::Default().Receive<ScreenDarkensEvent>().Subscribe(*this, [this] { GrowLight(); });
 }
 
 void GameplayPopupAndViews::StayDark() {
-    constexpr float falls = 0.12f, stays = 0.45f, lifts = 0.25f;  // seconds
+    constexpr float falls = 0.12f, stays = 0.45f;  // seconds
     if (!_dusk) {
         const Ref<Image> veil = InstantiateAs<Image>("UI/Veil", Object());
         veil->SetCatchesInput(false);
@@ -73,7 +74,14 @@ void GameplayPopupAndViews::StayDark() {
     _darkness.Dispose();
     RxTween::Make(_dusk->Alpha(), 1, falls, Easings::Linear)
         .Concat(RxTween::BeginWith(1.0f, stays))
-        .Concat(RxTween::Make(1, 0, lifts, Easings::Linear))
+        .Subscribe(
+            _darkness, [dusk = _dusk](float alpha) { dusk->SetAlpha(alpha); }, {}, [this] { GrowLight(); });
+}
+
+void GameplayPopupAndViews::GrowLight() {
+    if (!_dusk || !_dusk->Object()->ActiveSelf()) return;
+    _darkness.Clear();
+    RxTween::Make(_dusk->Alpha(), 0, 0.25f, Easings::Linear)
         .Subscribe(
             _darkness, [dusk = _dusk](float alpha) { dusk->SetAlpha(alpha); }, {}, [dusk = _dusk] { dusk->Object()->SetActive(false); });
 }

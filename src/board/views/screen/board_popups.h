@@ -27,6 +27,7 @@ public:
 
 private:
     void StayDark();
+    void GrowLight();
     template <class I, class StandIn>
     Ref<I> Get(Ref<I>& instance, const char* viewName);
 

@@ -99,7 +99,10 @@ void GameplayView::OnLoad() {
             return prizes->Execute("pick_a_prize_board").OrLog().DefaultIfEmpty(false);
         })
         .Subscribe(_disposables, [this] { _flows->PresentIdle(); });
-    _userView->ShowsTrophies().Subscribe(_disposables, [this](bool shows) { ShowLeagueCard(shows); });
+    const auto showCard = [this, bar = surroundings.toggleProgressHud, refilled = surroundings.initializeProgressBar](bool shows) {
+        ShowLeagueCard(shows, bar, refilled);
+    };
+    _userView->ShowsTrophies().Subscribe(_disposables, showCard);
     ListenToErrors();
     LoadGameplay();
     Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] { return ShowExitGamePopup(); });
@@ -116,12 +119,24 @@ void GameplayView::LoadGameplay() {
 }
 
 // It comes with the trophies that a level earned and takes the reward bar's place; it fetches its rows by itself.
-void GameplayView::ShowLeagueCard(bool show) {
+void GameplayView::ShowLeagueCard(bool show, const std::shared_ptr<Subject<bool>>& bar, const std::shared_ptr<Subject<Unit>>& refilled) {
     constexpr const char* card = "HUD/LeaguePreview";
     if (!Resources::HasTemplate(card)) return;
     if (_leagueCard->ChildCount() == 0) Instantiate(card, _leagueCard);
-    _leagueCard->SetActive(show);
-    ServiceProvider::ToggleProgressHud()->OnNext(!show);
+    if (show) {
+        _cardUp.Clear();
+        _leagueCard->SetActive(true);
+        bar->OnNext(false);
+        // The next level's bar waits until the card has gone; it unfolds itself when it is filled anew.
+        refilled->ObserveOnMainThread().Subscribe(_cardUp, [bar] { bar->OnNext(false); });
+        _cardUp.Add([place = _leagueCard, bar] {
+            if (place) place->SetActive(false);
+            bar->OnNext(true);
+        });
+    } else if (const Ref<Animator> animator = _leagueCard->InChildren<Animator>(); animator && _leagueCard->ActiveInScene()) {
+        animator->SetTrigger("leave");
+        animator->WaitPlayed("Out").Subscribe(_cardUp, [this] { _cardUp.Clear(); });
+    } else _cardUp.Clear();
 }
 
 void GameplayView::OnStart() { _flows->OnStart(); }
@@ -129,6 +144,7 @@ void GameplayView::OnStart() { _flows->OnStart(); }
 void GameplayView::ClearDisposables() {
     _disposables.Clear();
     _following.Clear();
+    _cardUp.Clear();
     _flows.reset();
     _board->Clear();
 }

@@ -57,7 +57,7 @@ private:
     void ClearDisposables();
     void ListenToErrors();
     void FollowNotifications();
-    void ShowLeagueCard(bool show);
+    void ShowLeagueCard(bool show, const std::shared_ptr<Subject<bool>>& bar, const std::shared_ptr<Subject<Unit>>& refilled);
     void OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry, std::function<void()> leave = {});
     bool CannotShowExitPopUp() const;
     bool IsAside() const;
@@ -84,7 +84,7 @@ private:
 
     std::unique_ptr<BoardFlows> _flows;
     bool _isShowingUi = false;
-    Disposer _disposables, _following;
+    Disposer _disposables, _following, _cardUp;
 };
 
 }  // namespace Vandrel::Board

@@ -32,6 +32,7 @@ void LobbyPresenter::Load() {
     _visit->Ads->Hide(Ads::AdsSpaceId::DashboardBanner);
     UpdateLobby();
     ReadCoins();
+    ShowTimeLeft();
     Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1)).Subscribe(_view, [this] { EachSecond(); });
     _visit->Inventory->Changed().Subscribe(_view, [this] { ReadCoins(); });
     Translation::TranslatorProvider::OnLanguageChanged().Subscribe(_view, [this] { UpdatePlay(); });
@@ -60,11 +61,15 @@ void LobbyPresenter::UpdateLobby() {
     if (_visit->Levels->IsComplete()) _view->_completePopup->Show().Subscribe(_popup, [this] { Leave(); });
 }
 
+void LobbyPresenter::ShowTimeLeft() {
+    const std::string left = StringTimeFormatter::FormatToHoursMinutesAndSeconds(_visit->Days->GetTimeToReset());
+    for (const Ref<Text>& timer : _view->_timersToResetDailyChallenge) timer->SetValue(left);
+}
+
 // Dates are read anew each time: clocks may jump.
 void LobbyPresenter::EachSecond() {
     if (IsDayOver()) return BeginNewDay();
-    const std::string left = StringTimeFormatter::FormatToHoursMinutesAndSeconds(_visit->Days->GetTimeToReset());
-    for (const Ref<Text>& timer : _view->_timersToResetDailyChallenge) timer->SetValue(left);
+    ShowTimeLeft();
     const Maybe<Level> current = _visit->Levels->Current();
     if (!current || current->State != LevelState::Retry) return;
     if (current->GetCooldownToPlay() > TimeSpan::Zero()) UpdatePlay();

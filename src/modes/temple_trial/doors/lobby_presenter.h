@@ -22,6 +22,7 @@ private:
     bool IsDayOver() const;
     void StartDay();
     void UpdateLobby();
+    void ShowTimeLeft();
     void EachSecond();
     void ReadCoins();
     void UpdatePlay();
