@@ -1,3 +1,4 @@
+#include "engine/backdrop.h"
 #include "engine/check.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
@@ -122,6 +123,7 @@ void Animation::AddChecks() {
 
 void RegisterMotionClasses() {
     Classes::Component<Animator>("Animator");
+    Classes::Component<Backdrop>("Backdrop");
     Classes::Component<ClipPlayer>("ClipPlayer");
     Classes::Component<Particles>("Particles");
     Classes::Component<SoundSource>("SoundSource");

@@ -64,10 +64,8 @@ void GameplayPopupAndViews::OnCreated() {
 void GameplayPopupAndViews::StayDark() {
     constexpr float falls = 0.12f, stays = 0.45f;  // seconds
     if (!_dusk) {
-        const Ref<Image> veil = InstantiateAs<Image>("UI/Veil", Object());
-        veil->SetCatchesInput(false);
-        veil->Object()->SetAsFirstSibling();
-        _dusk = veil->Object()->Add<CanvasGroup>();
+        _dusk = InstantiateAs<CanvasGroup>("Board/Dusk", Object());
+        _dusk->Object()->SetAsFirstSibling();
         _dusk->SetAlpha(0);
     }
     _dusk->Object()->SetActive(true);
