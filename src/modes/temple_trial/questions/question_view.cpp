@@ -67,11 +67,13 @@ void QuestionView::ShowAnswerFeedback(int chosen, int right) {
 
 Observable<Unit> QuestionView::ShowCorrect() {
     _praise->SetValue(Trivia::Praise());
+    _wasRight = true;
     return Play("Correct");
 }
 
 Observable<Unit> QuestionView::ShowIncorrect(bool timeout) {
     _consolation->SetValue(timeout ? Translate("time_is_up") : Trivia::Consolation());
+    _wasRight = false;
     return Play("Incorrect");
 }
 

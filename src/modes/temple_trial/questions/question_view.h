@@ -21,7 +21,7 @@ public:
     void Paint(Trivia::QuestionCategory category);
     void Wait() { Play("Wait").Subscribe(*this); }  // out of sight, until there is a question
     Observable<Unit> ShowIntro() { return Play("In"); }
-    Observable<Unit> Hide() { return Play("Out"); }
+    Observable<Unit> Hide() { return Play(_wasRight ? "CorrectOut" : "IncorrectOut"); }
     void EnableOptions(bool on);
     void SetTimer(int seconds, int of);
     void SetupPowerUp(Economy::PowerUpId powerUp, int price, std::int64_t stock);
@@ -56,6 +56,7 @@ private:
     Ref<Text> _note = Field("note", &_note);
 
     Subject<int> _onOption;
+    bool _wasRight = false;
 };
 
 }  // namespace Vandrel::Modes::TempleTrial
