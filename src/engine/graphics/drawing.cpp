@@ -173,6 +173,7 @@ std::string BesideProgram() {
 void Drawing::Open(const Options& options) {
     Screen& screen = Screen::The();
     if (screen.open) Close();
+    PixelMemory::Prepare();
     if (const std::string baked = options.baked.empty() ? BesideProgram() : options.baked; !baked.empty()) {
         PictureStore::SetFolder(baked);
         SetSpriteLookup([](const std::string& name) { return PictureStore::Has(name); });

@@ -17,12 +17,9 @@ namespace {
 constexpr float RingWidth = 0.085f, RingDrop = 0.055f;
 constexpr int AtlasWidth = 1024, AtlasLimit = 1024, AtlasStep = 64;  // it grows by so many rows
 
-// With room for all that it mostly holds, so that growing seldom copies it. It takes over the memory of one that is done with:
-// new memory lasts longer than a frame.
-Bitmap EmptyAtlas(Bitmap old = {}) {
+// With room for all that it mostly holds, so that growing seldom copies it.
+Bitmap EmptyAtlas() {
     Bitmap atlas(AtlasWidth, 0);
-    atlas.px = std::move(old.px);
-    atlas.px.clear();
     atlas.px.reserve(std::size_t(AtlasWidth) * (AtlasLimit + 1024));
     return atlas;
 }
@@ -73,7 +70,6 @@ public:
     std::vector<Font> fonts;
     std::unordered_map<Key, KeptGlyph, KeyHash> glyphs;
     Bitmap faces = EmptyAtlas(), rings = EmptyAtlas();
-    Bitmap nextFaces = EmptyAtlas(), nextRings = EmptyAtlas();
     int frame = 0;
 
     int FontFor(std::uint32_t letter) const {
@@ -90,8 +86,8 @@ public:
         std::vector<KeptGlyph*> all;
         for (auto& [key, one] : glyphs) all.push_back(&one);
         std::sort(all.begin(), all.end(), [](const KeptGlyph* a, const KeptGlyph* b) { return a->used > b->used; });
-        Bitmap oldFaces = std::exchange(faces, std::move(nextFaces));
-        Bitmap oldRings = std::exchange(rings, std::move(nextRings));
+        const Bitmap oldFaces = std::exchange(faces, EmptyAtlas());
+        const Bitmap oldRings = std::exchange(rings, EmptyAtlas());
         _x = _y = _rowHeight = 0;
         int half = AtlasLimit / 2;
         for (KeptGlyph* one : all) {
@@ -112,8 +108,6 @@ public:
         }
         std::erase_if(glyphs, [](const auto& one) { return one.second.used < 0; });
         _full = 2 * half;
-        nextFaces = EmptyAtlas(std::move(oldFaces));
-        nextRings = EmptyAtlas(std::move(oldRings));
     }
 
     // A free place; the atlas grows downwards, so that what lies in it keeps its place.

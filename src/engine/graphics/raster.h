@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/geometry.h"
+#include "graphics/pixel_memory.h"
 
 namespace Vandrel {
 
@@ -9,7 +10,7 @@ struct Bitmap {
     int width = 0, height = 0;
     bool opaque = false;
     std::uint64_t serial = 0;  // no two pictures have the same
-    std::vector<std::uint32_t> px;
+    std::vector<std::uint32_t, PixelAllocator<std::uint32_t>> px;
 
     Bitmap() = default;
     Bitmap(int w, int h);
