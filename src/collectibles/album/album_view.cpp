@@ -104,11 +104,23 @@ void CollectiblesInventoryWrapperView::WithReferral(const std::string& referral,
 
 void CollectiblesInventoryWrapperView::DidLoad() {
     if (_referral.find_first_not_of(" \t\n") == std::string::npos) throw std::invalid_argument("Referral must not be blank");
+    NextFrame().Subscribe(*this, [this] {  // while what led there still fades away
+        if (Object()->ActiveInScene()) Open();
+    });
+}
+
+void CollectiblesInventoryWrapperView::Open() {
+    if (!std::exchange(_isOpen, true)) _album->Open(std::exchange(_referral, ""), std::exchange(_selectedItem, Nothing));
 }
 
 void CollectiblesInventoryWrapperView::DidAppear() {
     _backButton->Clicked().Subscribe(Appearance(), [this] { OnExitView(); });
-    _album->Open(std::exchange(_referral, ""), std::exchange(_selectedItem, Nothing));
+    Open();
+}
+
+void CollectiblesInventoryWrapperView::WillDisappear() {
+    _isOpen = false;
+    _album->Leave();
 }
 
 void CollectiblesInventoryWrapperView::OnExitView() { GoBack(std::make_shared<Shell::TransitionAlpha>(0.25f)); }

@@ -94,15 +94,17 @@ public:
 protected:
     void DidLoad() override;
     void DidAppear() override;
-    void WillDisappear() override { _album->Leave(); }
+    void WillDisappear() override;
 
 private:
+    void Open();
     void OnExitView();
 
     Ref<AlbumView> _album = Field("album", &_album);
     Ref<Button> _backButton = Field("backButton", &_backButton);
     std::string _referral;
     Maybe<std::string> _selectedItem;
+    bool _isOpen = false;
 };
 
 }  // namespace Vandrel::Collectibles

@@ -21,6 +21,7 @@
 #include "shell/error_popup.h"
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
+#include "shell/transitions.h"
 #include "shell/view_providers.h"
 #include "ui/home.h"
 #include "users/session_manager.h"
@@ -51,7 +52,8 @@ struct OpenCollectibles final : IOpenCollectibles {
     void Execute(const std::string& referral, const Maybe<std::string>& itemId) override {
         const auto album = Shell::NavigationService::GetOrCreateInstance<CollectiblesInventoryWrapperView>();
         album->WithReferral(referral, itemId);
-        Shell::Navigate(album, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), {.type = Shell::NavigationType::PUSH});
+        Shell::Navigate(album, Shell::UnityGlobalObjectsProvider::GetMainNavigator(),
+                        {.type = Shell::NavigationType::PUSH, .transition = std::make_shared<Shell::TransitionReveal>(0.2f)});
     }
 };
 

@@ -25,6 +25,7 @@ using Analytics::NavigationEventsProvider;
 constexpr const char* TutorialKey = "RANKING_TUTORIAL";
 constexpr const char* CurrentRankingKey = "CURRENT_RANKING";
 constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
+constexpr TimeSpan ChestCovers = TimeSpan::FromSeconds(0.3);  // all that lies beneath
 
 const char* TextOf(PromotionStatus status) {
     return status == PromotionStatus::ASCENDS ? "promoted" : status == PromotionStatus::DESCENDS ? "relegated" : "remains";
@@ -148,10 +149,14 @@ void LeaderBoardsPresenter::HandleCollected(const UserLeague& league, const std:
     _parts.notifyEvent->Execute(std::make_shared<Shell::UnclaimedSeasonRewardsEvent>(0));
     _parts.unclaimedRewardReminder->Clear();
     _parts.rewardsCollectedCount->Increment();
-    if (!rewards.empty()) _parts.showReward(ChestOf(position.Position, _parts.feature->SeasonRewardByPosition()), rewards);
-    _view->HideClaim();
-    _view->ShowWaiting();
-    Join();  // the new season begins behind the chest
+    const auto beginAnew = [this] {
+        _view->HideClaim();
+        _view->ShowWaiting();
+        Join();
+    };
+    if (rewards.empty()) return beginAnew();
+    _parts.showReward(ChestOf(position.Position, _parts.feature->SeasonRewardByPosition()), rewards);
+    Timer(ChestCovers).Subscribe(_life, beginAnew);  // behind the chest: an empty table would flash up before it
 }
 
 // One that the server doesn't owe has been collected before, perhaps on another device.

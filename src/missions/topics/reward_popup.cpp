@@ -2,6 +2,8 @@
 
 namespace Vandrel::Missions {
 
+constexpr TimeSpan AlbumCovers = TimeSpan::FromSeconds(0.4);  // the album, which comes over it
+
 Observable<bool> CollectiblesRewardPopupView::Prepare(const TopicMission& mission) {
     const std::string type = Collectibles::CollectibleTypes::GetTypeFromString(mission.RewardId);
     _title->RefreshByPositionWithKey("TID_collectible_" + type, {});
@@ -17,13 +19,16 @@ Observable<bool> CollectiblesRewardPopupView::Prepare(const TopicMission& missio
 void CollectiblesRewardPopupView::DidAppear() {
     _backButton->Clicked().Subscribe(Appearance(), [this] { DismissOverlay(); });
     _goToCollectiblesButton->Clicked().Subscribe(Appearance(), [this] {
-        _toAlbum = true;
-        DismissOverlay();
+        Answer(true);
+        Timer(AlbumCovers).Subscribe(*this, [this] { DismissOverlay(); });
     });
 }
 
-void CollectiblesRewardPopupView::DidUnload() {
-    _response.OnNext(_toAlbum);
+void CollectiblesRewardPopupView::DidUnload() { Answer(false); }
+
+void CollectiblesRewardPopupView::Answer(bool toAlbum) {
+    if (std::exchange(_hasAnswered, true)) return;
+    _response.OnNext(toAlbum);
     _response.OnCompleted();
 }
 

@@ -13,7 +13,7 @@ namespace Vandrel::Missions {
 // A piece of the album that was just won, on its plinth.
 class CollectiblesRewardPopupView final : public Shell::UnityView {
 public:
-    // Answers once, when it has left: true leads to the album.
+    // Answers once: true leads to the album, which comes over it; false when it has left.
     Observable<bool> Prepare(const TopicMission& mission);
 
 protected:
@@ -21,6 +21,8 @@ protected:
     void DidUnload() override;
 
 private:
+    void Answer(bool toAlbum);
+
     Ref<Collectibles::ICollectiblePreviewResolverView> _preview = Field("preview", &_preview);
     Ref<Text> _topicName = Field("topicName", &_topicName);
     Ref<Text> _topic = Field("topic", &_topic);
@@ -28,7 +30,7 @@ private:
     Ref<Button> _backButton = Field("backButton", &_backButton);
     Ref<Button> _goToCollectiblesButton = Field("goToCollectiblesButton", &_goToCollectiblesButton);
     Subject<bool> _response;
-    bool _toAlbum = false;
+    bool _hasAnswered = false;
 };
 
 }  // namespace Vandrel::Missions

@@ -1,6 +1,9 @@
 #include "temple_trial/wrapper.h"
 
 #include "engine/application.h"
+#include "engine/graphics.h"
+#include "foundation/easings.h"
+#include "foundation/tween.h"
 #include "localisation_audio_ui/clip_names.h"
 #include "modes/temple_trial.h"
 #include "shell/floating_feedback.h"
@@ -31,8 +34,21 @@ void TempleTrialInitializer::Play(VisitPtr visit) {
 
 Ref<SceneObject> TempleTrialInitializer::Screen(const char* id) {
     SetReminders();
-    if (_screen) _screen->Destroy();
-    return _screen = Instantiate(std::string("TempleTrial/Screens/") + id, _screens);
+    _fading.Clear();
+    if (_before) _before->Destroy();
+    _before = _screen;
+    _screen = Instantiate(std::string("TempleTrial/Screens/") + id, _screens);
+    if (_before) FadeIn(_screen->GetOrAdd<CanvasGroup>());
+    return _screen;
+}
+
+// Over the screen before it, which stays until then.
+void TempleTrialInitializer::FadeIn(const Ref<CanvasGroup>& screen) {
+    screen->SetAlpha(0);
+    _before->GetOrAdd<CanvasGroup>()->SetAdmitsInput(false);
+    RxTween::Make(0, 1, 0.2f, Easings::Linear)
+        .Subscribe(
+            _fading, [screen](float alpha) { screen->SetAlpha(alpha); }, {}, [this] { _before->Destroy(); });
 }
 
 void TempleTrialInitializer::NavigateToLobby() { Screen("LobbyView")->Get<LobbyView>()->Show(_visit, Me()); }

@@ -5,6 +5,10 @@
 #include "temple_trial/visit.h"
 #include "ui/tutorial_view.h"
 
+namespace Vandrel {
+class CanvasGroup;
+}
+
 namespace Vandrel::Modes::TempleTrial {
 
 class TutorialView final : public Ui::TutorialViewBase {
@@ -27,12 +31,14 @@ private:
     void OnDestroyed() override { SetReminders(); }
     void SetReminders();
     Ref<SceneObject> Screen(const char* id);
+    void FadeIn(const Ref<CanvasGroup>& screen);
     Ref<ITempleNavigator> Me() { return Ref<ITempleNavigator>(this, PulseMark()); }
 
     Ref<SceneObject> _screens = Field("screens", &_screens);
     Ref<Button> _splashView = Field("splash", &_splashView);  // a tap ends it
     VisitPtr _visit;
-    Ref<SceneObject> _screen;
+    Ref<SceneObject> _screen, _before;
+    Disposer _fading;
     Ref<TutorialView> _tutorial;
 };
 

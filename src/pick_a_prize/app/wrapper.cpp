@@ -6,6 +6,8 @@
 #include "core/kept.h"
 #include "economy/user_resources.h"
 #include "economy/wallet.h"
+#include "engine/animator.h"
+#include "engine/graphics.h"
 #include "engine/log.h"
 #include "engine/scene.h"
 #include "pick_a_prize/events.h"
@@ -29,6 +31,7 @@ PickAPrizeWrapperPresenter::~PickAPrizeWrapperPresenter() {
 
 Observable<bool> PickAPrizeWrapperPresenter::Show(const std::string& referral) {
     return Observable<bool>::Defer([this, referral] {
+               if (_leaving.Active()) Hide();
                if (_screen && _screen->ActiveSelf()) return Observable<bool>::Empty();
                if (!_screen) _screen = Instantiate("Views/PickAPrizeView", _screens);
                _referral = referral;
@@ -116,11 +119,25 @@ void PickAPrizeWrapperPresenter::ReadWalletAnew() {
 
 // Once a visit, however many reasons there are.
 void PickAPrizeWrapperPresenter::Leave(bool hasFinishedCorrectly) {
-    if (!_screen || !_screen->ActiveSelf()) return;
+    if (!_screen || !_screen->ActiveSelf() || _leaving.Active()) return;
     _visit.Clear();
-    _screen->SetActive(false);
+    FadeAway();
     const ReplaySubject<bool> exit = _exit;  // this may be gone when it returns
     exit.OnNext(hasFinishedCorrectly);
+}
+
+void PickAPrizeWrapperPresenter::FadeAway() {
+    const Ref<Animator> animator = _screen->Get<Animator>();
+    if (!animator || !_screen->ActiveInScene()) return Hide();
+    _screen->GetOrAdd<CanvasGroup>()->SetAdmitsInput(false);
+    animator->SetTrigger("hide");
+    _leaving = animator->WaitPlayed("Out").Subscribe(_life, [this] { Hide(); });
+}
+
+void PickAPrizeWrapperPresenter::Hide() {
+    _leaving.Dispose();
+    _screen->SetActive(false);
+    _screen->GetOrAdd<CanvasGroup>()->SetAdmitsInput(true);
 }
 
 }  // namespace Vandrel::PickAPrize

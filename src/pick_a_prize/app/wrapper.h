@@ -48,12 +48,15 @@ private:
     void ReadWalletAnew();
     void NotifyExit(const char* result, int totalStages, int stageId, const std::string& stageType, int totalRetries);
     void Leave(bool hasFinishedCorrectly);
+    void FadeAway();
+    void Hide();
 
     Ref<SceneObject> _screens, _screen;
     WrapperParts _parts;
     std::string _referral;
     ReplaySubject<bool> _exit;
     Disposer _visit;
+    Subscription _leaving;
     Lifetime _life;
 };
 

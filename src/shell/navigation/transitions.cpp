@@ -169,6 +169,15 @@ void TransitionAlpha::Out(Ref<SceneObject> currentView, Ref<SceneObject>, Transi
     Fade(currentView, 1, 0, _animationDuration, std::move(onComplete));
 }
 
+void TransitionReveal::In(Ref<SceneObject> from, Ref<SceneObject> to, TransitionStep onStart, TransitionStep onComplete) {
+    to->SetAsLastSibling();
+    onStart();
+    Fade(from, 1, 0, _animationDuration, std::move(onComplete));
+}
+void TransitionReveal::Out(Ref<SceneObject> currentView, Ref<SceneObject> targetView, TransitionStep onStart, TransitionStep onComplete) {
+    TransitionAlpha(_animationDuration).Out(currentView, targetView, std::move(onStart), std::move(onComplete));
+}
+
 void FadeTransition::In(Ref<SceneObject> from, Ref<SceneObject> to, TransitionStep onStart, TransitionStep onComplete) {
     onStart();
     Fade(from, 1, 0, _animationDuration, [] {});

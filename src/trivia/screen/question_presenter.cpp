@@ -49,7 +49,6 @@ void QuestionPresenter::CommonSetupOnShow(const QuestionPtr& question, const Que
     _rightAnswerUsed = _bombUsed = false;
     _currentQuestion = question;
     _questionQuery = query;
-    _view->SetTimer(_parts.Config->GetQuestionTimeInSeconds());
     GetCurrentCoins();
     RefuseAnswers();
 }
@@ -95,6 +94,7 @@ void QuestionPresenter::UpdateQuestion() {
 
 void QuestionPresenter::WriteQuestion() {
     _options = _parts.ShuffleQuestionAnswers->Execute(_currentQuestion);
+    _view->SetTimer(_parts.Config->GetQuestionTimeInSeconds());
     _view->ShowOptions(_options);
     _view->ShowQuestionText(_currentQuestion->Clue());
     if (_picture) _view->SetImage(_picture);

@@ -79,7 +79,6 @@ Observable<Unit> QuestionView::ShowIntro(const QuestionQuery& query, bool refres
     return Observable<Unit>::Defer([this, query, refresh] {
                _query = query;
                Object()->SetActive(true);
-               _hud->Header()->SetLowTimerAnimation(false);
                if (refresh) return Play("refresh", "QuendaleLemmaRefresh");
                Dress();
                for (const Ref<QuestionOptionView>& option : _options) option->ResetAnimationState();
@@ -91,6 +90,7 @@ Observable<Unit> QuestionView::ShowIntro(const QuestionQuery& query, bool refres
 void QuestionView::Dress() {
     const QuestionCategory category = _query.IsTopic ? _parts.Topics->Get()->GetTopicOrDefault(_query.Topic).Category : _query.Category;
     _hud->Header()->Show(_query);
+    _hud->Header()->SetLowTimerAnimation(false);
     if (std::exchange(_isNextInStreak, false)) _hud->Streak()->UpdateStreak();
     else _hud->Streak()->ShowCurrent();
     _answersContainer->SetActive(true);

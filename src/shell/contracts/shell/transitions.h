@@ -100,6 +100,17 @@ private:
     float _animationDuration;
 };
 
+// For a screen that a popup leads to: it is there at once, and the popup fades away in front of it.
+class TransitionReveal final : public ITransition {
+public:
+    explicit TransitionReveal(float animationDuration) : _animationDuration(animationDuration) {}
+    void In(Ref<SceneObject> from, Ref<SceneObject> to, TransitionStep onStart, TransitionStep onComplete) override;
+    void Out(Ref<SceneObject> currentView, Ref<SceneObject> targetView, TransitionStep onStart, TransitionStep onComplete) override;
+
+private:
+    float _animationDuration;
+};
+
 // Both at once; for tabs.
 class FadeTransition final : public ITransition {
 public:
