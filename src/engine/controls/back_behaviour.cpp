@@ -2,11 +2,24 @@
 
 #include "controls/hands.h"
 #include "engine/button.h"
+#include "engine/lets_through.h"
 #include "scene/internals.h"
 
 namespace Vandrel {
+namespace {
+
+bool IsLetThrough(const SceneObject* object) {
+    while (object && !SceneInternals::First<LetsThrough>(*object)) object = SceneInternals::Parent(*object);
+    return object;
+}
+
+}  // namespace
 
 void BackBehaviour::CloseWhenBackButton(std::function<bool()> onBack) { _onBack = std::move(onBack); }
+
+void BackBehaviour::LetThrough(const Ref<SceneObject>& leaving, bool on) {
+    for (const Ref<BackBehaviour>& one : leaving->AllInChildren<BackBehaviour>(true)) one->SetEnabled(!on);
+}
 
 bool BackBehaviour::Takes() {
     if (_onBack) return std::function<bool()>(_onBack)();  // a copy: it may destroy this
@@ -20,7 +33,7 @@ bool BackBehaviour::Takes() {
 void BackBehaviour::PressFront() {
     std::vector<Ref<BackBehaviour>> handlers;
     for (SceneObject* object : SceneInternals::InDrawingOrder())
-        if (BackBehaviour* one = SceneInternals::FirstLive<BackBehaviour>(*object)) handlers.emplace_back(one);
+        if (BackBehaviour* one = SceneInternals::FirstLive<BackBehaviour>(*object); one && !IsLetThrough(object)) handlers.emplace_back(one);
     std::reverse(handlers.begin(), handlers.end());
     for (const Ref<BackBehaviour>& one : handlers) {
         if (!one || !one->ActiveAndEnabled()) continue;

@@ -236,6 +236,10 @@ TEST_F(Controls, BackReachesTheNewestThatTakesIt) {
     EXPECT_EQ(press(), Events{"screen"});
     top->Find("Closing")->SetActive(true);
     EXPECT_EQ(press(), Events{}) << "a button that takes no clicks just now keeps the press to itself";
+    BackBehaviour::LetThrough(top->Find("Closing"));
+    popup->SetActive(true);
+    popup->Add<LetsThrough>();
+    EXPECT_EQ(press(), Events{"screen"}) << "what is about to go takes none";
 }
 
 TEST_F(Controls, ScrollingAndWhatLiesInIt) {

@@ -3,6 +3,7 @@
 #include "backend/feature.h"
 #include "data/looks.h"
 #include "economy/amount_text.h"
+#include "engine/back_behaviour.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "foundation/easings.h"
@@ -29,6 +30,7 @@ template <class Panel>
 void FadeAway(Panel& panel, const Ref<Animator>& animator, Subscription& leaving) {
     if (leaving.Active()) return;
     animator->SetTrigger("hide");
+    BackBehaviour::LetThrough(panel.Object());
     leaving = animator->WaitPlayed("Out").Subscribe(panel, [&panel] { panel.Hide(); });
 }
 
@@ -118,6 +120,7 @@ void PlatformLeaguesDetailsWidget::OnCreated() {
 
 void PlatformLeaguesDetailsWidget::Hide() {
     _leaving.Dispose();
+    BackBehaviour::LetThrough(Object(), false);
     Object()->SetActive(false);
 }
 
@@ -166,6 +169,7 @@ void PlatformScoreEventsWidget::OnCreated() {
 
 void PlatformScoreEventsWidget::Hide() {
     _leaving.Dispose();
+    BackBehaviour::LetThrough(Object(), false);
     Object()->SetActive(false);
 }
 

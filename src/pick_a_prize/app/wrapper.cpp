@@ -7,6 +7,7 @@
 #include "economy/user_resources.h"
 #include "economy/wallet.h"
 #include "engine/animator.h"
+#include "engine/back_behaviour.h"
 #include "engine/graphics.h"
 #include "engine/log.h"
 #include "engine/scene.h"
@@ -130,14 +131,17 @@ void PickAPrizeWrapperPresenter::FadeAway() {
     const Ref<Animator> animator = _screen->Get<Animator>();
     if (!animator || !_screen->ActiveInScene()) return Hide();
     _screen->GetOrAdd<CanvasGroup>()->SetAdmitsInput(false);
+    BackBehaviour::LetThrough(_screen);
     animator->SetTrigger("hide");
     _leaving = animator->WaitPlayed("Out").Subscribe(_life, [this] { Hide(); });
 }
 
 void PickAPrizeWrapperPresenter::Hide() {
     _leaving.Dispose();
+    if (!_screen) return;
     _screen->SetActive(false);
     _screen->GetOrAdd<CanvasGroup>()->SetAdmitsInput(true);
+    BackBehaviour::LetThrough(_screen, false);
 }
 
 }  // namespace Vandrel::PickAPrize

@@ -25,6 +25,7 @@ void UnityHexagonMapContent::CountPopups(int more) {
 
 void UnityHexagonMapContent::FinishGame(const CoreGameplayGameResult& result) {
     const Subject<CoreGameplayGameResult> finished = _finished;  // the view may go with its overlay
+    BackBehaviour::LetThrough(Object());
     DismissOverlay(std::make_shared<Shell::TransitionAlpha>(0.2f));
     finished.OnNext(result);
 }
