@@ -7,6 +7,7 @@
 #include "localisation_audio_ui/clip_names.h"
 #include "modes/temple_trial.h"
 #include "shell/floating_feedback.h"
+#include "shell/transitions.h"
 #include "store/mini_shop.h"
 #include "temple_trial/board/board_view.h"
 #include "temple_trial/doors/lobby_view.h"
@@ -17,6 +18,8 @@
 
 namespace Vandrel::Modes::TempleTrial {
 
+constexpr float fades = 0.2f;  // seconds
+
 EventPtr TutorialView::GetShowTutorialEvent() { return TempleTrialEventProvider::ShowTutorial(); }
 EventPtr TutorialView::GetCloseTutorialEvent() { return TempleTrialEventProvider::CloseTutorial(GetCurrentPage()); }
 
@@ -25,8 +28,11 @@ void TempleTrialInitializer::Play(VisitPtr visit) {
     _visit->PlaySfx(Audio::ClipNames::TEMPLE_SPLASH, 0.9f);
     _splashView->Object()->SetActive(true);
     Race(Timer(TimeSpan::FromSeconds(3)), _splashView->Clicked()).Take(1).Subscribe(*this, [this] {
-        _splashView->Object()->SetActive(false);
         NavigateToLobby();
+        const Ref<CanvasGroup> splash = _splashView->Object()->GetOrAdd<CanvasGroup>();
+        RxTween::Make(1, 0, fades, Easings::Linear)
+            .Subscribe(
+                *this, [splash](float alpha) { splash->SetAlpha(alpha); }, {}, [splash] { splash->Object()->SetActive(false); });
     });
     Application::Quitting().Subscribe(*this, [this] { SetReminders(); });
     _visit->Tell(TempleTrialEventProvider::PlayTempleTrial(!_visit->Levels->IsComplete() || _visit->Days->IsNewDayChallenge()));
@@ -46,7 +52,7 @@ Ref<SceneObject> TempleTrialInitializer::Screen(const char* id) {
 void TempleTrialInitializer::FadeIn(const Ref<CanvasGroup>& screen) {
     screen->SetAlpha(0);
     _before->GetOrAdd<CanvasGroup>()->SetAdmitsInput(false);
-    RxTween::Make(0, 1, 0.2f, Easings::Linear)
+    RxTween::Make(0, 1, fades, Easings::Linear)
         .Subscribe(
             _fading, [screen](float alpha) { screen->SetAlpha(alpha); }, {}, [this] { _before->Destroy(); });
 }
@@ -75,7 +81,7 @@ void TempleTrialInitializer::SetReminders() {
 
 void TempleTrialWrapperView::DidAppear() {
     if (std::exchange(_isPlaying, true)) return;
-    EventsProvider::On<TempleTrialExitEvent>().Subscribe(*this, [this] { GoBack(); });
+    EventsProvider::On<TempleTrialExitEvent>().Subscribe(*this, [this] { GoBack(std::make_shared<Shell::TransitionAlpha>(fades)); });
     EventsProvider::On<NotEnoughCurrencyForPowerUpEvent>().Subscribe(*this, [] { ServiceProvider::NotEnoughCoinsFeedback()->Show(); });
     EventsProvider::On<ShowMiniShopEvent>().Subscribe(
         *this, [this](const std::shared_ptr<const ShowMiniShopEvent>& event) { Store::NotEnoughCoins(event->Referral()).OrLog().Subscribe(*this); });
