@@ -20,8 +20,9 @@ using Seconds = double;
 Seconds Now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 constexpr Seconds KeepPages = 2, KeepFitted = 20;
-constexpr std::size_t MostOfEither = 28u << 20;  // above this, what isn't in use goes at once
-constexpr std::int64_t MostInAFrame = 150'000;   // pixels that are made while the frame waits: about a millisecond
+constexpr std::size_t MostOfEither = 28u << 20;    // above this, what isn't in use goes at once
+constexpr std::int64_t MostInAFrame = 150'000;     // pixels that are made while the frame waits: about a millisecond
+constexpr std::int64_t MostReadInAFrame = 65'000;  // the same of pages
 
 struct Kept {
     std::shared_ptr<const Bitmap> bitmap;
@@ -65,6 +66,14 @@ struct Store {
     }
 };
 
+void Premultiply(Bitmap& bitmap) {
+    for (std::uint32_t& p : bitmap.px) {
+        const std::uint32_t a = p >> 24;
+        const auto times = [a](std::uint32_t c) { return (c * a + 127) / 255; };
+        if (a != 255) p = a << 24 | times(p >> 16 & 255) << 16 | times(p >> 8 & 255) << 8 | times(p & 255);
+    }
+}
+
 std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& what) {
     if (!loaded) {
         const std::string reason = what + ": " + IMG_GetError();
@@ -81,11 +90,7 @@ std::shared_ptr<const Bitmap> ToBitmap(SDL_Surface* loaded, const std::string& w
                                          bitmap->px.data(), loaded->w * 4);
     SDL_FreeSurface(loaded);
     if (failed) throw std::runtime_error(what + ": " + SDL_GetError());
-    for (std::uint32_t& p : bitmap->px) {
-        const std::uint32_t a = p >> 24;
-        const auto times = [a](std::uint32_t c) { return (c * a + 127) / 255; };
-        if (a != 255) p = a << 24 | times(p >> 16 & 255) << 16 | times(p >> 8 & 255) << 8 | times(p & 255);
-    }
+    Premultiply(*bitmap);
     bitmap->FindOpaque();
     return bitmap;
 }
@@ -138,17 +143,20 @@ struct Making {
     }
 };
 
-// Straight to where it stays: new memory costs more than decoding.
-std::shared_ptr<const Bitmap> ReadPage(const std::string& path) {
-    png_image image{};
+// Straight to where it stays: new memory costs more than decoding. Nothing, with the reason in `image`, if it can't be read.
+std::shared_ptr<Bitmap> ReadPng(png_image& image, const std::function<int()>& begin) {
     image.version = PNG_IMAGE_VERSION;
-    const auto check = [&](int done) {
-        if (!done) throw std::runtime_error(path + ": " + image.message);
-    };
-    check(png_image_begin_read_from_file(&image, path.c_str()));
+    const std::unique_ptr<png_image, void (*)(png_image*)> closing(&image, png_image_free);  // also if there is no memory for it
+    if (!begin()) return nullptr;
     image.format = PNG_FORMAT_BGRA;
     auto bitmap = std::make_shared<Bitmap>(int(image.width), int(image.height));
-    check(png_image_finish_read(&image, nullptr, bitmap->px.data(), 0, nullptr));
+    return png_image_finish_read(&image, nullptr, bitmap->px.data(), 0, nullptr) ? bitmap : nullptr;
+}
+
+std::shared_ptr<const Bitmap> ReadPage(const std::string& path) {
+    png_image image{};
+    const std::shared_ptr<Bitmap> bitmap = ReadPng(image, [&] { return png_image_begin_read_from_file(&image, path.c_str()); });
+    if (!bitmap) throw std::runtime_error(path + ": " + image.message);
     bitmap->FindOpaque();
     return bitmap;
 }
@@ -158,6 +166,18 @@ std::function<std::shared_ptr<const Bitmap>()> ReaderOf(int page) {
     const Store& store = Store::The();
     if (page >= 0) return [path = store.index.Pages().at(std::size_t(page)).file] { return ReadPage(path); };
     return [file = store.made.at(MadeName(-page)).file] { return PictureStore::DecodeBytes(*file); };
+}
+
+// A spark or a bubble needn't cost a whole frame.
+bool AreReadAtOnce(const std::set<int>& pages) {
+    const Store& store = Store::The();
+    std::int64_t pixels = 0;
+    for (int page : pages) {
+        if (page < 0 || store.reading.count(page)) return false;
+        const SpritePage& one = store.index.Pages().at(std::size_t(page));
+        pixels += std::int64_t(one.width) * one.height;
+    }
+    return pixels <= MostReadInAFrame;
 }
 
 void ReadBeside(int page) {
@@ -204,6 +224,12 @@ void MakeBeside(std::vector<Making> all) {
 }  // namespace
 
 std::shared_ptr<const Bitmap> PictureStore::DecodeBytes(const std::string& bytes) {
+    png_image image{};
+    if (const auto bitmap = ReadPng(image, [&] { return png_image_begin_read_from_memory(&image, bytes.data(), bytes.size()); })) {
+        Premultiply(*bitmap);
+        bitmap->FindOpaque();
+        return bitmap;
+    }
     return ToBitmap(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), "a picture of " + std::to_string(bytes.size()) + " bytes");
 }
 
@@ -273,13 +299,14 @@ PictureStore::Made PictureStore::MakeListed(bool patient) {
         }
         all.push_back(std::move(one));
     }
-    if (!unread.empty() && !patient) {
+    std::int64_t pixels = 0;
+    for (const Making& one : all) pixels += std::int64_t(one.key.width) * one.key.height;
+    const bool many = pixels > MostInAFrame;
+    if (!unread.empty() && !patient && (many || !AreReadAtOnce(unread))) {
         for (int page : unread) ReadBeside(page);
         return Made::Reading;
     }
-    std::int64_t pixels = 0;
-    for (const Making& one : all) pixels += std::int64_t(one.key.width) * one.key.height;
-    if (pixels > MostInAFrame && !patient) {
+    if (many && !patient) {
         for (Making& one : all)
             if (!one.source) one.source = store.pages[one.part.page].bitmap;
         for (const Making& one : all)
@@ -306,7 +333,8 @@ PictureStore::Made PictureStore::MakeListed(bool patient) {
         if (!one.source) one.source = store.pages[one.part.page].bitmap;
     std::erase_if(all, [](const Making& one) { return !one.source; });
     if (patient) InParallel(all.size(), [&](std::size_t i) { all[i].Run(); });
-    else for (Making& one : all) one.Run();
+    else
+        for (Making& one : all) one.Run();
     for (Making& one : all) store.fitted[one.key].bitmap = std::move(one.result);
     return Made::All;
 }
@@ -356,8 +384,7 @@ void PictureStore::Tidy() {
     for (const auto& [name, one] : store.made) bytes += one.bitmap ? one.bitmap->Bytes() : one.file->size();
     store.bytes = bytes;
     // Giving megabytes back to the system takes longer than painting a frame.
-    if (!dropped.empty())
-        OnWorker([all = std::make_shared<decltype(dropped)>(std::move(dropped))] { all->clear(); }).Subscribe(ForTheProcess);
+    if (!dropped.empty()) OnWorker([all = std::make_shared<decltype(dropped)>(std::move(dropped))] { all->clear(); }).Subscribe(ForTheProcess);
 }
 void PictureStore::DropAll() {
     Store& store = Store::The();

@@ -10,7 +10,8 @@ using Trivia::QuestionQuery;
 
 namespace {
 constexpr int PictureAttempts = 3;  // then a question without one
-}
+const TimeSpan MapOpens = TimeSpan::FromSeconds(1);
+}  // namespace
 
 void QuestionsOverTheMap::SetMap(const Ref<UnityHexagonMapContent>& map) {
     const auto uncover = [map] { return Observable<Unit>::Start([map] { map->SetCovered(false); }); };
@@ -21,8 +22,13 @@ QuestionQuery QuestionsOverTheMap::QueryOf(Category category) const {
     return {Trivia::ToQuestionCategory(ToCategoryString(category)), _difficulty->OfCurrentLevel()};
 }
 
+// Only when the map is there: reading their pictures would keep it waiting, and the cat has to drop in first.
 void QuestionsOverTheMap::InitializeQuestions() {
-    for (const Category category : GetAllCategories()) _questions->Prepare(QueryOf(category));
+    std::vector<QuestionQuery> queries;
+    for (const Category category : GetAllCategories()) queries.push_back(QueryOf(category));
+    Timer(MapOpens).Subscribe(_life, [questions = _questions, queries] {
+        for (const QuestionQuery& query : queries) questions->Prepare(query);
+    });
 }
 
 Trivia::QuestionTile QuestionsOverTheMap::TileInPlay(bool isForStar) const {
