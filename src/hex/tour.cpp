@@ -60,7 +60,9 @@ Maybe<Coordinates> NextStep(const LevelInPlay& level) {
 bool StepOnHexMap() {
     const Ref<UnityHexagonMapContent> map = FindInScene<UnityHexagonMapContent>();
     if (!map || !DependencyManager::Resolve<TilesInteractabilityService>()->AdmitTouches()) return false;
-    const Maybe<Coordinates> step = NextStep(*DependencyManager::Resolve<LevelInPlay>());
+    const auto level = DependencyManager::Resolve<LevelInPlay>();
+    if (!level->Grid.IsInPlay()) return false;  // it fades away
+    const Maybe<Coordinates> step = NextStep(*level);
     const Ref<SceneObject> tile = step ? map->Grid()->TileAt(*step) : Ref<SceneObject>();
     return tile && Tour::Tap(tile);
 }

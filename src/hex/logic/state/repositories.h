@@ -15,6 +15,7 @@ public:
         : _prefs(std::move(prefs)), _config(std::move(config)) {}
     void Save(const HexagonalGrid& grid);
     void Save() { Save(*Load()); }
+    bool IsInPlay() const { return _grid != nullptr; }
     std::shared_ptr<HexagonalGrid> Load() const;  // throws when no level is in play
     const Tile& LoadTile(Coordinates at) const { return Load()->GetTile(at); }
     void Clear();

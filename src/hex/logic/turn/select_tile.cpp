@@ -3,7 +3,7 @@
 namespace Vandrel::Hex {
 
 void SelectTile::Do(Coordinates at) {
-    if (!_touches->AdmitTouches()) return;
+    if (!_touches->AdmitTouches() || !_level->Grid.IsInPlay()) return;  // a map that is over fades away first
     _level->Character.SaveSelected(at);
     Touch(at, Tile(_level->Grid.LoadTile(at)));
     _eventBus->Publish(AnyTileSelectedEvent());
