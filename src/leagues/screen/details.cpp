@@ -26,15 +26,20 @@ std::string PlacesText(int first, int last) {
     return first == last ? std::to_string(first) : std::to_string(first) + "–" + std::to_string(last);
 }
 
-template <class Panel>
-void FadeAway(Panel& panel, const Ref<Animator>& animator, Subscription& leaving) {
-    if (leaving.Active()) return;
-    animator->SetTrigger("hide");
-    BackBehaviour::LetThrough(panel.Object());
-    leaving = animator->WaitPlayed("Out").Subscribe(panel, [&panel] { panel.Hide(); });
+}  // namespace
+
+void FadingPanel::FadeAway() {
+    if (_leaving.Active()) return;
+    _animator->SetTrigger("hide");
+    BackBehaviour::LetThrough(Object());
+    _leaving = _animator->WaitPlayed("Out").Subscribe(*this, [this] { Hide(); });
 }
 
-}  // namespace
+void FadingPanel::Hide() {
+    _leaving.Dispose();
+    BackBehaviour::LetThrough(Object(), false);
+    Object()->SetActive(false);
+}
 
 void ResourceItem::Show(const Sprite& picture, int amount) {
     _picture->SetPicture(picture);
@@ -115,13 +120,7 @@ void LeaguesDetailItem::SetAsCurrentLeague(const std::string& tierId) {
 void LeaguesDetailItem::Rise(float delay) { Leagues::Rise(_body, delay).Subscribe(_rising); }
 
 void PlatformLeaguesDetailsWidget::OnCreated() {
-    _back->Clicked().Subscribe(*this, [this] { FadeAway(*this, _animator, _leaving); });
-}
-
-void PlatformLeaguesDetailsWidget::Hide() {
-    _leaving.Dispose();
-    BackBehaviour::LetThrough(Object(), false);
-    Object()->SetActive(false);
+    _back->Clicked().Subscribe(*this, [this] { FadeAway(); });
 }
 
 void PlatformLeaguesDetailsWidget::Show(const Season& season, const UserLeague& standing, const std::string& userId) {
@@ -164,13 +163,7 @@ void ScoreEventItem::Load(const ScoreEvent& scoreEvent, float delay) {
 }
 
 void PlatformScoreEventsWidget::OnCreated() {
-    for (const Ref<Button>& button : _closing) button->Clicked().Subscribe(*this, [this] { FadeAway(*this, _animator, _leaving); });
-}
-
-void PlatformScoreEventsWidget::Hide() {
-    _leaving.Dispose();
-    BackBehaviour::LetThrough(Object(), false);
-    Object()->SetActive(false);
+    for (const Ref<Button>& button : _closing) button->Clicked().Subscribe(*this, [this] { FadeAway(); });
 }
 
 void PlatformScoreEventsWidget::Show(const std::vector<ScoreEvent>& events, const UserLeague& league) {

@@ -80,20 +80,30 @@ private:
     Disposer _choosing, _rising;
 };
 
+// Lies over the table, and fades away when it is closed.
+class FadingPanel : public Component {
+public:
+    void Hide();  // at once
+
+protected:
+    void FadeAway();
+
+private:
+    Ref<Animator> _animator = Field("animator", &_animator);
+    AwaitedStates _awaited{this, &_animator, {"Out"}};
+    Subscription _leaving;
+};
+
 // All leagues of the season, the highest first.
-class PlatformLeaguesDetailsWidget final : public Component {
+class PlatformLeaguesDetailsWidget final : public FadingPanel {
 public:
     void Show(const Platform::Season& season, const Platform::UserLeague& standing, const std::string& userId);
-    void Hide();
     void OnCreated() override;
 
 private:
     Ref<ScrollView> _scrollRect = Field("scroll", &_scrollRect);
     TemplateRef _leaguesDetailPrefab = Field("card", &_leaguesDetailPrefab);
     Ref<Button> _back = Field("back", &_back);
-    Ref<Animator> _animator = Field("animator", &_animator);
-    AwaitedStates _awaited{this, &_animator, {"Out"}};
-    Subscription _leaving;
 };
 
 // What wins trophies.
@@ -108,10 +118,9 @@ private:
     Ref<Image> _icon = Field("icon", &_icon);
 };
 
-class PlatformScoreEventsWidget final : public Component {
+class PlatformScoreEventsWidget final : public FadingPanel {
 public:
     void Show(const std::vector<Platform::ScoreEvent>& events, const Platform::UserLeague& league);
-    void Hide();
     void OnCreated() override;
 
 private:
@@ -120,9 +129,6 @@ private:
     Ref<SceneObject> _itemsParent = Field("items", &_itemsParent);
     TemplateRef _scoreEventPrefab = Field("item", &_scoreEventPrefab);
     std::vector<Ref<Button>> _closing = Field("close", &_closing);
-    Ref<Animator> _animator = Field("animator", &_animator);
-    AwaitedStates _awaited{this, &_animator, {"Out"}};
-    Subscription _leaving;
 };
 
 }  // namespace Vandrel::Leagues

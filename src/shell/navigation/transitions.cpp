@@ -174,9 +174,6 @@ void TransitionReveal::In(Ref<SceneObject> from, Ref<SceneObject> to, Transition
     onStart();
     Fade(from, 1, 0, _animationDuration, std::move(onComplete));
 }
-void TransitionReveal::Out(Ref<SceneObject> currentView, Ref<SceneObject> targetView, TransitionStep onStart, TransitionStep onComplete) {
-    TransitionAlpha(_animationDuration).Out(currentView, targetView, std::move(onStart), std::move(onComplete));
-}
 
 void FadeTransition::In(Ref<SceneObject> from, Ref<SceneObject> to, TransitionStep onStart, TransitionStep onComplete) {
     onStart();

@@ -61,9 +61,8 @@ void MapIdleFlow::ShowNoAdsTimer() {
 }
 
 void MapIdleFlow::CallToAction() {
-    _isAtRest = false;
+    Leave();
     _timer.Clear();  // one that comes late would stand over the level
-    _rest.Clear();
     _view->HideHomeButtons();
     _view->HideNoAdsTimer();
     _view->HidePawnIndicator();
@@ -73,8 +72,7 @@ void MapIdleFlow::CallToAction() {
 }
 
 void MapIdleFlow::MoveToReplayTile(int level) {
-    _isAtRest = false;
-    _rest.Clear();
+    Leave();
     _view->EnableCameraScroll(false);
     _view->HideHomeButtons();  // at once: whoever left for another screen now would leave the level's popup behind
     _view->HidePawnIndicator();

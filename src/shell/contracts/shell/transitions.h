@@ -90,25 +90,21 @@ public:
     void Out(Ref<SceneObject> currentView, Ref<SceneObject> targetView, TransitionStep onStart, TransitionStep onComplete) override;
 };
 
-class TransitionAlpha final : public ITransition {
+class TransitionAlpha : public ITransition {
 public:
     explicit TransitionAlpha(float animationDuration) : _animationDuration(animationDuration) {}
     void In(Ref<SceneObject> from, Ref<SceneObject> to, TransitionStep onStart, TransitionStep onComplete) override;
     void Out(Ref<SceneObject> currentView, Ref<SceneObject> targetView, TransitionStep onStart, TransitionStep onComplete) override;
 
-private:
+protected:
     float _animationDuration;
 };
 
 // For a screen that a popup leads to: it is there at once, and the popup fades away in front of it.
-class TransitionReveal final : public ITransition {
+class TransitionReveal final : public TransitionAlpha {
 public:
-    explicit TransitionReveal(float animationDuration) : _animationDuration(animationDuration) {}
+    using TransitionAlpha::TransitionAlpha;
     void In(Ref<SceneObject> from, Ref<SceneObject> to, TransitionStep onStart, TransitionStep onComplete) override;
-    void Out(Ref<SceneObject> currentView, Ref<SceneObject> targetView, TransitionStep onStart, TransitionStep onComplete) override;
-
-private:
-    float _animationDuration;
 };
 
 // Both at once; for tabs.
