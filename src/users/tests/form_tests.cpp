@@ -152,7 +152,7 @@ TEST_F(AccountPageTests, AnAccountOfAnotherGameIsOfferedToThoseWhoHaveNoneHere) 
     accounts.Share({"chess", "1", Credentials("a", "r"), "Eva", {}});
     accounts.Share({"cards", "2", Credentials("b", "s"), "Ben", {}});
     EXPECT_TRUE(widget->Load(users, "vandrel"));
-    EXPECT_EQ(TextOf("Unify/Yes/Content/Label") + ", " + TextOf("Unify/No/Content/Label"), "Go on as Ben, I’m not Ben");
+    EXPECT_EQ(TextOf("Unify/Yes/Content/Label") + ", " + TextOf("Unify/No/Content/Label"), "Continue as Ben, I’m not Ben");
     widget->OnUserConfirmUnification().Subscribe(life, [this](const SharedAccount& account) { heard.push_back(account.GameId); });
     Heard();
     Press("Unify/Yes");

@@ -19,7 +19,7 @@ std::string DayText(DateTime date) {
 }  // namespace
 
 std::string WriteDate(DateTime date) {
-    std::array<char, 8> time{};
+    std::array<char, 16> time{};
     std::snprintf(time.data(), time.size(), " %02d:%02d", date.Hour(), date.Minute());
     return DayText(date) + time.data();
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <new>
+#include <optional>
 #include <stdexcept>
 #include <type_traits>
 #include <utility>
@@ -22,94 +22,60 @@ inline constexpr NothingType Nothing{};
 template <class T>
 class Maybe {
 public:
-    Maybe() noexcept {}
+    Maybe() noexcept = default;
     Maybe(NothingType) noexcept {}
-    Maybe(const T& value) { Place(value); }
-    Maybe(T&& value) { Place(std::move(value)); }
+    Maybe(const T& value) : _value(value) {}
+    Maybe(T&& value) : _value(std::move(value)) {}
     template <class U>
     requires(!std::is_same_v<std::remove_cvref_t<U>, Maybe> && !std::is_same_v<std::remove_cvref_t<U>, T> &&
-             !std::is_same_v<std::remove_cvref_t<U>, NothingType> && std::is_convertible_v<U, T>) Maybe(U&& value) {
-        Place(std::forward<U>(value));
-    }
-    Maybe(const Maybe& o) {
-        if (o._has) Place(o._value);
-    }
-    Maybe(Maybe&& o) noexcept {
-        if (o._has) Place(std::move(o._value));
-    }
-    Maybe& operator=(const Maybe& o) {
-        if (this != &o) {
-            Maybe copy(o);
-            *this = std::move(copy);
-        }
-        return *this;
-    }
-    Maybe& operator=(Maybe&& o) noexcept {
-        if (this == &o) return *this;
-        Clear();
-        if (o._has) Place(std::move(o._value));
-        return *this;
-    }
-    ~Maybe() { Clear(); }
+             !std::is_same_v<std::remove_cvref_t<U>, NothingType> && std::is_convertible_v<U, T>) Maybe(U&& value)
+        : _value(std::in_place, std::forward<U>(value)) {}
 
-    bool HasValue() const { return _has; }
-    explicit operator bool() const { return _has; }
+    bool HasValue() const { return _value.has_value(); }
+    explicit operator bool() const { return _value.has_value(); }
     const T& Value() const {
-        if (!_has) ThrowAbsent();
-        return _value;
+        if (!_value) ThrowAbsent();
+        return *_value;
     }
     T& Value() {
-        if (!_has) ThrowAbsent();
-        return _value;
+        if (!_value) ThrowAbsent();
+        return *_value;
     }
     const T& operator*() const { return Value(); }
     T& operator*() { return Value(); }
     const T* operator->() const { return &Value(); }
     T* operator->() { return &Value(); }
 
-    T ValueOr(T other) const { return _has ? _value : std::move(other); }
+    T ValueOr(T other) const { return _value ? *_value : std::move(other); }
     template <class F>
     auto Select(F f) const {
         using R = Maybe<std::remove_cvref_t<decltype(f(std::declval<const T&>()))>>;
-        return _has ? R(f(_value)) : R();
+        return _value ? R(f(*_value)) : R();
     }
     // f returns a Maybe itself.
     template <class F>
     auto SelectMany(F f) const {
         using R = std::remove_cvref_t<decltype(f(std::declval<const T&>()))>;
-        return _has ? f(_value) : R();
+        return _value ? f(*_value) : R();
     }
     template <class F>
     Maybe Where(F keeps) const {
-        return _has && keeps(_value) ? *this : Maybe();
+        return _value && keeps(*_value) ? *this : Maybe();
     }
     template <class F>
     const Maybe& Do(F f) const {
-        if (_has) f(_value);
+        if (_value) f(*_value);
         return *this;
     }
 
-    void Clear() noexcept {
-        if (!_has) return;
-        _has = false;
-        _value.~T();
-    }
+    void Clear() noexcept { _value.reset(); }
 
-    friend bool operator==(const Maybe& a, const Maybe& b) { return a._has == b._has && (!a._has || a._value == b._value); }
-    friend bool operator==(const Maybe& a, NothingType) { return !a._has; }
-    friend bool operator==(const Maybe& a, const T& b) { return a._has && a._value == b; }
+    friend bool operator==(const Maybe& a, const Maybe& b) { return a._value == b._value; }
+    friend bool operator==(const Maybe& a, NothingType) { return !a._value; }
+    friend bool operator==(const Maybe& a, const T& b) { return a._value && *a._value == b; }
 
 private:
-    template <class U>
-    void Place(U&& value) {
-        ::new (const_cast<void*>(static_cast<const volatile void*>(&_value))) T(std::forward<U>(value));
-        _has = true;
-    }
-
-    union {
-        T _value;
-    };
-    bool _has = false;
+    std::optional<T> _value;
 };
 
 }  // namespace Vandrel
