@@ -192,7 +192,9 @@ TEST(LevelsOfTheBoard, HaveAMapIfTheyNeedOne) {
             const std::string type = level.String("levelType");
             const bool hasMap = Resources::Text("Levels/hex/" + std::to_string(number) + ".txt").HasValue();
             ASSERT_EQ(hasMap, type.starts_with("Hex")) << "level " << number;
-            if (hasMap) EXPECT_EQ(Board::NameOf(maps.Get(number).LevelType), type) << "level " << number;
+            if (hasMap) {
+                EXPECT_EQ(Board::NameOf(maps.Get(number).LevelType), type) << "level " << number;
+            }
         }
 }
 

@@ -20,7 +20,9 @@ TEST(TileLook, IsDrawnForEveryTileOfEveryLevel) {
                 const TileLook look = LookOf(Tile(dto, *config));
                 const std::string place = "level " + std::to_string(level) + ", " + from.coordinates.ToString() + " " + from.type + " " + state;
                 EXPECT_TRUE(Resources::HasSprite(look.Base.name)) << place << ": " << look.Base.name;
-                if (look.Drawing) EXPECT_TRUE(Resources::HasSprite(look.Drawing.name)) << place << ": " << look.Drawing.name;
+                if (look.Drawing) {
+                    EXPECT_TRUE(Resources::HasSprite(look.Drawing.name)) << place << ": " << look.Drawing.name;
+                }
             }
     }
 }
