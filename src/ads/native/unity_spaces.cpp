@@ -4,8 +4,6 @@ namespace Vandrel::Ads {
 namespace {
 
 const TimeSpan LoadTime = TimeSpan::FromSeconds(1);
-// A skipped video counts as given up only now: by then the next one has loaded, and can be offered again.
-const TimeSpan CancelTime = TimeSpan::FromSeconds(2);
 
 void TrackAll(const AdSpaceEventEmitter& emitter, const Lifetime& life, const std::shared_ptr<ExternalAdTracker>& tracker) {
     if (tracker) emitter.Events().Subscribe(life, [tracker](const AdSpaceEvent& event) { tracker->Track(NameOf(event.Type), {}); });
@@ -72,7 +70,6 @@ void UnityFullScreenSpace::Load(const AdTrackingPropertiesSupplier&) {
 }
 
 void UnityFullScreenSpace::Show(const AdTrackingPropertiesSupplier& properties) {
-    GiveUp();  // the one before, if that still waits: this one's outcome is its own
     if (!IsAvailable()) {
         Observable<Unit>::Return({}).ObserveOnMainThread().Subscribe(_life, [this] { _eventEmitter.OnEvent({Type::FailedShow}); });
         return;
@@ -84,18 +81,10 @@ void UnityFullScreenSpace::Show(const AdTrackingPropertiesSupplier& properties) 
     _view->Left().Take(1).Subscribe(_life, [this](UnityFullScreenView::Way way) {
         _view = {};
         _eventEmitter.OnEvent({Type::Closed});
-        if (way == UnityFullScreenView::Way::Close) return _eventEmitter.OnEvent({Type::Completed});
-        _isSkipped = true;
-        Timer(CancelTime).Subscribe(_givingUp, [this] { GiveUp(); });
+        _eventEmitter.OnEvent({way == UnityFullScreenView::Way::Close ? Type::Completed : Type::Canceled});
     });
     _view->Show();
-    _isAvailable = false;
     Load(properties);
-}
-
-void UnityFullScreenSpace::GiveUp() {
-    _givingUp.Clear();
-    if (std::exchange(_isSkipped, false)) _eventEmitter.OnEvent({Type::Canceled});
 }
 
 }  // namespace Vandrel::Ads

@@ -34,7 +34,7 @@ private:
     Lifetime _life;
 };
 
-// Loads the next one by itself while one is shown, so that a second video can follow the first.
+// Once one has loaded there is always another, so that a second video can follow the first at once.
 class UnityFullScreenSpace final : public AdSpace {
 public:
     UnityFullScreenSpace(AdSpaceConfig config, std::shared_ptr<ExternalAdTracker> tracker);
@@ -46,12 +46,8 @@ public:
     bool IsAvailable() override { return _isAvailable && !_view; }
 
 private:
-    void GiveUp();
-
     AdSpaceConfig _config;
     bool _isAvailable = false;
-    bool _isSkipped = false;  // and not yet reported
-    Disposer _givingUp;
     Ref<UnityFullScreenView> _view;
     AdSpaceEventEmitter _eventEmitter;
     Lifetime _life;

@@ -259,33 +259,17 @@ TEST_F(VideoTests, PaysOnlyAtItsEndAndIsThereAgainAtOnce) {
         Tap("Take");
         EXPECT_EQ(Answers(), "yes ");
     }
-    Wait(1);
+    Wait(1);  // the last one has faded out
     Show("rewarded_purchase_life");
-    Wait(1);
+    Wait(0.5);
     Tap("Meanwhile/Skip");
-    Wait(2.1);
-    EXPECT_EQ(Answers(), "no ");
+    EXPECT_EQ(Answers(), "no ") << "whoever offered it waits for the answer";
+    ASSERT_TRUE(ads->IsAvailable("rewarded_purchase_life"));
     Show("rewarded_purchase_life");
     FindInScene<UnityFullScreenView>()->Object()->Parent()->DestroyChildren();
-    Wait(2.1);
+    Wait(0.1);
     EXPECT_EQ(Answers(), "no ") << "taken away by the game";
     EXPECT_EQ(Heard(), "pause resume pause resume pause resume pause resume ");
-}
-
-TEST_F(VideoTests, OneThatWasGivenUpNeitherCostsNorPaysTheNext) {
-    Start(std::make_shared<UnityAdSpaceProvider>());
-    Wait(1.2);
-    Show("rewarded_purchase_life");
-    Wait(1);
-    Tap("Meanwhile/Skip");
-    Wait(1);
-    EXPECT_EQ(Answers(), "ready ");
-    Show("rewarded_purchase_life");  // from a popup that was closed and opened again meanwhile
-    EXPECT_EQ(Answers(), "no ");
-    Wait(6);
-    Tap("Take");
-    EXPECT_EQ(Answers(), "yes ");
-    EXPECT_EQ(Heard(), "pause pause resume ");
 
     Lifetime popup;
     ads->Show("rewarded_purchase_life", "test").Subscribe(popup);

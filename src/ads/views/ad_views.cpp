@@ -3,6 +3,7 @@
 #include "engine/application.h"
 #include "engine/scene.h"
 #include "shell/canvases.h"
+#include "streams/scheduler.h"
 #include "trivia/category_look.h"
 
 namespace Vandrel::Ads {
@@ -90,9 +91,9 @@ void UnityFullScreenView::Hide() {
     _animator->WaitPlayed("Out").Subscribe(this, [this] { Object()->Destroy(); });
 }
 
-// Whoever waits for the outcome gets it also when the game takes the scene away.
+// Whoever waits for the outcome gets it also when the game takes the scene away, once that is done.
 void UnityFullScreenView::OnDestroyed() {
-    if (!std::exchange(_hasLeft, true)) _left.OnNext(Way::Skip);
+    if (!std::exchange(_hasLeft, true)) MainLoop::Post([left = _left] { left.OnNext(Way::Skip); });
 }
 
 }  // namespace Vandrel::Ads
