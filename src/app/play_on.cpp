@@ -60,7 +60,7 @@ bool PlayOn(const Words& words) {
 
 // reach "the first question" 10: taps on until a question can be answered, answers it right, and tells how many seconds of
 // the game that took; fails if they were more. What only moves is tapped, too, where nothing else would take it; with
-// "unhurried" at the end it isn't, nor what goes on by itself.
+// "unhurried" at the end it isn't.
 bool Reach(const Words& words) {
     static Vandrel::Maybe<TimeSpan> began;
     if (!began) began = Clock::Now();
@@ -74,7 +74,6 @@ bool Reach(const Words& words) {
     }
     if (Early(SecondsBetweenLooks)) return false;
     const bool hurries = words.size() < 4;
-    if (!hurries && Tour::Sees("ReSpin/Play")) return false;
     for (const char* button : {"ReSpin/Play", "Choice/Box/Play", "Choice/Box/Sports", "Ship/Spin"})
         if (Tour::Tap(button)) return false;
     if (TapOn() || !hurries) return false;

@@ -1,11 +1,8 @@
 #include "roulettes/views/popups.h"
 
-#include "engine/input.h"
 #include "foundation/animator_extensions.h"
 
 namespace Vandrel::Modes::Roulettes {
-
-constexpr TimeSpan OfferStands = TimeSpan::FromSeconds(1.5);  // as the bar in its button shows; then the level goes on by itself
 
 void ReadField(RouletteSlot& to, const std::string& word, const FieldSource&) {
     for (int i = 0; i <= int(RouletteSlot::Entertainment); ++i) {
@@ -19,9 +16,7 @@ void ReadField(RouletteSlot& to, const std::string& word, const FieldSource&) {
 
 Observable<bool> ReSpinView::Show() {
     Object()->SetActive(true);
-    const auto elsewhere = Input::Presses().Where([again = _reSpinButton->Object()](Vec2 at) { return Input::TakerAt(at) != again; });
-    const auto goesOn = Merge(_continueButton->Clicked(), Timer(OfferStands), elsewhere.ObserveOnMainThread().AsUnit());
-    return Merge(goesOn.Select([] { return false; }), _reSpinButton->Clicked().Select([] { return true; })).TakeOne();
+    return Merge(_continueButton->Clicked().Select([] { return false; }), _reSpinButton->Clicked().Select([] { return true; })).TakeOne();
 }
 
 void ConfirmationPopUpView::SetupAndShow(std::function<void()> caseYes, std::function<void()> caseNo) {
