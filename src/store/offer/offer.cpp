@@ -15,11 +15,12 @@ namespace Vandrel::Store {
 namespace {
 
 constexpr const char* Referral = "progressive_iap";
-constexpr int OK = 200;
+constexpr int OK = 200, NoContent = 204;
 constexpr TimeSpan NoneIsRemembered = TimeSpan::FromMinutes(10);
 
 std::vector<ProductItem> RewardsIn(const HttpWebResponse& response) {
     std::vector<ProductItem> rewards;
+    if (response.StatusCode == NoContent) return rewards;
     for (const JsonObject& one : response.BodyAsJsonObject().GetJsonArray("rewards").Objects())
         rewards.push_back({one.GetString("item"), one.GetInt("amount")});
     return rewards;
@@ -58,7 +59,7 @@ Observable<Maybe<IapProgress>> ProgressiveOffer::Fetch() {
                return Request(false)
                    ->Send()
                    .SelectMany(ParseWith([now = Clock::UtcNow()](const HttpWebResponse& response) {
-                       return response.StatusCode == OK ? Maybe<IapProgress>(ReadProgress(response.BodyAsJsonObject(), now)) : Nothing;
+                       return response.StatusCode == OK ? Maybe<IapProgress>(ReadProgress(response.Body, now)) : Nothing;
                    }))
                    .Do([this, user, moves = _moves](const Maybe<IapProgress>& progress) {
                        if (moves == _moves) _read = {user, progress, progress ? progress->ExpirationDate : Clock::UtcNow() + NoneIsRemembered};
@@ -94,11 +95,12 @@ Observable<std::vector<ProductItem>> ProgressiveOffer::Claim(int stageNumber) {
 Observable<std::vector<ProductItem>> ProgressiveOffer::PayAndTake(const IapProgress& progress, const ProgressItem& stage) {
     using Taken = Observable<std::vector<ProductItem>>;
     return Pay(progress, stage)
-        .SelectMany([this, stage](bool paid) { return paid ? Take(stage) : Taken::Return({}); })
-        .Do([this, progress, stage](const std::vector<ProductItem>& taken) {
-            if (taken.empty()) return;
-            _watched.clear();
-            Report(progress, stage);
+        .SelectMany([this, progress, stage](bool paid) {
+            if (!paid) return Taken::Return({});
+            return Take(stage).Do([this, progress, stage] {
+                _watched.clear();
+                Report(progress, stage);
+            });
         })
         .Finally([this] { Forget(); });  // how far the player is now says the server
 }
@@ -142,9 +144,12 @@ Observable<bool> ProgressiveOffer::ShowVideo() {
 
 Observable<std::vector<ProductItem>> ProgressiveOffer::Take(const ProgressItem& stage) {
     using Taken = Observable<std::vector<ProductItem>>;
-    const Taken taken = ShowWaiting(UntilAnswered(Request(true)->Timeout(RequestPatience)->Send()).SelectMany(ParseWith(RewardsIn)), _parts.wait);
+    const Taken told = ShowWaiting(UntilAnswered(Request(true)->Timeout(RequestPatience)->Send()).SelectMany(ParseWith(RewardsIn)), _parts.wait);
     // What was paid for came with the receipt: the claim only says what it was, and that is known.
-    return stage.StageProductId.empty() ? taken : taken.Catch([items = stage.Items] { return Taken::Return(items); });
+    if (stage.StageProductId.empty()) return told;
+    return told.Catch([] { return Taken::Return({}); }).Select([items = stage.Items](const std::vector<ProductItem>& rewards) {
+        return rewards.empty() ? items : rewards;
+    });
 }
 
 void ProgressiveOffer::Report(const IapProgress& progress, const ProgressItem& stage) {

@@ -46,8 +46,8 @@ public:
     // A stop was taken or paid for, so what was known may be old.
     const Subject<Unit>& OnMovedOn() const { return _movedOn; }
 
-    // Pays for the stop in progress, and takes it. What was in it, which the player has then; nothing: not taken, and the
-    // player knows why. One at a time.
+    // Pays for the stop in progress, and takes it. What it has brought, which the player has then; nothing where it wasn't
+    // taken, too, and the player knows why. One at a time.
     Observable<std::vector<ProductItem>> Claim(int stageNumber);
 
 private:

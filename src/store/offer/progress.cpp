@@ -1,9 +1,37 @@
 #include "offer/progress.h"
 
 #include "engine/log.h"
-#include "foundation/json_object.h"
+#include "foundation/json_record.h"
 
 namespace Vandrel::Store {
+namespace {
+
+struct ItemResponse {
+    std::string imageId;
+    int amount = 0;
+    void Fields(JsonFields& f) { f("imageId", imageId)("amount", amount); }
+};
+struct StageResponse {
+    int stageNumber = 0, target = 0, discount = 0;
+    bool isRewardedVideo = false;
+    std::string productId;
+    Maybe<std::vector<ItemResponse>> items;  // one without any is none
+    void Fields(JsonFields& f) {
+        f("stageNumber", stageNumber)("target", target)("discount", discount)("isRewardedVideo", isRewardedVideo);
+        f("productId", productId)("items", items);
+    }
+};
+struct ProgressResponse {
+    int next = 0, advance = 0;
+    std::int64_t secondsLeft = 0;
+    std::string skin, titleKey;
+    Maybe<std::vector<StageResponse>> stages;
+    void Fields(JsonFields& f) {
+        f("next", next)("advance", advance)("secondsLeft", secondsLeft)("skin", skin)("titleKey", titleKey)("stages", stages);
+    }
+};
+
+}  // namespace
 
 StageStatus IapProgress::StatusOf(const ProgressItem& stage) const {
     if (stage.StageNumber == NextReward) return StageStatus::IN_PROGRESS;
@@ -25,17 +53,12 @@ std::string IapProgress::GetStagesRewardConfiguration() const {
     return all;
 }
 
-IapProgress ReadProgress(const JsonObject& from, DateTime now) {
-    IapProgress progress;
-    progress.NextReward = from.GetInt("next");
-    progress.TotalProgress = from.GetInt("advance");
-    progress.ExpirationDate = now + TimeSpan::FromSeconds(double(from.GetLong("secondsLeft")));
-    if (from.ContainsKey("skin")) progress.SkinId = from.GetString("skin");
-    if (from.ContainsKey("titleKey")) progress.TitleKey = from.GetString("titleKey");
-    for (const JsonObject& one : from.GetJsonArray("stages").Objects()) {
-        ProgressItem stage{one.GetInt("stageNumber"),      one.GetInt("target"),       one.GetInt("discount"),
-                           one.GetBool("isRewardedVideo"), one.GetString("productId"), {}};
-        for (const JsonObject& item : one.GetJsonArray("items").Objects()) stage.Items.push_back({item.GetString("imageId"), item.GetInt("amount")});
+IapProgress ReadProgress(const std::string& json, DateTime now) {
+    const auto from = FromJson<ProgressResponse>(json);
+    IapProgress progress{from.next, from.advance, now + TimeSpan::FromSeconds(double(from.secondsLeft)), {}, from.skin, from.titleKey};
+    for (const StageResponse& one : from.stages.Value()) {
+        ProgressItem stage{one.stageNumber, one.target, one.discount, one.isRewardedVideo, one.productId, {}};
+        for (const ItemResponse& item : one.items.Value()) stage.Items.push_back({item.imageId, item.amount});
         if (!stage.Items.empty()) progress.Stages.push_back(std::move(stage));
         else Log(Severity::Error, "a stop of the offer has nothing in it");
     }

@@ -3,10 +3,6 @@
 #include "purchases/product.h"
 #include "streams/time.h"
 
-namespace Vandrel {
-class JsonObject;
-}
-
 namespace Vandrel::Store {
 
 enum class StageStatus { UNCLAIMED = 0, CLAIMED = 1, IN_PROGRESS = 2 };
@@ -38,7 +34,7 @@ struct IapProgress {
 };
 
 // Stops without anything in them are left out and logged.
-IapProgress ReadProgress(const JsonObject& from, DateTime now);
+IapProgress ReadProgress(const std::string& json, DateTime now);
 
 // What a stop would cost without its discount: $4.99 at 65 percent less were $14.99.
 int CentsWithoutDiscount(int cents, int percentOff);

@@ -5,6 +5,7 @@
 #include "backend/http_errors.h"
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
+#include "foundation/json_record.h"
 #include "purchases/until_answered.h"
 #include "streams/scheduler.h"
 #include "users/user_account.h"
@@ -19,6 +20,21 @@ constexpr TimeSpan Patience = TimeSpan::FromSeconds(5);  // then the player may 
 std::int64_t Today() { return Clock::UtcNow().Ticks() / TimeSpan::TicksPerDay; }
 
 bool IsAccepted(const KeptAnswer& answer) { return !answer.IsRefused() || answer.Response.StatusCode == AlreadyProcessed; }
+
+struct Receipt {
+    Maybe<double> price;
+    void Fields(JsonFields& f) { f("price", price); }
+};
+
+// What was charged: as the receipt says, or else as it was asked for.
+int CentsIn(const KeptAnswer& answer) {
+    for (const std::string& json : {answer.Response.Body, answer.Json}) {
+        try {
+            if (const Maybe<double> price = FromJson<Receipt>(json).price) return int(std::lround(*price * 100));
+        } catch (const JsonError&) {}
+    }
+    return 0;
+}
 
 }  // namespace
 
@@ -113,8 +129,9 @@ void PurchaseService::Hear(const KeptAnswer& answer) {
     ShopProduct unknown;
     unknown.Id = sent.GetString("productId");
     unknown.StoreProductId = sent.GetString("storeProductId");
-    unknown.Cents = int(std::lround(sent.GetDouble("price") * 100));
-    _credited.OnNext({FindForMoney(unknown.Id).ValueOr(unknown), labels.source, labels.referral});
+    ShopProduct sold = FindForMoney(unknown.Id).ValueOr(unknown);
+    sold.Cents = CentsIn(answer);
+    _credited.OnNext({sold, labels.source, labels.referral});
 }
 
 Observable<Unit> PurchaseService::Exchange(const ShopProduct& product, const std::string& source, const std::string& referral) {

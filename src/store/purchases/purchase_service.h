@@ -24,7 +24,7 @@ public:
 
 // Sold and credited, maybe long after the player said yes.
 struct Credited {
-    ShopProduct Product;  // only its id and price, if the catalogue lacks it
+    ShopProduct Product;  // at the price that was paid; only its id and that, if the catalogue lacks it
     std::string Source, Referral;
 };
 

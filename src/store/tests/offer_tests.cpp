@@ -2,8 +2,11 @@
 
 #include "backend/accessors.h"
 #include "backend/kept_requests.h"
+#include "backend/platform_services.h"
+#include "backend/web_client.h"
 #include "economy/register.h"
 #include "economy/user_resources.h"
+#include "foundation/analytic_event.h"
 #include "foundation/json_object.h"
 #include "logged_in_player.h"
 #include "offer/offer.h"
@@ -16,7 +19,17 @@
 namespace Vandrel::Store {
 namespace {
 
+// Answers that another server may give in the place of ours.
+struct OtherServer final : IResponseProxy {
+    std::map<HttpMethod, HttpWebResponse> says;
+    Observable<HttpWebResponse> Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) override {
+        const auto other = says.find(request->GetMethod());
+        return Observable<HttpWebResponse>::Return(other == says.end() ? response : other->second);
+    }
+};
+
 struct Offers : LoggedInPlayer {
+    std::shared_ptr<OtherServer> other = std::make_shared<OtherServer>();
     std::shared_ptr<Ads::Videos> videos = std::make_shared<Ads::Videos>();
     std::shared_ptr<PurchaseService> purchases;
     std::shared_ptr<ProgressiveOffer> offer;
@@ -32,6 +45,7 @@ struct Offers : LoggedInPlayer {
                                                                            EventsProvider::NotifyEvent(), [] { return std::string("us"); },
                                                                            [this] { ++withoutVideo; }, [] { return [] {}; }, nullptr});
         Get(purchases->InitializePurchases());
+        std::dynamic_pointer_cast<ReactiveWebClient>(ServiceProvider::PlatformServices()->WebClient())->SetResponseProxy(other);
     }
     std::string Claim(int stage) {
         std::string taken;
@@ -71,6 +85,28 @@ TEST_F(Offers, AVideoIsWatchedOnceThoughItsStopCantBeTakenAtFirst) {
     SwitchOnServer();
     videos->available = false;
     EXPECT_EQ(Claim(1), "rightAnswerPowerUp 3");
+}
+
+TEST_F(Offers, AServerMayLeaveOutWhatDoesNotApplyAndGrantNothing) {
+    other->says[HttpMethod::Get] = {200, R"({"next": 0, "advance": 0, "secondsLeft": 60, "stages": [
+        {"stageNumber": 0, "target": 1, "isRewardedVideo": true, "items": [{"imageId": "coins", "amount": 5}]},
+        {"stageNumber": 1, "target": 2, "productId": null, "items": [{"imageId": "lives", "amount": 1}]}]})", {}};
+    other->says[HttpMethod::Post] = {204, "", {}};
+    std::string told;
+    EventsProvider::On<AnalyticEvent>().Subscribe(life, [&](const auto& event) { told += event->EventKey() + " "; });
+    EXPECT_EQ(Claim(0), "");
+    EXPECT_EQ(error, "") << "the player has watched its video";
+    EXPECT_NE(told.find("progressive_iap_advance"), std::string::npos) << told;
+}
+
+TEST_F(Offers, WhatWasPaidIsWhatTheReceiptSays) {
+    std::vector<int> cents;
+    purchases->OnCredited().Subscribe(life, [&](const Credited& sold) { cents.push_back(sold.Product.Cents); });
+    for (const char* receipt : {R"({"price": 1.79, "localizedPrice": 1.99, "conversionRate": 0.9})", "{}"}) {
+        other->says[HttpMethod::Post] = {200, receipt, {}};
+        Get(purchases->Purchase(*purchases->FindForMoney("coins_2"), "shop", "shop"), 1);
+    }
+    EXPECT_EQ(cents, (std::vector<int>{179, 199}));
 }
 
 TEST_F(Offers, WhereItOpensByItselfItDoesSoOnceADay) {
