@@ -10,6 +10,7 @@
 #include "hud/wallet_view.h"
 #include "lives/no_more_lives_popup.h"
 #include "localisation_audio_ui/audio.h"
+#include "modes/roulette_skins.h"
 #include "register_parts.h"
 #include "rewards/level_won_banner.h"
 #include "rewards/reward_view.h"
@@ -62,6 +63,14 @@ void RegisterScreens() {
     Classes::Component<WinLevelWithNoRewardView>("WinLevelWithNoRewardView");
     Classes::Component<RewardItemView>("RewardItemView");
     Classes::Component<ChestView>("ChestView");
+    Classes::Presenter<ChestView>([](Ref<ChestView> view) -> shared_ptr<void> {
+        if (QlvSettings::HasBackend()) {
+            view->Provide({EventsProvider::NotifyEvent(), ServiceProvider::AdsProvider(), ServiceProvider::Feature(), ServiceProvider::AudioContext(),
+                           ServiceProvider::UserResources()},
+                          [](const std::string& skin) { return ActionsProvider::GetCustomRoulettePreview()->Execute(skin); });
+        }
+        return nullptr;
+    });
     Shell::AddView<RewardView>("PopupReward", "popups");
     Shell::AddView<LevelCompletedRewardView>("LevelCompletedRewardView", "popups");
     Classes::Presenter<WalletView>([](Ref<WalletView> view) -> shared_ptr<void> {

@@ -39,7 +39,7 @@ TEST(Accessors, AreAllProvided) {
 // A class that fetches its own things hides what it needs, and can't be tested without the rest of the game. Older ones
 // do: their number may only fall. Whoever makes it smaller writes the new one here.
 TEST(Accessors, AreCalledWhereFeaturesAreJoined) {
-    std::map<std::string, int> atMost = {{"ads", 4},   {"board", 49}, {"economy", 15}, {"localisation_audio_ui", 3}, {"modes", 10}, {"shell", 5},
+    std::map<std::string, int> atMost = {{"ads", 4},   {"board", 49}, {"economy", 9}, {"localisation_audio_ui", 3}, {"modes", 10}, {"shell", 5},
                                          {"store", 3}, {"ui", 66},    {"users", 15}};
     const std::regex call(R"(\b(Service|Actions|Repository|Event)Provider::\w+\(\))");
     std::map<std::string, int> calls;

@@ -1,31 +1,22 @@
 #include "rewards/reward_view.h"
 
-#include "ads/ads_provider.h"
-#include "backend/accessors.h"
 #include "backend/feature.h"
-#include "economy/user_resources.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "foundation/stream_operators.h"
 #include "hud/amounts.h"
 #include "localisation_audio_ui/audio.h"
+#include "localisation_audio_ui/timer.h"
 #include "localisation_audio_ui/translator.h"
 #include "shell/transitions.h"
 
 namespace Vandrel::Economy {
 namespace {
 
-// Names come from the server.
-TemplateRef IconOf(const std::string& resourceId) {
+// Names come from the server; the game may know less of them.
+bool Has(const std::string& folder, const std::string& name) {
     const auto plain = [](unsigned char letter) { return std::isalnum(letter) || letter == '_' || letter == '-'; };
-    if (resourceId.find("roulette-") != std::string::npos) return {"RewardIcons/RoulettePrize"};
-    const std::string path = "RewardIcons/" + resourceId;
-    return {std::all_of(resourceId.begin(), resourceId.end(), plain) && Resources::HasTemplate(path) ? path : "RewardIcons/Unknown"};
-}
-
-PopupRewardParts Parts() {
-    return {EventsProvider::NotifyEvent(), ServiceProvider::AdsProvider(), ServiceProvider::Feature(), ServiceProvider::AudioContext(),
-            ServiceProvider::UserResources()};
+    return std::all_of(name.begin(), name.end(), plain) && Resources::HasTemplate(folder + name);
 }
 
 }  // namespace
@@ -38,10 +29,25 @@ std::string ChestOf(const std::string& rewardName) {
     return "art/chest-silver";
 }
 
-void RewardItemView::Show(const RewardItemModel& model) {
+void RewardItemView::Show(const RewardItemModel& model, const WheelPictures& wheels) {
     _icon->DestroyChildren();
-    Instantiate(IconOf(model.resourceId), _icon);
-    _quantity->SetValue(model.resourceId == "coins" ? AmountText(model.quantity) : "x" + std::to_string(model.quantity));
+    const std::string& id = model.resourceId;
+    if (id.find("roulette-") != std::string::npos) return ShowWheel(id.substr(id.rfind('-') + 1), wheels);
+    const bool isKnown = Has("RewardIcons/", id), isTime = id == "noAds";
+    Instantiate("RewardIcons/" + (isKnown ? id : "Unknown"), _icon);
+    _quantity->SetValue(id == "coins" ? AmountText(model.quantity)
+                        : isTime      ? Timing::StringTimeFormatter::Format(TimeSpan::FromSeconds(model.quantity), "TID_Timer")
+                                      : "x" + std::to_string(model.quantity));
+    const auto text = Translation::TranslatorProvider::GetTranslator();
+    _name->SetValue(isKnown ? text->TranslateSingularOrPlural("TID_" + id, isTime ? 1 : model.quantity) : "");
+}
+
+// There is one of each: its name stands where others have their number.
+void RewardItemView::ShowWheel(const std::string& skin, const WheelPictures& wheels) {
+    const Ref<Image> picture = Instantiate("RewardIcons/RoulettePrize", _icon)->Get<Image>();
+    wheels(skin).OrLog().Subscribe(picture, [picture](const Sprite& wheel) { picture->SetPicture(wheel); });
+    _quantity->SetValue(Has("Roulettes/", skin) ? Translation::TranslatorProvider::GetTranslator()->Translate("roulette_name_" + skin) : "");
+    _name->SetValue("");
 }
 
 ChestView::ChestView() {
@@ -77,7 +83,7 @@ std::shared_ptr<PopupRewardPresenter> ChestView::Present(const Showing& showing)
     return std::make_shared<PopupRewardPresenter>(Ref<IPopupRewardView>(this, PulseMark()),
                                                   PopupReward{showing.reward, showing.source, showing.referral, showing.adPlacement,
                                                               showing.multiplyOffered, showing.grants, showing.onDismissed},
-                                                  Parts());
+                                                  _parts);
 }
 
 // A reward that came while this one was open is the player's too, though its chest was never seen.
@@ -102,19 +108,19 @@ void ChestView::UpdateView(const std::vector<RewardItemModel>& models) {
     for (std::size_t i = 0; i < _places.size(); ++i) _places[i]->SetActive(i + 1 == shown);
     if (shown == 0) return;
     const auto items = _places[shown - 1]->AllInChildren<RewardItemView>();
-    for (std::size_t i = 0; i < std::min(items.size(), shown); ++i) items[i]->Show(models[i]);
+    for (std::size_t i = 0; i < std::min(items.size(), shown); ++i) items[i]->Show(models[i], _wheels);
 }
 
 void ChestView::RunOpenChestAnimation() {
     _openButton->Object()->SetActive(false);
     _chestButton->SetEnabled(false);
     _animator->SetTrigger("openChest");
-    if (!ServiceProvider::Feature()->IsRewardAnimationSkipEnabled()) return;
+    if (!_parts.feature->IsRewardAnimationSkipEnabled()) return;
     Timer(TimeSpan::FromSeconds(0.2)).Subscribe(_showing, [this] { _skipButton->Object()->SetActive(true); });
 }
 
 void ChestView::SkipAnimation() {
-    ServiceProvider::AudioContext()->StopSFXs();
+    _parts.audio->StopSFXs();
     _animator->SetTrigger("endAnimation");
     _presenter->OnChestOpened();
 }

@@ -10,20 +10,26 @@ namespace Vandrel::Economy {
 
 std::string ChestOf(const std::string& rewardName);  // its picture
 
+using WheelPictures = std::function<Observable<Sprite>(const std::string& skin)>;
+
 // One thing out of a chest.
 class RewardItemView final : public Component {
 public:
-    void Show(const RewardItemModel& model);
+    void Show(const RewardItemModel& model, const WheelPictures& wheels);
 
 private:
+    void ShowWheel(const std::string& skin, const WheelPictures& wheels);
+
     Ref<SceneObject> _icon = Field("icon", &_icon);  // takes the picture
     Ref<Text> _quantity = Field("quantity", &_quantity);
+    Ref<Text> _name = Field("name", &_name);
 };
 
 // The popup behind RewardView and LevelCompletedRewardView: a chest falls in, is opened, and gives what it holds.
 class ChestView final : public LevelCompletedRewardView, public IPopupRewardView {
 public:
     ChestView();
+    void Provide(PopupRewardParts parts, WheelPictures wheels) { _parts = std::move(parts), _wheels = std::move(wheels); }
     void OnEnabled() override;
     void OnDestroyed() override { Leave(); }
 
@@ -56,6 +62,8 @@ private:
     Ref<SceneObject> _extraCoins = Field("extraCoins", &_extraCoins, nullptr);  // a celebration once they are more
     Ref<Animator> _animator = Field("animator", &_animator);
     AwaitedStates _awaited{this, &_animator, {"WoodenChestRewardIn", "WoodenChestRewardClaimSingle"}};
+    PopupRewardParts _parts;
+    WheelPictures _wheels;
     std::shared_ptr<PopupRewardPresenter> _presenter;
     bool _withoutContinueButton = false;
     Shell::NavigationType _navigationType = Shell::NavigationType::OVERLAY;

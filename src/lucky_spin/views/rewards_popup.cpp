@@ -6,6 +6,7 @@ namespace Vandrel::LuckySpin {
 
 void LuckySpinRewardsPopup::Show(const Sprite& picture, int amount) {
     _icon->SetPicture(picture);
+    _icon->Object()->SetActive(bool(picture));
     _amount->SetValue(std::to_string(amount));
     Object()->SetActive(true);
 }

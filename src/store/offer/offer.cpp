@@ -160,9 +160,7 @@ void ProgressiveOffer::Report(const IapProgress& progress, const ProgressItem& s
                                                      {"slot", stage.StageNumber + 1},
                                                      {"total_slots", total},
                                                      {"reward_configuration", progress.GetStagesRewardConfiguration()}}));
-    if (stage.StageNumber + 1 != total) return;
-    for (const ProductItem& item : stage.Items)
-        if (item.Id.find("roulette-") != std::string::npos) return _parts.wheelWon(item.Id.substr(item.Id.rfind('-') + 1), hasVideos);
+    if (const Maybe<std::string> wheel = stage.Wheel(); wheel && stage.StageNumber + 1 == total) _parts.wheelWon(*wheel, hasVideos);
 }
 
 }  // namespace Vandrel::Store

@@ -94,10 +94,9 @@ void UnityProgressiveIapWrapperView::ShowProducts(const IapProgress& progress) {
         UnityProgressiveIapStageWidget::Look look{progress.StatusOf(stage), Nothing, stage.StageProductId.empty() || product};
         if (!stage.StageProductId.empty()) look.price = product ? product->PriceLocalized() : "";
         _stages[i]->Show(stage, look, product ? product->Cents : 0);
-        if (const std::string& reward = stage.Items.front().Id; reward.find("roulette-") != std::string::npos) {
-            _parts.wheelPicture(reward.substr(reward.rfind('-') + 1)).OrLog().Subscribe(_taps, [widget = _stages[i]](const Sprite& wheel) {
-                widget->ShowWheel(wheel);
-            });
+        if (const Maybe<std::string> wheel = stage.Wheel()) {
+            _stages[i]->ShowWheel({AnyWheel});
+            _parts.wheelPicture(*wheel).OrLog().Subscribe(_taps, [widget = _stages[i]](const Sprite& picture) { widget->ShowWheel(picture); });
         }
         _stages[i]->OnButtonClick().Subscribe(
             _taps, [this, widget = _stages[i], number = stage.StageNumber, isOpen = look.status == StageStatus::IN_PROGRESS] {

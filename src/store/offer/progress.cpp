@@ -33,6 +33,12 @@ struct ProgressResponse {
 
 }  // namespace
 
+Maybe<std::string> ProgressItem::Wheel() const {
+    for (const ProductItem& item : Items)
+        if (item.Id.find("roulette-") != std::string::npos) return item.Id.substr(item.Id.rfind('-') + 1);
+    return Nothing;
+}
+
 StageStatus IapProgress::StatusOf(const ProgressItem& stage) const {
     if (stage.StageNumber == NextReward) return StageStatus::IN_PROGRESS;
     return TotalProgress >= stage.Target || stage.StageNumber < NextReward ? StageStatus::CLAIMED : StageStatus::UNCLAIMED;

@@ -15,6 +15,7 @@ struct ProgressItem {
     bool IsRewardedVideo = false;
     std::string StageProductId;  // empty: not for money
     std::vector<ProductItem> Items;
+    Maybe<std::string> Wheel() const;  // the skin of the category wheel that is in it: "Candy"
     bool operator==(const ProgressItem&) const = default;
 };
 

@@ -33,7 +33,7 @@ Sprite PictureOf(const ProductItem& item, bool inPack) {
     if (item.Id == "lives") return inPack ? Sprite{"art/heart"} : upTo("art/shop-lives-", {2, 5});
     if (item.Id == "bombPowerUp") return inPack ? Sprite{"art/bomb"} : upTo("art/shop-bombs-", {2, 5});
     if (item.Id == "rightAnswerPowerUp") return inPack ? Sprite{"art/magic"} : upTo("art/shop-magic-", {2, 5});
-    return {"art/shop-gift"};
+    return {item.Id.starts_with("roulette-") ? AnyWheel : "art/shop-gift"};
 }
 
 void PackItem::Show(const Sprite& resourceIcon, const std::string& amount, float iconSize, float textSize) {

@@ -11,6 +11,7 @@
 // What shops and offers are made of; the templates are in assets/Store.
 namespace Vandrel::Store {
 
+inline constexpr const char* AnyWheel = "art/album-wheel-classic";  // of the category wheel's skins, where that one's picture isn't there yet
 // Larger amounts have larger pictures. In packs lives and power-ups are plain, since the number says how many.
 Sprite PictureOf(const ProductItem& item, bool inPack);
 

@@ -14,7 +14,9 @@ constexpr float DegreesPerSecond = 1080;  // of a spin without an aim; one with 
 }  // namespace
 
 void RouletteSlotWidget::SetImage(const Sprite& picture) {
-    if (_changeRawImage) _image->SetPicture(picture);
+    if (!_changeRawImage) return;
+    _image->SetPicture(picture);
+    _image->Object()->SetActive(bool(picture));
 }
 
 void RouletteSlotWidget::SetAmount(int value) {
