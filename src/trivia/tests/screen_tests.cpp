@@ -163,18 +163,23 @@ TEST_F(QuestionScreen, ALookAtThePictureEndsWithTheQuestion) {
 TEST_F(QuestionScreen, KeysAnswerWhatCanBeTapped) {
     supply->next = {std::make_shared<const Question>(std::string("two"), std::string("Yes"), TriviaClue{"?"}, TriviaMetaData{"en", {"No"}, 0},
                                                      std::string("normal"), Nothing)};
-    Play({Geography, Geography});
+    anotherChance->accepts = true;
+    Play({Geography, Geography, Geography, Geography});
     Input::Type("1");
     Pass(0.1);
     EXPECT_TRUE(supply->answered.empty()) << "still coming in";
     NextQuestion();
-    for (const char* nothing : {"3", "x", "0"}) Input::Type(nothing);
+    for (const char* nothing : {"3", "C", "x", "0"}) Input::Type(nothing);
     Pass(0.1);
     EXPECT_TRUE(supply->answered.empty());
-    Input::Type("2");
-    Input::Type("1");
-    Pass(0.1);
-    EXPECT_EQ(supply->answered.size(), 1u);
+    std::size_t answers = 0;
+    for (const char* key : {"2", "A", "d"}) {
+        Input::Type(key);
+        Pass(0.1);
+        EXPECT_EQ(supply->answered.size(), ++answers) << key;
+        Input::Type("1");  // one answer a question
+        NextQuestion();
+    }
 }
 
 TEST_F(QuestionScreen, TheRatingClosesByItselfOrByOneTapAndReportsOnce) {
