@@ -42,7 +42,10 @@ Observable<bool> LevelNotCompletedPopUpView::Show(int, const Maybe<int>& lives, 
     for (const Ref<SceneObject>& part : _slipped) part->SetActive(!againstTheClock);
     for (const Ref<SceneObject>& part : _tooLate) part->SetActive(againstTheClock);
     _cost->SetActive(lives.HasValue());
-    for (std::size_t i = 0; i < _hearts.size(); ++i) _hearts[i]->SetActive(int(i) < lives.ValueOr(0));
+    const int left = lives.ValueOr(0);
+    const bool areMany = left > int(_hearts.size());
+    for (int i = 0; i < int(_hearts.size()); ++i) _hearts[std::size_t(i)]->SetActive(i < (areMany ? 1 : left));
+    _count->SetValue(areMany ? std::to_string(left) : "");
     _animator->SetTrigger("start");
     return _again->Clicked()
         .Select([] { return true; })

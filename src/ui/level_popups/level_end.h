@@ -42,6 +42,7 @@ private:
     std::vector<Ref<SceneObject>> _slipped = Field("slipped", &_slipped), _tooLate = Field("tooLate", &_tooLate);  // what happened
     Ref<SceneObject> _cost = Field("cost", &_cost);                                                                // what the level took
     std::vector<Ref<SceneObject>> _hearts = Field("hearts", &_hearts);                                             // what is left
+    Ref<Text> _count = Field("count", &_count);  // in the first heart, which stands for all where they are more
 };
 
 class ShowLevelEndPopUp final : public IShowLevelEndPopUp {
