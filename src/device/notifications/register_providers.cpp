@@ -6,6 +6,7 @@
 #include "leagues/season.h"
 #include "lucky_spin/remaining_time.h"
 #include "streams/scheduler.h"
+#include "ui/home.h"
 #include "users/profiles.h"
 
 namespace Vandrel::Device {
@@ -40,9 +41,11 @@ Notifications FreeSpin() {
     return {{"noti_free_spin_title", "noti_free_spin_text", "art/spin-button", "video", "luckyspin/open", TimeSpan::FromSeconds(seconds)}};
 }
 
+// Newcomers can't enter it yet.
 Notifications Temple() {
     const auto feature = ServiceProvider::Feature();
-    if (!feature->IsTempleTrialEnabled()) return {};
+    const auto home = Ui::HomeTabBarInScene();
+    if (!feature->IsTempleTrialEnabled() || !home || !home->IsOpen("LobbyEventsView")) return {};
     return TempleTrialNotifications(*ServiceProvider::TempleTrialNotificationService(), ActionsProvider::GetInitDailyChallengeDate()->Execute(),
                                     feature->TempleTrialResetTimeInHours(), ServiceProvider::LocalTimeProvider()->Now());
 }

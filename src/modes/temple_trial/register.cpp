@@ -26,6 +26,7 @@
 #include "temple_trial/wrapper.h"
 #include "trivia/question_service.h"
 #include "trivia/random.h"
+#include "ui/events.h"
 #include "ui/home.h"
 
 namespace Vandrel::Modes::TempleTrial {
@@ -43,6 +44,22 @@ TempleTrialConfiguration Configured(IGameSettingsService& settings) {
     return prices;
 }
 
+std::shared_ptr<LocalDailyChallenge> Days() {
+    return std::make_shared<LocalDailyChallenge>(ServiceProvider::LocalPlayerPrefs(), ServiceProvider::UserPlayerPrefs(),
+                                                 ServiceProvider::LocalTimeProvider(), ServiceProvider::PlayerIdentity()->UserId(),
+                                                 ServiceProvider::Feature()->TempleTrialResetTimeInHours());
+}
+
+std::shared_ptr<LocalLevelService> Doors(const TempleTrialConfiguration& configuration) {
+    return std::make_shared<LocalLevelService>(ServiceProvider::LocalPlayerPrefs(), ServiceProvider::PlayerIdentity()->UserId(), configuration);
+}
+
+class TempleTrialTimerAdapter final : public Ui::ITempleTrialTimerGateway {
+public:
+    TimeSpan GetRemainingTime() override { return Days()->GetTimeToReset(); }
+    bool IsSolved() override { return !Days()->IsNewDayChallenge() && Doors({})->IsComplete(); }
+};
+
 VisitPtr MakeVisit() {
     const auto feature = ServiceProvider::Feature();
     const auto prefs = ServiceProvider::LocalPlayerPrefs();
@@ -51,9 +68,8 @@ VisitPtr MakeVisit() {
     visit->Configuration = Configured(*ServiceProvider::ProvideOverrideableGameSettings());
     visit->Configuration.IsUsingMiniShop = feature->IsUsingMiniShop();
     visit->Prefs = prefs;
-    visit->Days = std::make_shared<LocalDailyChallenge>(prefs, ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalTimeProvider(),
-                                                        visit->UserId, feature->TempleTrialResetTimeInHours());
-    visit->Levels = std::make_shared<LocalLevelService>(prefs, visit->UserId, visit->Configuration);
+    visit->Days = Days();
+    visit->Levels = Doors(visit->Configuration);
     visit->Uses = std::make_shared<SecondChanceUsesRepository>(prefs);
     visit->Reminders = std::make_shared<PushNotificationScheduler>(ServiceProvider::TempleTrialNotificationService(), visit->Levels, visit->Days);
     visit->Code = std::make_shared<CodeService>(ServiceProvider::GetRandomService());
@@ -113,6 +129,7 @@ void RegisterTempleTrial() {
         return std::make_shared<TempleTrialNotificationService>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlayerIdentity(),
                                                                 ServiceProvider::LocalTimeProvider());
     });
+    Singleton<TempleTrialTimerAdapter>(ServiceProvider::TempleTrialTimer, [] { return std::make_shared<TempleTrialTimerAdapter>(); });
     Shell::Boot::At(Shell::BootStep::TempleTrial, [] {
         ServiceProvider::DeeplinkService()->Register(std::make_shared<PlayLink>());
         ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().Subscribe(

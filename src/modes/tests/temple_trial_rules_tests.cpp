@@ -161,8 +161,10 @@ TEST_F(TempleTrialDays, ATrialLastsUntilTheEvening) {
     EXPECT_EQ(first, "06/05/2026_ann");
     At(6, 21, 59);
     EXPECT_FALSE(days->IsNewDayChallenge());
+    EXPECT_EQ(days->GetTimeToReset(), TimeSpan(0, 1, 0));
     At(6, 22);
     EXPECT_TRUE(days->IsNewDayChallenge());
+    EXPECT_EQ(days->GetTimeToReset(), TimeSpan::FromDays(1)) << "one trial is followed by the next";
     days->SetAsNewDay();
     EXPECT_NE(days->GetId(), first) << "two trials begun on one date have counters of their own";
     At(7, 21, 59);

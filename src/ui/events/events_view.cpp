@@ -1,8 +1,6 @@
 #include "events/events_view.h"
 
 #include "ads/ads_provider.h"
-#include "backend/feature.h"
-#include "backend/server_time.h"
 #include "localisation_audio_ui/timer.h"
 #include "shell/event_bus.h"
 
@@ -13,6 +11,7 @@ void UnityEventsView::DidAppear() {
     btnTempleTrial->Clicked().Subscribe(Appearance(), [] { ServiceProvider::QlvEventBus()->Publish(EventsTempleTrialButtonTapped{}); });
     Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1)).Subscribe(Appearance(), [this, timer = ServiceProvider::TempleTrialTimer()] {
         SetTempleTrialRemainingTime(timer->GetRemainingTime());
+        SetTempleTrialSolved(timer->IsSolved());
     });
 }
 
@@ -20,9 +19,9 @@ void UnityEventsView::SetTempleTrialRemainingTime(TimeSpan remainingTime) {
     templeTrialTimer->SetValue(Timing::StringTimeFormatter::FormatToHoursMinutesAndSeconds(remainingTime));
 }
 
-TimeSpan TempleTrialTimerAdapter::GetRemainingTime() {
-    const TimeSpan left = TimeSpan::FromHours(_feature->TempleTrialResetTimeInHours()) - _time->Now().TimeOfDay();
-    return left > TimeSpan::Zero() ? left : left + TimeSpan::FromDays(1);
+void UnityEventsView::SetTempleTrialSolved(bool solved) {
+    for (const Ref<SceneObject>& part : whileOpen) part->SetActive(!solved);
+    for (const Ref<SceneObject>& part : onceSolved) part->SetActive(solved);
 }
 
 }  // namespace Vandrel::Ui

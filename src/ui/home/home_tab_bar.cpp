@@ -80,6 +80,11 @@ void HomeTabBar::OpenTab(const std::string& elementName) {
     Highlight();
 }
 
+bool HomeTabBar::IsOpen(const std::string& elementName) const {
+    const int index = GetElementIndex(elementName);
+    return index >= 0 && _openTabs->IsOpen(elementName, _tabs[std::size_t(index)].button->Level());
+}
+
 void HomeTabBar::ShowBadge(const std::string& elementName, const std::string& text) {
     const int index = GetElementIndex(elementName);
     if (index < 0) return;

@@ -13,6 +13,7 @@ public:
 
     void NavigateTo(const std::string& elementName) override;
     void OpenTab(const std::string& elementName) override;
+    bool IsOpen(const std::string& elementName) const override;
     void ShowBadge(const std::string& elementName, const std::string& text) override;
     void ShowBottomBar() override;
     void HideBottomBar() override;

@@ -46,9 +46,6 @@ void RegisterHome() {
 
     Singleton<NavigateToHome>(ActionsProvider::NavigateToHome, [] { return std::make_shared<NavigateToHome>(); });
     Singleton<HostAudio>(ServiceProvider::HostAudio, [] { return std::make_shared<HostAudio>(ServiceProvider::AudioContext()); });
-    Singleton<TempleTrialTimerAdapter>(ServiceProvider::TempleTrialTimer, [] {
-        return std::make_shared<TempleTrialTimerAdapter>(ServiceProvider::LocalTimeProvider(), ServiceProvider::Feature());
-    });
 }
 
 }  // namespace Vandrel::Ui

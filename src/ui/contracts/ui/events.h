@@ -9,11 +9,12 @@ namespace Vandrel::Ui {
 // On the bus between features: the player wants the daily challenge.
 struct EventsTempleTrialButtonTapped {};
 
-// When the daily challenge begins anew.
+// The daily challenge as it stands today.
 class ITempleTrialTimerGateway {
 public:
     virtual ~ITempleTrialTimerGateway() = default;
-    virtual TimeSpan GetRemainingTime() = 0;  // never below zero: one reset is followed by the next
+    virtual TimeSpan GetRemainingTime() = 0;  // until the next one; never below zero
+    virtual bool IsSolved() = 0;              // there is nothing left to do until then
 };
 
 }  // namespace Vandrel::Ui

@@ -12,6 +12,7 @@ public:
     // Also to a tab that is closed to the player's taps yet: it stays open from then on. Stays here if there is none.
     virtual void NavigateTo(const std::string& elementName) = 0;
     virtual void OpenTab(const std::string& elementName) = 0;  // before its level: the player has something in there
+    virtual bool IsOpen(const std::string& elementName) const = 0;
     // News on a tab's corner: a number, "!" or a word. Empty takes it away.
     virtual void ShowBadge(const std::string& elementName, const std::string& text) = 0;
     virtual void ShowBottomBar() = 0;
