@@ -103,4 +103,9 @@ bool IsFinal(const std::exception_ptr& error) {
     }
 }
 
+bool IsSessionOver(const std::exception& error) {
+    const auto* const refusal = dynamic_cast<const HttpWebResponseError*>(&error);
+    return refusal && Matches(HttpStatusCode::Unauthorized, refusal->StatusCode);
+}
+
 }  // namespace Vandrel

@@ -43,7 +43,7 @@ std::string WordOfServer(const std::exception_ptr& error) {
     } catch (const HttpWebResponseError& answer) {
         if (WantsNewerVersion(answer.Response)) return "TID_notification_forced_update_qzv";
         if (answer.StatusCode == 507) return "TID_nothing_kept";
-        if (answer.StatusCode == 401) return SessionIsOver;
+        if (IsSessionOver(answer)) return SessionIsOver;
     } catch (...) {}
     return "";
 }

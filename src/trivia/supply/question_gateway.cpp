@@ -1,6 +1,6 @@
 #include "supply/question_gateway.h"
 
-#include "backend/web_client.h"
+#include "backend/http_errors.h"
 #include "engine/log.h"
 #include "foundation/json_record.h"
 
@@ -44,6 +44,7 @@ Observable<std::vector<QuestionPtr>> Fetch(const std::shared_ptr<HttpWebRequest>
             return questions;
         }))
         .Catch([](const std::exception& error) {
+            if (IsSessionOver(error)) throw;
             Log(Severity::Error, std::string("no questions from the server: ") + error.what());
             return Observable<std::vector<QuestionPtr>>::Return({Question::Invalid()});
         });

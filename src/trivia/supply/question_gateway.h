@@ -26,7 +26,7 @@ struct CategoryRequestDTO {
     Maybe<std::string> Difficulty;
 };
 
-// A failed request gives one invalid question, never an error; a failed answer is lost.
+// A failed request gives one invalid question, and is an error only when the session is over; a failed answer is lost.
 class IQuestionGateway {
 public:
     virtual ~IQuestionGateway() = default;

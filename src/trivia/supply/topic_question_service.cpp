@@ -1,5 +1,6 @@
 #include "supply/topic_question_service.h"
 
+#include "backend/http_errors.h"
 #include "engine/resources.h"
 
 namespace Vandrel::Trivia {
@@ -28,7 +29,10 @@ Observable<Unit> TopicQuestionService::Load(const std::string& topic, int amount
         .DoOnError([notify = _notifyEvent](const std::exception_ptr& error) { TrackQuestionsError(*notify, error); })
         .AsUnit()
         .Retry(2)
-        .Catch(Observable<Unit>::Empty())
+        .Catch([](const std::exception& error) {
+            if (IsSessionOver(error)) throw;
+            return Observable<Unit>::Empty();
+        })
         .BoundTo(_life);
 }
 

@@ -95,6 +95,8 @@ public:
 
 // False: the same may go through later, for the connection was gone or the server couldn't answer now.
 bool IsFinal(const std::exception_ptr& error);
+// The server knows the player no more, and no new token could be had: every request is refused until the game starts again.
+bool IsSessionOver(const std::exception& error);
 
 class HttpMethodNotSupportedException : public std::runtime_error {
 public:
