@@ -115,21 +115,24 @@ class Sampler {
 public:
     Sampler(const Bitmap& picture, PixelArea region) : _picture(picture), _region(region) {}
 
-    // u, v: 16.16, where whole numbers are the middles of pixels.
-    Word At(int u, int v) const {
-        int x = u >> 16, y = v >> 16;
+    // u, v: 16 bits after the point, where whole numbers are the middles of pixels. Next to a picture that is turning
+    // round, and is thinner than a pixel, they are far outside.
+    using Place = std::int64_t;
+    static Place PlaceOf(float texels) { return Place(texels * 65536); }
+    Word At(Place u, Place v) const {
+        Place x = u >> 16, x1 = x + 1;
+        const Place y = v >> 16;
         const int fx = u >> 8 & 255, fy = v >> 8 & 255;
         const Word* row0;
         const Word* row1;
-        int x1 = x + 1;
         if (x >= _region.x0 && x1 < _region.x1 && y >= _region.y0 && y + 1 < _region.y1) {
             row0 = _picture.px.data() + std::size_t(y) * _picture.width;
             row1 = row0 + _picture.width;
         } else {
-            x1 = std::clamp(x1, _region.x0, _region.x1 - 1);
-            x = std::clamp(x, _region.x0, _region.x1 - 1);
-            row0 = _picture.px.data() + std::size_t(std::clamp(y, _region.y0, _region.y1 - 1)) * _picture.width;
-            row1 = _picture.px.data() + std::size_t(std::clamp(y + 1, _region.y0, _region.y1 - 1)) * _picture.width;
+            const auto column = [&](Place at) { return std::clamp<Place>(at, _region.x0, _region.x1 - 1); };
+            const auto row = [&](Place at) { return _picture.px.data() + std::clamp<Place>(at, _region.y0, _region.y1 - 1) * _picture.width; };
+            x = column(x), x1 = column(x1);
+            row0 = row(y), row1 = row(y + 1);
         }
         const Lanes::Shorts left = Lanes::Wide(row0[x], row1[x]), right = Lanes::Wide(row0[x1], row1[x1]);
         const Lanes::Shorts both = (left * std::uint16_t(256 - fx) + right * std::uint16_t(fx)) >> 8;
@@ -342,7 +345,7 @@ void Raster::Quad(const PixelSurface& to, const PixelArea& clip, const Bitmap* p
             return;
         }
     }
-    const int du = int(u.a * 65536), dv = int(v.a * 65536);
+    const Sampler::Place du = Sampler::PlaceOf(u.a), dv = Sampler::PlaceOf(v.a);
     for (int y = area.y0; y < area.y1; ++y) {
         const float cy = y + 0.5f;
         int from = area.x0, end = area.x1;
@@ -351,7 +354,7 @@ void Raster::Quad(const PixelSurface& to, const PixelArea& clip, const Bitmap* p
         if (count <= 0) continue;
         if (picture) {
             const Sampler sampler(*picture, region);
-            int pu = int(u.At(from + 0.5f, cy) * 65536), pv = int(v.At(from + 0.5f, cy) * 65536);
+            Sampler::Place pu = Sampler::PlaceOf(u.At(from + 0.5f, cy)), pv = Sampler::PlaceOf(v.At(from + 0.5f, cy));
             for (int i = 0; i < count; ++i, pu += du, pv += dv) row[i] = sampler.At(pu, pv);
             if (oneColour) {
                 if (tint != 0xFFFFFFFF) TintRow(row, count, tint);
@@ -404,7 +407,7 @@ void Raster::Triangles(const PixelSurface& to, const PixelArea& clip, const Bitm
                 Word w = oneColour ? tint : MixedColour(colours, x + 0.5f, cy);
                 if (picture) {
                     const Sampler sampler(*picture, {0, 0, picture->width, picture->height});
-                    w = Times(sampler.At(int(u.At(x + 0.5f, cy) * 65536), int(v.At(x + 0.5f, cy) * 65536)), w);
+                    w = Times(sampler.At(Sampler::PlaceOf(u.At(x + 0.5f, cy)), Sampler::PlaceOf(v.At(x + 0.5f, cy))), w);
                 }
                 if (x < inner || x >= innerEnd) {
                     float cover = 1;

@@ -195,6 +195,19 @@ TEST(Raster, MirroredPicturesHaveTheSamePixelsTheOtherWayRound) {
     }
 }
 
+// With sanitizers; else only that it ends.
+TEST(Raster, APictureThatTurnsRoundPassesThroughNoWidthAtAll) {
+    Bitmap picture(64, 64), screen(8, 400);
+    std::fill(picture.px.begin(), picture.px.end(), 0xFF102030);
+    for (const float width : {1.0f, 1e-2f, 1e-5f, 3e-7f, 0.0f, -3e-7f, -1e-5f, -1e-2f, -1.0f}) {
+        const Colour white;
+        const std::array<QuadCorner, 4> corners{
+            {{{4, 400}, {0, 64}, white}, {{4, 0}, {0, 0}, white}, {{4 + width, 0}, {64, 0}, white}, {{4 + width, 400}, {64, 64}, white}}};
+        Raster::Quad({screen.px.data(), 8, 400}, {0, 0, 8, 400}, &picture, corners, {});
+        EXPECT_EQ(screen.px[200 * 8 + 1], 0u);
+    }
+}
+
 class OnScreen : public testing::Test {
 protected:
     OnScreen() {

@@ -15,6 +15,7 @@ using Internals = SceneInternals;
 namespace {
 
 constexpr double Patience = 20;  // seconds of game time
+constexpr int MonkeysPaintEach = 25;  // that many acts: painting can fail, too
 TimeSpan lastTap;                // by a command, of something else than before
 std::string lastTapped;
 
@@ -268,6 +269,7 @@ void TourPlayer::Monkey(int times, std::uint64_t state) {
         }
         // Mostly at once, so that it comes between; now and then it waits for what it has done.
         for (int frames = below(8) ? 1 : below(20); frames > 0; --frames) Frame();
+        if (i % MonkeysPaintEach == 0) Drawing::Frame(true);
     }
 }
 

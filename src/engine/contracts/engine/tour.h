@@ -25,7 +25,7 @@ class SceneObject;
 //     expect "Coins" >= 120 the text of that object; also = != < <= > and `has`
 //     shot home             home.png in the folder for pictures
 //     restart               ends the program as a kill would, and starts it again on the same data
-//     monkey 2000           that many random taps, drags and back keys
+//     monkey 2000           that many random taps, drags and back keys; the scene is painted now and then
 //
 // A waiting step gives up after 20 s of game time; one of the program's own, 20 s after the last thing that it tapped, and
 // what it taps again and again counts once.
