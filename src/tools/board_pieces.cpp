@@ -68,14 +68,15 @@ public:
             }
             text += "  ChunkView tilesContainer=Tiles tiles=[" + names + "] top=" + std::to_string(Height) + " bottom=0\n";
             // Past its ends the board goes on in one colour where its edge has only one, else as its own mirror image; on
-            // both sides, which only wide windows see, always as that.
+            // both sides, which only wide windows see, always as that. Pictures lie on whole pixels and a colour doesn't: it
+            // reaches a little beneath the land, so that no gap is left.
             const std::string picture = "worlds/" + _name + "/" + piece;
             const bool open = std::filesystem::exists(_folder + "/" + piece + "-open.svg");  // what lies around it
             const std::string land =
                 "    Image picture=" + picture + " mirrors=true" + (open ? " sides=" + picture + "-open" : "") + " catches=false\n";
             const auto beyond = [&](const char* colour, const char* name, const char* plain, const char* mirrored) {
                 text += "  object " + std::string(name);
-                text += _spots.Has(colour) ? plain + std::string(" size 4608x1000\n    Image tint=") + _spots.String(colour) + " catches=false\n"
+                text += _spots.Has(colour) ? plain + std::string(" size 4608x1010\n    Image tint=") + _spots.String(colour) + " catches=false\n"
                                            : mirrored + std::string(" size 1536x1600 scale 1,-1\n") + land;
             };
             if (piece == Pieces[0]) beyond("ground", "Below", " at bottom 0,-1000", " at bottom 0,0");
