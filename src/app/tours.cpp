@@ -52,9 +52,10 @@ void AddTourCommands() {
         Open(words.at(1));
         return true;
     });
-    // keys "abc": on the machine's keyboard, whether or not a field has the focus
+    // keys "abc": on the machine's keyboard, whether or not a field has the focus; "\n" is Enter
     Vandrel::Tour::AddCommand("keys", [](const std::vector<std::string>& words) {
-        Vandrel::Input::Type(words.at(1));
+        if (words.at(1) == "\n") Vandrel::Input::Press(Vandrel::Key::Enter);
+        else Vandrel::Input::Type(words.at(1));
         return true;
     });
     // start: the game from its first screen

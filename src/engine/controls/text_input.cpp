@@ -14,7 +14,8 @@ struct TextInput::State {
     Ref<SceneObject> hint;
     Ref<Caret> caret;
     std::string value;
-    std::size_t at = 0;  // the caret, in bytes
+    std::size_t at = 0;     // the caret, in bytes
+    bool selected = false;  // all before the caret, which is at the end: what comes next replaces it
     bool hidden = false;
     int limit = 0;
     Sprite normal, focused;  // faces of the field
@@ -22,6 +23,7 @@ struct TextInput::State {
     std::size_t from = 0;  // what is too long for its place is shown from this byte on
     TimeSpan moved;        // the caret blinks from here on
 
+    std::size_t Start() const { return selected ? 0 : at; }
     std::string Shown() const;
     float WidthOf(const std::string& part);
     float CaretPlace(std::size_t at);
@@ -180,22 +182,24 @@ void TextInput::Insert(const std::string& typed) {
     std::string text;
     for (char c : typed)
         if (static_cast<unsigned char>(c) >= ' ' && c != 127) text += c;
+    const std::string before = s.value.substr(0, s.Start()), after = s.value.substr(s.at);
     std::size_t end = 0;
-    for (int room = (s.limit > 0 ? s.limit : MostCharacters) - Characters(s.value); room > 0 && end < text.size(); --room) end = After(text, end);
+    for (int room = (s.limit > 0 ? s.limit : MostCharacters) - Characters(before + after); room > 0 && end < text.size(); --room) end = After(text, end);
     text.resize(end);
-    if (!text.empty()) Edit(s.value.substr(0, s.at) + text + s.value.substr(s.at), s.at + text.size());
+    if (!text.empty()) Edit(before + text + after, before.size() + text.size());
 }
 
 void TextInput::Press(Key key) {
     State& s = *_state;
-    const std::size_t before = Before(s.value, s.at), after = After(s.value, s.at);
+    const std::size_t before = s.selected ? 0 : Before(s.value, s.at), after = After(s.value, s.at);
     switch (key) {
         case Key::Left: return Edit(s.value, before);
         case Key::Right: return Edit(s.value, after);
         case Key::Home: return Edit(s.value, 0);
         case Key::End: return Edit(s.value, s.value.size());
         case Key::Backspace: return Edit(s.value.substr(0, before) + s.value.substr(s.at), before);
-        case Key::Delete: return Edit(s.value.substr(0, s.at) + s.value.substr(after), s.at);
+        case Key::Delete: return Edit(s.value.substr(0, s.Start()) + s.value.substr(after), s.Start());
+        case Key::SelectAll: s.at = s.value.size(); return ShowValue(true);
         case Key::Enter: Hands::The().Focus({}); return s.submitted.OnNext(std::string(s.value));
         default: return;
     }
@@ -210,8 +214,9 @@ void TextInput::Edit(std::string text, std::size_t caret) {
     if (differs) s.changed.OnNext(std::string(s.value));
 }
 
-void TextInput::ShowValue() {
+void TextInput::ShowValue(bool selected) {
     State& s = *_state;
+    s.selected = selected && !s.value.empty();
     if (!s.text) return;
     s.moved = Clock::Now();
     if (s.hint) s.hint->SetActive(s.value.empty());
@@ -241,14 +246,17 @@ void TextInput::ShowValue() {
         s.caret->SetCatchesInput(false);
         s.caret->SetTint(s.text->TextColour());
     }
+    const float wide = s.selected ? place - s.CaretPlace(0) : 5;
     s.caret->Object()->SetActive(true);
-    s.caret->Object()->SetSize({5, size.y * 0.7f});
-    s.caret->Object()->SetLocalPosition({place, low.y + size.y / 2});
+    s.caret->Object()->SetSize({wide, size.y * 0.7f});
+    s.caret->Object()->SetLocalPosition({s.selected ? place - wide / 2 : place, low.y + size.y / 2});
 }
 
 void TextInput::OnUpdate() {
     State& s = *_state;
-    if (s.caret && Focused()) s.caret->SetAlpha((Clock::Now() - s.moved).Ticks() / (TimeSpan::TicksPerSecond / 2) % 2 == 0 ? 1 : 0);
+    if (!s.caret || !Focused()) return;
+    const bool lit = (Clock::Now() - s.moved).Ticks() / (TimeSpan::TicksPerSecond / 2) % 2 == 0;
+    s.caret->SetAlpha(s.selected ? 0.3f : lit ? 1 : 0);
 }
 
 }  // namespace Vandrel

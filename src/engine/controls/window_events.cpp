@@ -17,7 +17,9 @@ void TakeKey(const SDL_KeyboardEvent& event) {
         {SDLK_END, Key::End},       {SDLK_UP, Key::Up},          {SDLK_DOWN, Key::Down},   {SDLK_ESCAPE, Key::Back},
         {SDLK_AC_BACK, Key::Back}};
     const SDL_Keycode code = event.keysym.sym;
-    if (code == SDLK_v && event.keysym.mod & KMOD_CTRL) {
+    const bool control = event.keysym.mod & KMOD_CTRL;
+    if (control && code == SDLK_a) return Input::Press(Key::SelectAll);
+    if (control && code == SDLK_v) {
         char* text = SDL_GetClipboardText();
         Input::Type(text ? text : "");
         SDL_free(text);
@@ -59,7 +61,7 @@ void Hands::TakeFromWindow() {
             case SDL_MOUSEMOTION:  // a finger doesn't hover
                 if (event.motion.which != SDL_TOUCH_MOUSEID || event.motion.state != 0) Input::PointerMove(world(event.motion.x, event.motion.y));
                 break;
-            case SDL_MOUSEWHEEL: Input::Wheel(position, {event.wheel.preciseX, event.wheel.preciseY}); break;
+            case SDL_MOUSEWHEEL: Input::Wheel(world(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY}); break;
             case SDL_KEYDOWN: TakeKey(event.key); break;
             case SDL_TEXTINPUT: Input::Type(event.text.text); break;
             case SDL_WINDOWEVENT: TakeWindow(event.window); break;

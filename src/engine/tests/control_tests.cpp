@@ -10,8 +10,11 @@
 #include "engine/scroll_view.h"
 #include "engine/slider.h"
 #include "engine/toggle.h"
+#include "graphics/drawing.h"
 #include "streams/scheduler.h"
 #include "tests/witness.h"
+
+#include <SDL.h>
 
 namespace Vandrel {
 namespace {
@@ -364,6 +367,22 @@ TEST_F(Controls, AMouseAndArrowKeysFeelTheirWay) {
     EXPECT_LT(place(), down);
 }
 
+TEST_F(Controls, AWheelTurnsWhatTheMouseHasOnlyJustReached) {
+    setenv("SDL_VIDEODRIVER", "dummy", 0);
+    Drawing::Open({.width = 576, .height = 1024, .window = true});
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  object List at top 0,0 size 400x600
+    ScrollView
+    object Content at top 0,0 size 400x3000
+)");
+    SDL_Event turned{.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = -1, .mouseX = 288, .mouseY = 100}};
+    SDL_PushEvent(&turned);
+    Input::Step();
+    EXPECT_GT(top->Find("List/Content")->AnchoredPosition().y, 50);
+    Drawing::Close();
+}
+
 TEST_F(Controls, WritingText) {
     const Ref<SceneObject> top = Open(R"(object Test fill
   Canvas
@@ -390,10 +409,19 @@ TEST_F(Controls, WritingText) {
     Input::Type("abcd");
     Input::Step();
     EXPECT_EQ(name->Value(), "Zo\u00ebabx") << "whole characters go, and no more fit than the limit";
+    Input::Press(Key::SelectAll);
+    Input::Type("abcdefgh");
+    Input::Step();
+    EXPECT_EQ(name->Value(), "abcdef") << "all that was selected makes room";
+    Input::Press(Key::SelectAll);
+    Input::Press(Key::Delete);
+    Input::Type("Zo\u00eb");
+    Input::Step();
+    EXPECT_EQ(name->Value(), "Zo\u00eb");
     Input::Press(Key::Tab);
     Input::Type("p\u00e4ss");
     Input::Step();
-    EXPECT_EQ(ended, Events{"Zo\u00ebabx"});
+    EXPECT_EQ(ended, Events{"Zo\u00eb"});
     EXPECT_EQ(secret->Value(), "p\u00e4ss");
     EXPECT_EQ(top->Find("Secret/Text")->Get<Text>()->Value(), "\u2022\u2022\u2022\u2022");
     Input::Press(Key::Enter);

@@ -64,7 +64,7 @@ TEST_F(TutorialTests, PagesTurnByQuickSwipesAndWhoeverLeavesIsHeardOnce) {
     Wait(0.3);
     Drag(1, 0.2);
     EXPECT_EQ(Page(), 1) << "nothing lies before the first";
-    Tap("Right");
+    Input::Press(Key::Enter);
     Wait(0.3);
     Tap("Choices/Skip");
     Tap("Choices/Skip");

@@ -27,7 +27,8 @@ void PressedByEnter::OnEnabled() {
 // One button for each press of a key: never also the one that comes up because of it.
 void PressedByEnter::Press() const {
     static TimeSpan last = TimeSpan::FromSeconds(-1);
-    if (last == Clock::Now() || Input::TakerAt(Object()->WorldPosition()) != Object()) return;
+    const std::array<Vec2, 4> corners = Object()->WorldCorners();
+    if (last == Clock::Now() || Input::TakerAt((corners[0] + corners[2]) * 0.5f) != Object()) return;
     last = Clock::Now();
     Object()->Get<Button>()->Click();
 }

@@ -9,7 +9,7 @@ namespace Vandrel {
 class Control;
 class SceneObject;
 
-enum class Key { Enter, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, Back };
+enum class Key { Enter, Tab, Backspace, Delete, Left, Right, Up, Down, Home, End, SelectAll, Back };
 
 // One finger, keys and text, from the window or from a tour. What arrives waits for the first step of the next frame.
 class Input {

@@ -32,7 +32,7 @@ private:
     void Insert(const std::string& text);
     void Press(Key key);
     void Edit(std::string text, std::size_t caret);
-    void ShowValue();
+    void ShowValue(bool selected = false);
     struct State;
     std::unique_ptr<State> _state;
 };
