@@ -184,7 +184,8 @@ void TextInput::Insert(const std::string& typed) {
         if (static_cast<unsigned char>(c) >= ' ' && c != 127) text += c;
     const std::string before = s.value.substr(0, s.Start()), after = s.value.substr(s.at);
     std::size_t end = 0;
-    for (int room = (s.limit > 0 ? s.limit : MostCharacters) - Characters(before + after); room > 0 && end < text.size(); --room) end = After(text, end);
+    for (int room = (s.limit > 0 ? s.limit : MostCharacters) - Characters(before + after); room > 0 && end < text.size(); --room)
+        end = After(text, end);
     text.resize(end);
     if (!text.empty()) Edit(before + text + after, before.size() + text.size());
 }

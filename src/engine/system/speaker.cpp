@@ -1,7 +1,8 @@
 #include "system/speaker.h"
 
 #include <SDL.h>
-#include <SDL_mixer.h>
+#include <vorbis/vorbisfile.h>
+
 #include <mutex>
 
 #include "engine/log.h"
@@ -24,7 +25,7 @@ struct Desk {
     std::vector<Sounding> voices;
     std::array<float, 3> gains{1, 1, 1};  // by group
     std::vector<float> sum;
-    bool open = false;
+    SDL_AudioDeviceID device = 0;
 };
 
 Desk& The() {
@@ -73,36 +74,43 @@ void Fill(void*, Uint8* stream, int bytes) {
 }  // namespace
 
 bool Speaker::Open() {
-    if (The().open) return true;
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudioDevice(Clip::Rate, AUDIO_S16SYS, 2, 1024, nullptr, 0) != 0) {
+    if (The().device) return true;
+    const SDL_AudioSpec wanted{.freq = Clip::Rate, .format = AUDIO_S16SYS, .channels = 2, .samples = 1024, .callback = Fill};
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) The().device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (!The().device) {
         Log(Severity::Warning, std::string("no sound device, all is silent: ") + SDL_GetError());
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return false;
     }
-    Mix_Init(MIX_INIT_OGG);
-    Mix_HookMusic(Fill, nullptr);
-    return The().open = true;
+    SDL_PauseAudioDevice(The().device, 0);
+    return true;
 }
 
 void Speaker::Close() {
-    if (!std::exchange(The().open, false)) return;
-    Mix_HookMusic(nullptr, nullptr);
-    Mix_CloseAudio();
-    Mix_Quit();
+    if (!The().device) return;
+    SDL_CloseAudioDevice(std::exchange(The().device, 0));
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     The().voices.clear();
 }
 
 std::shared_ptr<const Clip> Speaker::Decode(const std::string& file) {
-    Mix_Chunk* chunk = Mix_LoadWAV(file.c_str());
-    if (!chunk) {
-        Log(Severity::Error, "can't decode " + file + ": " + Mix_GetError());
+    OggVorbis_File ogg;
+    if (ov_fopen(file.c_str(), &ogg) != 0) {
+        Log(Severity::Error, "can't decode " + file);
         return nullptr;
     }
+    const vorbis_info& info = *ov_info(&ogg, -1);
+    const std::size_t channels = std::size_t(info.channels);
     auto clip = std::make_shared<Clip>();
-    clip->samples.resize(chunk->alen / sizeof(std::int16_t) & ~std::size_t(1));
-    std::memcpy(clip->samples.data(), chunk->abuf, clip->samples.size() * sizeof(std::int16_t));
-    Mix_FreeChunk(chunk);
-    return clip->samples.empty() ? nullptr : clip;
+    clip->samples.reserve(2 * std::size_t(std::max<ogg_int64_t>(ov_pcm_total(&ogg, -1), 0)));
+    std::array<std::int16_t, 4096> part;
+    for (long bytes; (bytes = ov_read(&ogg, reinterpret_cast<char*>(part.data()), sizeof part, SDL_BYTEORDER == SDL_BIG_ENDIAN, 2, 1, nullptr)) > 0;)
+        for (std::size_t i = 0; i < std::size_t(bytes) / sizeof part[0]; i += channels)
+            clip->samples.insert(clip->samples.end(), {part[i], part[i + channels - 1]});
+    const bool fits = info.rate == Clip::Rate;
+    ov_clear(&ogg);
+    if (!fits) Log(Severity::Error, file + " has another rate than " + std::to_string(Clip::Rate));
+    return clip->samples.empty() || !fits ? nullptr : clip;
 }
 
 void Speaker::Start(std::uint64_t id, const Sounds::Voice& voice, std::shared_ptr<const Clip> clip) {

@@ -14,9 +14,9 @@ using Internals = SceneInternals;
 
 namespace {
 
-constexpr double Patience = 20;  // seconds of game time
+constexpr double Patience = 20;       // seconds of game time
 constexpr int MonkeysPaintEach = 25;  // that many acts: painting can fail, too
-TimeSpan lastTap;                // by a command, of something else than before
+TimeSpan lastTap;                     // by a command, of something else than before
 std::string lastTapped;
 
 Vec2 World(Vec2 stage) { return stage * Internals::WorldPerUnit; }
