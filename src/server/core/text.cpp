@@ -30,4 +30,11 @@ std::string DateText(std::int64_t ticks) {
     return text;
 }
 
+std::string Replaced(std::string text, std::string_view what, std::string_view with) {
+    for (auto at = text.find(what); at != text.npos; at = text.find(what, at + with.size())) text.replace(at, what.size(), with);
+    return text;
+}
+
+std::string InLanguage(const JsonValue& text, const std::string& language) { return text.String(text.Has(language) ? language : "en"); }
+
 }  // namespace Vandrel::Server

@@ -7,6 +7,7 @@
 
 #include <chrono>
 #include <filesystem>
+#include <fstream>
 #include <set>
 #include <thread>
 
@@ -176,6 +177,32 @@ TEST(LocalServer, OnlyTheOwnerGetsIn) {
     EXPECT_EQ(login("ana@example.org", "first one"), 401);
     EXPECT_EQ(login("ana@example.org", "second one"), 200);
     EXPECT_EQ(server.Send("POST", ana.On(Games, "/tokens"), "", open.refreshToken).status, 401);
+}
+
+TEST(LocalServer, ALetterWithANewPasswordIsForItsReaderAloneAndForAnHour) {
+    namespace fs = std::filesystem;
+    ServerProcess server;
+    const Player ana = LogIn(server, "ana@example.org", "forgotten");
+    const std::string body = R"({"email":"ana@example.org","language":"de"})";
+    const std::string folder = server.Send("POST", Games + "/reset-password", body, ana.token).Json().String("folder");
+    const fs::path letter = fs::directory_iterator(folder)->path();
+    EXPECT_EQ(fs::status(folder).permissions(), fs::perms::owner_all);
+    EXPECT_EQ(fs::status(letter).permissions(), fs::perms::owner_read | fs::perms::owner_write);
+    std::ifstream file(letter);
+    const std::string text{std::istreambuf_iterator<char>(file), {}};
+    EXPECT_NE(text.find("Betreff: Dein Passwort"), text.npos) << text;
+
+    const std::string password = text.substr(text.rfind(": ") + 2, 10);
+    const auto login = [&] { return server.Send("POST", Games + "/users/login", LoginBody("ana@example.org", password)).status; };
+    EXPECT_EQ(login(), 200);
+    server.Pass(3601);
+    EXPECT_EQ(login(), 401);
+    for (const auto& [minutes, isThere] : {std::pair(59, true), {61, false}}) {
+        fs::last_write_time(letter, fs::file_time_type::clock::now() - std::chrono::minutes(minutes));
+        server.Kill();
+        server.Send("GET", "/help");
+        EXPECT_EQ(fs::exists(letter), isThere) << minutes;
+    }
 }
 
 TEST(LocalServer, QuestionsAndTopicsComeInSixLanguagesWithTheRightAnswerMarked) {

@@ -16,6 +16,12 @@ std::string RemoveWhiteSpaces(const std::string& email) {
     return FromLetters(letters);
 }
 
+// As people write it.
+std::string FromHome(const std::string& folder) {
+    const char* home = std::getenv("HOME");
+    return home && *home && folder.starts_with(home + std::string("/")) ? "~" + folder.substr(std::strlen(home)) : folder;
+}
+
 template <class E>
 bool Is(const std::exception_ptr& error) {
     try {
@@ -77,6 +83,7 @@ void EmailLoginFormWidget::LoginFailed(std::exception_ptr error, bool passwordSt
 
 void EmailLoginFormWidget::ShowPasswordContent() {
     _passwordNote->Show("Calm");
+    ShowLetter(false);
     _inpPassword->SetValue("");
     _txtEmail->SetValue(RemoveWhiteSpaces(_inpEmail->Value()));
     _goEmailContent->SetActive(false);
@@ -90,12 +97,22 @@ void EmailLoginFormWidget::ShowEmailContent() {
     _goPasswordContent->SetActive(false);
 }
 
+void EmailLoginFormWidget::ShowLetter(bool shown) {
+    _letter->Object()->SetActive(shown);
+    _btnResetPassword->Object()->SetActive(!shown);
+}
+
 void EmailLoginFormWidget::ResetPassword() {
     if (_busy) return;
     _passwordNote->Show("Calm");
     Waited(_users->ResetEmailPassword(RemoveWhiteSpaces(_inpEmail->Value()), _language))
         .Subscribe(
-            _loaded, [this] { _passwordNote->Show("WasReset"); },
+            _loaded,
+            [this](const std::string& folder) {
+                _letter->RefreshByPositionWithKey(folder.empty() ? "TID_login_password_mailed" : "TID_login_password_reset", {FromHome(folder)});
+                ShowLetter(true);
+                _inpPassword->Focus();
+            },
             [this](std::exception_ptr error) {
                 _passwordNote->Show("NotReset");
                 _error.OnNext(error);

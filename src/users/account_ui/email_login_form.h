@@ -5,6 +5,7 @@
 #include "engine/object.h"
 #include "engine/text_input.h"
 #include "engine/variants.h"
+#include "localisation_audio_ui/localized_text.h"
 #include "platform/users_service.h"
 
 namespace Vandrel::Users {
@@ -28,6 +29,7 @@ private:
     void LoginFailed(std::exception_ptr error, bool passwordStep);
     void ShowPasswordContent();
     void ShowEmailContent();
+    void ShowLetter(bool shown);
     void ResetPassword();
     template <class T>
     Observable<T> Waited(const Observable<T>& answer);
@@ -43,7 +45,8 @@ private:
     Ref<Button> _btnLoginWithPassword = Field("loginWithPassword", &_btnLoginWithPassword);
     Ref<Button> _btnCancelPassword = Field("cancelPassword", &_btnCancelPassword);
     Ref<Button> _btnResetPassword = Field("resetPassword", &_btnResetPassword);
-    Ref<Variants> _passwordNote = Field("passwordNote", &_passwordNote);  // Calm, Wrong, WasReset, NotReset
+    Ref<Variants> _passwordNote = Field("passwordNote", &_passwordNote);  // Calm, Wrong, NotReset
+    Ref<Translation::ParameterizedLocalizedTextMeshPro> _letter = Field("letter", &_letter);  // where the new password is, in place of the last button
 
     std::shared_ptr<UsersService> _users;
     std::string _language;

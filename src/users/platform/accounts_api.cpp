@@ -22,6 +22,14 @@ User ReadUser(const JsonObject& answer) {
     return read;
 }
 
+// The game's own server mails nothing, and says in which folder the letter lies.
+std::string FolderOfLetter(const HttpWebResponse& answer) try {
+    const JsonValue body = JsonValue::Parse(answer.Body);
+    return body.IsObject() ? body.String("folder", "") : "";
+} catch (const JsonError&) {
+    return "";
+}
+
 JsonObject OrEmpty(const JsonObject& object) { return object ? object : JsonObject::Create(); }
 
 }  // namespace
@@ -99,10 +107,10 @@ Observable<std::string> AccountsApi::UserIdOf(const std::string& provider, const
         .Select([](const HttpWebResponse& response) { return response.BodyAsJsonObject().GetString("userId"); });
 }
 
-Observable<Unit> AccountsApi::ResetPassword(const std::string& email, const std::string& language) const {
+Observable<std::string> AccountsApi::ResetPassword(const std::string& email, const std::string& language) const {
     const JsonObject body = JsonObject::Create().Add("email", email);
     if (!language.empty()) body.Add("language", language);
-    return Post("/reset-password")->Send(body).AsUnit();
+    return Post("/reset-password")->Send(body).Select(FolderOfLetter);
 }
 
 Observable<Unit> AccountsApi::ChangePassword(const std::string& email, const std::string& newPassword) const {

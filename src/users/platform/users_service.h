@@ -45,7 +45,9 @@ public:
     // The address of whoever last played here without an account, if the server still has the journey; else empty.
     Observable<std::string> KnownGuest() const;
     Observable<std::string> GetUserIdFromIdentity(const std::string& provider, const std::string& providerUserId) const;
-    Observable<Unit> ResetEmailPassword(const std::string& email, const std::string& language) const { return _api.ResetPassword(email, language); }
+    Observable<std::string> ResetEmailPassword(const std::string& email, const std::string& language) const {
+        return _api.ResetPassword(email, language);
+    }
     Observable<Unit> ChangePassword(const std::string& email, const std::string& newPassword) const {
         return _api.ChangePassword(email, newPassword);
     }

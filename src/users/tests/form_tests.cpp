@@ -4,6 +4,7 @@
 #include "engine/input.h"
 #include "engine/program.h"
 #include "engine/scene.h"
+#include "localisation_audio_ui/classes.h"
 #include "localisation_audio_ui/translator.h"
 #include "register_parts.h"
 #include "tests/support/accounts.h"
@@ -19,7 +20,9 @@ struct FormTests : testing::Test, Accounts {
     std::vector<std::string> heard;
 
     FormTests() {
+        RegisterLocalisationAndAudio();
         RegisterAccountWidgets();
+        Translation::TranslatorProvider::InitTranslator("en");
         const Ref<SceneObject> canvas = SceneObject::Create("Canvas");
         canvas->StretchOverParent();
         canvas->Add<Canvas>();
@@ -65,10 +68,11 @@ TEST_F(FormTests, AnAddressIsEnoughUnlessTheAccountHasAPassword) {
     EXPECT_EQ(Heard(), Texts{"Invalid Credentials"});
     EXPECT_TRUE(Shows("Second/Help/Wrong"));
     Tap("Second/Forgot");
-    EXPECT_TRUE(Shows("Second/Help/WasReset"));
+    EXPECT_NE(Object("Second/Letter")->Get<Text>()->Value().find(folder + "/letters"), std::string::npos) << "no mail is sent";
     Tap("Second/Back");
     EXPECT_TRUE(Shows("First") && !Shows("Second"));
     Tap("First/GoOn");
+    EXPECT_TRUE(Shows("Second/Forgot") && !Shows("Second/Letter"));
     EXPECT_EQ(Object("Second/Password")->Get<TextInput>()->Value(), "");
     Submit("Second/Password", "secret1");
     EXPECT_EQ(Heard(), Texts{"ana@example.org"});
@@ -96,7 +100,6 @@ struct AccountPageTests : FormTests {
     Ref<SceneObject> page;
 
     AccountPageTests() {
-        Translation::TranslatorProvider::InitTranslator("en");
         Submit("First/Email", "ana@example.org");
         page = Instantiate("Demo/Account", form->Object()->Parent());
     }

@@ -1,9 +1,7 @@
 #include "core/secrets.h"
 #include "core/text.h"
 #include "features/accounts/accounts.h"
-
-#include <filesystem>
-#include <fstream>
+#include "features/accounts/letters.h"
 
 namespace Vandrel::Server {
 
@@ -142,21 +140,17 @@ Reply ChangePassword(Call& call) {
     return {};
 }
 
-// Nobody delivers mail on this machine, so the letter with the new password goes to a folder that only the player's own
-// user account can read. The old password stays valid: whoever asked for the letter need not be the owner.
-Reply ResetPassword(Call& call, const std::filesystem::path& letters) {
+// The old password stays valid: whoever asked for the letter need not be the owner. The answer says where it lies.
+Reply ResetPassword(Call& call, const Letters& letters) {
     const std::string email = ReadEmail(call.Body().String("email"));
+    const std::string language = call.Body().String("language", "");
     const std::string user = Accounts(call).OwnerOf("email", email);
     if (user.empty()) throw Refusal(404, "nobody has this e-mail");
     const std::string password = call.Aside("password", [] { return RandomToken().substr(0, 10); });
     call.database.Run("INSERT OR REPLACE INTO reset_passwords (user, hash, until) VALUES (?, ?, ?)", user,
                       call.Aside("hash", [password] { return HashPassword(password); }), call.now + TicksOfResetPassword);
-    if (std::filesystem::create_directories(letters)) std::filesystem::permissions(letters, std::filesystem::perms::owner_all);
-    std::ofstream letter(letters / (RandomDigits(8) + ".txt"));
-    letter << "To: " << email << "\nSubject: Your password\n\nFor one hour you can log in with this password: " << password
-           << "\nThen choose a new one in the settings.\n";
-    if (!letter.flush()) throw std::runtime_error("the letter could not be written");
-    return {};
+    letters.Write(email, password, language);
+    return Reply::Json(JsonValue::Object({{"folder", letters.Folder().string()}}));
 }
 
 Reply WithNewTokens(Call& call) {
@@ -207,7 +201,7 @@ void AccountsFeature(Registration& server) {
         return Reply::Json(JsonValue::Object({{"userId", user}}));
     });
     server.Post("/platform/games/:game/reset-password", Access::Player,
-                [letters = std::filesystem::path(server.Data()) / "letters"](Call& call) { return ResetPassword(call, letters); });
+                [letters = std::make_shared<Letters>(server)](Call& call) { return ResetPassword(call, *letters); });
     server.Post("/platform/games/:game/change-password", Access::Player, ChangePassword);
     server.Post("/platform/games/:game/link", Access::Player, LinkIdentity);
     server.Post("/platform/games/:game/unlink", Access::Player, UnlinkIdentity);

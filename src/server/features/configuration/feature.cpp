@@ -26,14 +26,9 @@ std::string ConfigurationText(const Registration& server) {
     return configuration.ToText();
 }
 
-Reply Configuration(Call& call, std::string text) {
+Reply Configuration(Call& call, const std::string& text) {
     call.Body().String("version");
-    constexpr std::string_view placeholder = "{server}";
-    const std::string address = "http://" + call.request.host;
-    for (auto at = text.find(placeholder); at != text.npos; at = text.find(placeholder, at + address.size())) {
-        text.replace(at, placeholder.size(), address);
-    }
-    return {200, "application/json", std::move(text), false};
+    return {200, "application/json", Replaced(text, "{server}", "http://" + call.request.host), false};
 }
 
 // No service tells where a machine without a network stands: the country of its language settings, "es" in "ca_ES.UTF-8".
@@ -54,6 +49,16 @@ Reply Region(Call&) {
     return Reply::Json(region);
 }
 
+std::string HelpPage(const JsonValue& texts, const std::string& language) {
+    const auto say = [&](const std::string& key) { return InLanguage(texts.At(key), language); };
+    std::string page = "<!doctype html><meta charset=\"utf-8\"><meta name=\"viewport\" content=\"width=device-width\"><title>" + say("help_title") +
+                       "</title><style>body{font:1.2em/1.5 sans-serif;max-width:32em;margin:2em auto;padding:0 1em;color:#2f1b5c;background:#fff8e7}"
+                       "</style>";
+    for (const std::string part : {"help", "terms", "privacy"})
+        page += "<h2 id=\"" + part + "\">" + say(part + "_title") + "</h2><p>" + say(part) + "</p>";
+    return page;
+}
+
 }  // namespace
 
 void ConfigurationFeature(Registration& server) {
@@ -71,15 +76,8 @@ void ConfigurationFeature(Registration& server) {
         call.Body().String("lifeState");
         return Reply::Json(JsonValue::Object({{"campaign", ""}}));  // no test is running
     });
-    server.Get("/help", Access::Open, [](Call&) {
-        return Reply{200, "text/html; charset=utf-8",
-                     "<!doctype html><title>Help</title><h1>Help</h1><p>Your game and your account live on this machine. "
-                     "To delete them, delete the game's data folder.</p>"
-                     "<h2 id=\"terms\">Terms</h2><p>The game is yours to play. Coins, lives and prizes exist in the game alone and "
-                     "can't be exchanged for money. The shop takes play money: nobody is ever charged.</p>"
-                     "<h2 id=\"privacy\">Privacy</h2><p>Your e-mail address and your progress stay on this machine. Nothing is sent "
-                     "to anybody.</p>",
-                     false};
+    server.Get("/help", Access::Open, [texts = server.ReadAsset("Server/texts.json")](Call& call) {
+        return Reply{200, "text/html; charset=utf-8", HelpPage(texts, call.Query("language")), false};
     });
 }
 

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "core/feature.h"
+
+#include <filesystem>
+#include <thread>
+
+namespace Vandrel::Server {
+
+// Nobody delivers mail on this machine: a letter with a new password is a file that only the player's own user account can
+// read, and goes after the hour in which the password is good: by the machine's clock, like all files.
+class Letters {
+public:
+    explicit Letters(const Registration& server);
+    void Write(const std::string& email, const std::string& password, const std::string& language) const;
+    const std::filesystem::path& Folder() const { return _folder; }
+
+private:
+    void RemoveOld() const;
+
+    std::filesystem::path _folder;
+    JsonValue _text;
+    std::jthread _remover;
+};
+
+}  // namespace Vandrel::Server
