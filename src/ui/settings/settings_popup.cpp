@@ -106,6 +106,7 @@ void SettingsProfilePopupView::InitializePopup() {
         label->Object()->SetActive(named);
     }
     _profileButton->Object()->SetActive(named);
+    _guest->SetActive(!named);
     _avatar->Get<Users::IAvatarWidget>()->Load(user->Id);
     ServiceProvider::LevelStarsService()->GetAllStarsInMemory().Subscribe(*this, [this](const std::vector<Board::StarsByLevel>& levels) {
         int stars = 0;

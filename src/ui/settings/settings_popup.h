@@ -46,6 +46,7 @@ private:
     std::vector<Ref<Text>> _emails = Field("emails", &_emails);
     Ref<Text> _stars = Field("stars", &_stars);
     Ref<Button> _profileButton = Field("profileButton", &_profileButton);
+    Ref<SceneObject> _guest = Field("guest", &_guest);  // what stands on the account's page for all others
     Ref<Toggle> _musicToggle = Field("music", &_musicToggle);
     Ref<Toggle> _sfxToggle = Field("effects", &_sfxToggle);
     Ref<Button> _languageButton = Field("languageButton", &_languageButton);
