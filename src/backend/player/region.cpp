@@ -14,10 +14,10 @@ constexpr const char* PPrefsIpRegionKey = "ip_region";
 
 std::string GetDefaultRegion() { return Lowered(Application::Region()); }
 
-// "ar"; empty for what can be no region, as in a damaged file. It goes with every request, and servers refuse some that are broken.
+// "ar" or "AR"; empty for what can be no region, as in a damaged file. It goes with every request, and servers refuse some that are broken.
 std::string Region(const std::string& text) {
     const bool fits = text.size() == 2 && std::all_of(text.begin(), text.end(), [](unsigned char c) { return c < 0x80 && std::isalpha(c); });
-    return fits ? Lowered(text) : "";
+    return fits ? text : "";
 }
 
 std::string StoredRegion(const ILocalPlayerPrefs& prefs, const char* key) {
@@ -73,6 +73,6 @@ Observable<Unit> RegionService::InitializeRegion() {
 std::string RegionService::GetRegion() const { return StoredRegion(*_localPlayerPrefs, PPrefsRegionKey); }
 std::string RegionService::GetIpRegion() const { return StoredRegion(*_localPlayerPrefs, PPrefsIpRegionKey); }
 std::vector<std::string> RegionService::GetAllRegions() const { return _allRegions(); }
-void RegionService::SetRegion(const std::string& countryCode) { _localPlayerPrefs->Set(PPrefsRegionKey, Lowered(countryCode)); }
+void RegionService::SetRegion(const std::string& countryCode) { _localPlayerPrefs->Set(PPrefsRegionKey, countryCode); }
 
 }  // namespace Vandrel

@@ -148,8 +148,8 @@ TEST_F(SettingsTests, ARegionThatCantBeLookedUpIsTheDevices) {
     EXPECT_EQ(region->GetIpRegion(), device);
     Preferences::Delete("region");
     EXPECT_EQ(Run(region->InitializeRegion()), 1);
-    region->SetRegion("BR");
-    EXPECT_EQ(region->GetIpRegion(), "ar");
+    region->SetRegion("br");
+    EXPECT_EQ(region->GetIpRegion(), "AR") << "servers get their own codes back";
     EXPECT_EQ(region->GetRegion(), "br");
 
     // Damaged on the disk: what goes with every request must still be a region.

@@ -27,8 +27,8 @@ private:
     std::shared_ptr<Maybe<GeoIpInformation>> _cached;
 };
 
-// The player's country, in lower case: the one chosen in the settings, and the one that the network address was in at
-// the first start.
+// The player's country: the one chosen in the settings, and the one that the network address was in at the first start. A
+// server reads its own codes again, so their letters' case stays as it was given.
 class IRegionService {
 public:
     virtual ~IRegionService() = default;
