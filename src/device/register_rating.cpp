@@ -3,6 +3,8 @@
 #include "app_rater/pre_rater_view.h"
 #include "backend/accessors.h"
 #include "backend/feature.h"
+#include "backend/settings.h"
+#include "engine/application.h"
 #include "foundation/event.h"
 #include "foundation/wiring.h"
 #include "register_parts.h"
@@ -18,7 +20,9 @@ namespace {
 
 std::shared_ptr<AppRaterService> Rater() {
     const auto ask = [] {
-        return ShowAppRater({EventsProvider::NotifyEvent(), ServiceProvider::LocalPlayerPrefs(), ActionsProvider::OpenSupport(), ShowStoreRating},
+        return ShowAppRater({EventsProvider::NotifyEvent(), ServiceProvider::LocalPlayerPrefs(), [] { ActionsProvider::OpenSupport()->Execute(); },
+                             [] { Application::OpenUrl(MarketSettings::AppUrl()); },
+                             ServiceProvider::Feature()->ForceNavigationToPlaystoreForGoogleReview()},
                             ServiceProvider::MessagePopup());
     };
     return std::make_shared<AppRaterService>(

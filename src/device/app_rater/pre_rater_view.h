@@ -15,19 +15,18 @@ class IMessagePopup;
 
 namespace Vandrel::Device {
 
-class IOpenSupport;
-
 struct PreRaterParts {
     std::shared_ptr<INotifyEvent> notifyEvent;
     std::shared_ptr<ILocalPlayerPrefs> device;
-    std::shared_ptr<IOpenSupport> support;
-    std::function<void()> showStoreRating;
+    std::function<void()> openSupport, openStore;
+    bool dislikeOpensStore = false;
 };
 
 // "Do you enjoy the game?" The first answer counts; every other way out means "later".
 class PreRaterView final : public Shell::UnityView {
 public:
-    Observable<bool> Ask(PreRaterParts parts);  // once it has left: whether there was an opinion
+    enum class Answer { Like, Dislike, Later };
+    Observable<Answer> Ask(PreRaterParts parts);  // once it has left
     void OnLateUpdate() override;
     void OnDestroyed() override;
 
@@ -35,7 +34,6 @@ protected:
     void DidAppear() override;
 
 private:
-    enum class Answer { Like, Dislike, Later };
     void Choose(Answer answer);
 
     Ref<Button> _like = Field("like", &_like);
@@ -49,14 +47,11 @@ private:
     AwaitedStates _awaited{this, &_animator, {"WQOPopupBaseOut"}};
 
     PreRaterParts _parts;
-    ReplaySubject<bool> _closed;
-    bool _answered = false, _hasRated = false, _told = false;
+    ReplaySubject<Answer> _closed;
+    Maybe<Answer> _answer;
 };
 
 // What the game asks, and the thanks for an opinion. One item when all of it has closed.
 Observable<Unit> ShowAppRater(const PreRaterParts& parts, const std::shared_ptr<Ui::IMessagePopup>& messages);
-
-// The store's own question. No store sells the game on this system, so what it would show is logged.
-void ShowStoreRating();
 
 }  // namespace Vandrel::Device

@@ -17,7 +17,7 @@ void Write(const Ref<SceneObject>& element, const Ref<Text>& label, const std::s
 
 std::string HostOf(const Message& message) {
     if (message.message == "TID_connection_problem") return "Plug";
-    if (message.title == "tid_popup_post_rate_title") return "Cheer";
+    if (message.cheers) return "Cheer";
     const bool sad = message.title == "TID_error" || message.message == "logout_popup_guest" || message.message == "TID_journey_not_found";
     return sad ? "Sorry" : "Cat";
 }

@@ -12,6 +12,7 @@ struct Message {
     bool goBackWhenOutAnim = false;              // then also leave the screen beneath
     bool useOverlay = true;                      // with the dimmed background
     bool backAccepts = false;                    // only the neutral button declines
+    bool cheers = false;                         // hearts and gold
 };
 
 // The one message popup of the game.
