@@ -4,7 +4,9 @@
 #include "backend/accessors.h"
 #include "backend/feature.h"
 #include "backend/game_settings.h"
+#include "board/game_events.h"
 #include "board/player.h"
+#include "device/ad_consent.h"
 #include "economy/user_resources.h"
 #include "engine/scene.h"
 #include "facade/ads_provider.h"
@@ -12,6 +14,7 @@
 #include "foundation/wiring.h"
 #include "native/bekko_service.h"
 #include "native/unity_spaces.h"
+#include "trivia/category_look.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Ads {
@@ -28,10 +31,13 @@ shared_ptr<AdsService> Service() {
 shared_ptr<IAdsProvider> Provider() {
     const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
     const auto config = make_shared<AdsConfigFactory>(account, RepositoryProvider::UserPropertiesRepository(), ServiceProvider::Feature(),
-                                                      ServiceProvider::ProvideOverrideableGameSettings());
+                                                      ServiceProvider::ProvideOverrideableGameSettings(), ServiceProvider::AdConsent());
+    EventsProvider::On<Board::QuestionAnsweredEvent>()
+        .Where([](const auto& answer) { return answer->IsCorrect && answer->Query.Category != Trivia::QuestionCategory::None; })
+        .Subscribe(ForTheProcess, [config](const auto& answer) { config->PlayerLikes(Trivia::LookOf(answer->Query.Category).Colour); });
     const auto ads = make_shared<AdsProvider>(
         Service(), ServiceProvider::AudioContext(), [config] { return config->CreateConfig(); },
-        make_shared<AdsServiceNotifier>(ServiceProvider::UserPlayerPrefs(), account, EventsProvider::NotifyEvent()),
+        make_shared<AdsServiceNotifier>(ServiceProvider::UserPlayerPrefs(), account, EventsProvider::NotifyEvent(), ServiceProvider::AdConsent()),
         make_shared<AdsUserResourceAdapter>(ServiceProvider::UserResources()), ServiceProvider::QlvEventBus());
     return make_shared<SinglePlayerAdsProvider>(ads, ServiceProvider::Feature(), [] { return ServiceProvider::PlayerGateway(); });
 }

@@ -6,6 +6,7 @@
 #include "backend/feature.h"
 #include "backend/region.h"
 #include "backend/settings.h"
+#include "device/ad_consent.h"
 #include "device/device_information.h"
 #include "economy/lives.h"
 #include "economy/wallet.h"
@@ -39,6 +40,8 @@ shared_ptr<AmplitudeTagger> Amplitude() {
     return Provider::GetOrInstanciate<AmplitudeTagger>([] { return make_shared<AmplitudeTagger>(Recorder()); });
 }
 
+bool AdsMayBeCounted() { return ServiceProvider::AdConsent()->Allowed().CountingAds; }
+
 void ProvideHub() {
     Singleton<AmplitudeTagger>(ServiceProvider::AmplitudeClient, Amplitude);
     Singleton<EventTagger>(ServiceProvider::GetEventTagger, [] {
@@ -46,7 +49,9 @@ void ProvideHub() {
         Join(*hub, Amplitude());
         Join(*hub, make_shared<FirebaseTagger>(Recorder()));
         Join(*hub, make_shared<BrazeTagger>(Recorder()));
-        Join(*hub, make_shared<AppsFlyerTagger>(Recorder()));
+        Join(*hub, make_shared<AppsFlyerTagger>(Recorder(), [] { return ServiceProvider::AdConsent()->Allowed().AdsThatSuit; }));
+        for (const char* service : {"amplitude", "firebase", "braze", "appsflyer"})
+            hub->Rules().AddRule(service, [](const std::string& key) { return !key.ends_with("_impression") || AdsMayBeCounted(); });
         return hub;
     });
 }
@@ -81,7 +86,7 @@ void ProvidePlayersProperties() {
     });
     Singleton<InstallConversionValue>(ActionsProvider::InstallConversionValue, [] {
         return make_shared<InstallConversionValue>(ServiceProvider::GetEventTagger(), ServiceProvider::Feature(), ServiceProvider::RegionService(),
-                                                   ServiceProvider::UserPlayerPrefs());
+                                                   ServiceProvider::UserPlayerPrefs(), AdsMayBeCounted);
     });
     Singleton<HostCartTrackingService>(ServiceProvider::GetTrackingService, [] {
         return make_shared<HostCartTrackingService>(EventsProvider::NotifyEvent(), EventProvider::EconomyEventsProvider());

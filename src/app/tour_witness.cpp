@@ -95,6 +95,7 @@ bool IsHeard(const Click& click) {
 void AddWitnessCommands() {
     Tour::AddCommand("speaks", Speaks);
     Tour::AddCommand("told", Told);
+    Tour::AddCommand("untold", [](const std::vector<std::string>& words) { return !Told(words); });
 }
 
 void WatchTheTour() {

@@ -15,15 +15,17 @@ namespace Vandrel::Device {
 namespace {
 
 std::shared_ptr<Consent::ConsentPlatform> ConsentOnDevice() {
-    return Provider::GetOrInstanciate<Consent::ConsentPlatform>(
-        [] { return std::make_shared<Consent::ConsentPlatform>(ServiceProvider::LocalPlayerPrefs()); });
+    return Provider::GetOrInstanciate<Consent::ConsentPlatform>([] {
+        return std::make_shared<Consent::ConsentPlatform>(ServiceProvider::LocalPlayerPrefs(),
+                                                          [] { return ServiceProvider::Feature()->IsConsentManagementPlatformEnabled(); });
+    });
 }
 
 // At most once a run, whoever logs in. The form comes when the board is free; nothing waits for it.
 void AskForConsent() {
     static bool asked = false;
     const auto platform = ConsentOnDevice();
-    if (!ServiceProvider::Feature()->IsConsentManagementPlatformEnabled() || platform->Status() != Consent::ConsentStatus::Required) return;
+    if (platform->Status() != Consent::ConsentStatus::Required) return;
     if (std::exchange(asked, true)) return;
     Consent::CMPUserConsentAdapter(ServiceProvider::GetEventTagger(), platform).Request().OrLog().Subscribe(ForTheProcess);
 }
@@ -41,6 +43,7 @@ void OpenConsentForm() {
 }  // namespace
 
 void RegisterConsent() {
+    ServiceProvider::AdConsent.Provide([]() -> std::shared_ptr<IAdConsent> { return ConsentOnDevice(); });
     Classes::Component<Consent::ConsentView>("ConsentView");
     Shell::AddView<Consent::ConsentView>("ConsentView", "popups");
     Shell::AddSyncStage(Shell::SyncTime::Debts, {"what advertisements may learn", [] {

@@ -20,10 +20,10 @@ namespace {
 
 std::shared_ptr<AppRaterService> Rater() {
     const auto ask = [] {
-        return ShowAppRater({EventsProvider::NotifyEvent(), ServiceProvider::LocalPlayerPrefs(), [] { ActionsProvider::OpenSupport()->Execute(); },
-                             [] { Application::OpenUrl(MarketSettings::AppUrl()); },
-                             ServiceProvider::Feature()->ForceNavigationToPlaystoreForGoogleReview()},
-                            ServiceProvider::MessagePopup());
+        return ShowAppRater(
+            {EventsProvider::NotifyEvent(), ServiceProvider::LocalPlayerPrefs(), [] { ActionsProvider::OpenSupport()->Execute(); },
+             [] { Application::OpenUrl(MarketSettings::AppUrl()); }, ServiceProvider::Feature()->ForceNavigationToPlaystoreForGoogleReview()},
+            ServiceProvider::MessagePopup());
     };
     return std::make_shared<AppRaterService>(
         AppRaterService::Parts{ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalPlayerPrefs(),

@@ -73,7 +73,7 @@ void RegisterShell() {
                               [] { return std::make_shared<GetUserProfile>(ServiceProvider::PlatformUserAccountServiceAdapter()); });
     Singleton<LogoutProfile>(ActionsProvider::GetLogoutAction, [] {
         return std::make_shared<LogoutProfile>(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::UserInventoryService(),
-                                               ServiceProvider::GetEventTagger());
+                                               ServiceProvider::GetEventTagger(), ServiceProvider::AmplitudeClient());
     });
     Singleton<NavigateToLogin>(ActionsProvider::NavigateToLogin, [] { return std::make_shared<NavigateToLogin>(); });
 

@@ -4,6 +4,7 @@
 #include "backend/feature.h"
 #include "backend/player_prefs.h"
 #include "board/player.h"
+#include "device/ad_consent.h"
 #include "economy/user_resources.h"
 #include "engine/log.h"
 #include "streams/subject.h"
@@ -30,6 +31,7 @@ void AdsServiceNotifier::NotifyInterstitialShown() {
 void AdsServiceNotifier::NotifyVideoRewardShown() { Count("VideoRewardShown_", {{1, "first_video_reward"}}); }
 
 void AdsServiceNotifier::Count(const char* what, const std::map<int, const char*>& milestones) {
+    if (!_consent->Allowed().CountingAds) return;
     const std::string key = what + _userAccountService->GetUserId().Value;
     const int count = _userPlayerPrefs->GetInt(key, 0) + 1;
     _userPlayerPrefs->Set(key, count);

@@ -11,6 +11,9 @@ class IUserPlayerPrefs;
 namespace Board {
 class IPlayerGateway;
 }
+namespace Device {
+class IAdConsent;
+}
 namespace Economy {
 class IUserResources;
 }
@@ -32,8 +35,9 @@ public:
 class AdsServiceNotifier final : public IAdsServiceNotifier {
 public:
     AdsServiceNotifier(std::shared_ptr<IUserPlayerPrefs> userPlayerPrefs, std::shared_ptr<Users::IUserAccountService> userAccountService,
-                       std::shared_ptr<INotifyEvent> notifyEvent)
-        : _userPlayerPrefs(std::move(userPlayerPrefs)), _userAccountService(std::move(userAccountService)), _notifyEvent(std::move(notifyEvent)) {}
+                       std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<Device::IAdConsent> consent)
+        : _userPlayerPrefs(std::move(userPlayerPrefs)), _userAccountService(std::move(userAccountService)), _notifyEvent(std::move(notifyEvent)),
+          _consent(std::move(consent)) {}
     void NotifyInterstitialShown() override;
     void NotifyVideoRewardShown() override;
 
@@ -42,6 +46,7 @@ private:
     std::shared_ptr<IUserPlayerPrefs> _userPlayerPrefs;
     std::shared_ptr<Users::IUserAccountService> _userAccountService;
     std::shared_ptr<INotifyEvent> _notifyEvent;
+    std::shared_ptr<Device::IAdConsent> _consent;
 };
 
 // How long the player is still without advertisements, in seconds.

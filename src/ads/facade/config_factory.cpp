@@ -5,6 +5,7 @@
 #include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/settings.h"
+#include "device/ad_consent.h"
 #include "engine/application.h"
 #include "users/user_account.h"
 
@@ -31,6 +32,23 @@ class EventTaggerTracker final : public ExternalAdTracker {
     }
 };
 
+// Hands on what the player lets anybody count.
+class AllowedTracker final : public ExternalAdTracker {
+public:
+    AllowedTracker(std::shared_ptr<ExternalAdTracker> to, std::shared_ptr<Device::IAdConsent> consent)
+        : _to(std::move(to)), _consent(std::move(consent)) {}
+    void Track(const std::string& name, const EventParameters& properties) override {
+        if (_consent->Allowed().CountingAds) _to->Track(name, properties);
+    }
+    void SetUserProperties(const EventParameters& properties) override {
+        if (_consent->Allowed().CountingAds) _to->SetUserProperties(properties);
+    }
+
+private:
+    std::shared_ptr<ExternalAdTracker> _to;
+    std::shared_ptr<Device::IAdConsent> _consent;
+};
+
 // Commas part them; whatever can't be read is no tag.
 std::set<std::string> TagsOf(Analytics::IUserPropertiesRepository& repository) try {
     const Maybe<JsonValue> stored = repository.Get(Analytics::UserPropertyKeys::BI_TAGS);
@@ -52,16 +70,27 @@ std::shared_ptr<ExternalAdTracker> AdsConfigFactory::CreateTracker() const {
     return std::make_shared<AmplitudeTracker>();
 }
 
+void AdsConfigFactory::PlayerLikes(const std::string& category) const {
+    if (_consent->Allowed().AdsThatSuit) *_liked = category;
+}
+
 AdsConfig AdsConfigFactory::CreateConfig() const {
     AdsConfig config;
     config.facebookAppId = QlvSettings::GetStringOrDefault("FacebookAppId");
     config.apsKey = QlvSettings::GetStringOrDefault("ApsKey");
     config.isDebug = Application::DevelopmentBuild();
     config.gameId = QlvSettings::GetStringOrDefault("GameID");
-    config.tracker = CreateTracker();
-    config.userIdSupplier = [account = _userAccountService] { return account->GetUserId().Value; };
+    config.tracker = std::make_shared<AllowedTracker>(CreateTracker(), _consent);
+    config.userIdSupplier = [account = _userAccountService, consent = _consent] {
+        return consent->Allowed().AdsThatSuit ? account->GetUserId().Value : "";
+    };
     config.adHostSupplier = [] { return QlvSettings::GetStringOrDefault("UrlPrefix"); };
-    config.adTagsSupplier = [repository = _userPropertiesRepository] { return TagsOf(*repository); };
+    config.adTagsSupplier = [repository = _userPropertiesRepository, consent = _consent, liked = _liked] {
+        if (!consent->Allowed().AdsThatSuit) return std::set<std::string>();
+        std::set<std::string> tags = TagsOf(*repository);
+        if (!liked->empty()) tags.insert(*liked);
+        return tags;
+    };
     config.spaceEnabler = [settings = _settings](AdSpaceType type) {
         return type != AdSpaceType::BANNER || settings->GetBool("banners_enabled", true);
     };

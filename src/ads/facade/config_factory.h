@@ -8,6 +8,9 @@ class IGameSettingsService;
 namespace Analytics {
 class IUserPropertiesRepository;
 }
+namespace Device {
+class IAdConsent;
+}
 namespace Users {
 class IUserAccountService;
 }
@@ -20,10 +23,11 @@ class AdsConfigFactory {
 public:
     AdsConfigFactory(std::shared_ptr<Users::IUserAccountService> userAccountService,
                      std::shared_ptr<Analytics::IUserPropertiesRepository> userPropertiesRepository, std::shared_ptr<IFeature> feature,
-                     std::shared_ptr<IGameSettingsService> settings)
+                     std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Device::IAdConsent> consent)
         : _userAccountService(std::move(userAccountService)), _userPropertiesRepository(std::move(userPropertiesRepository)),
-          _feature(std::move(feature)), _settings(std::move(settings)) {}
+          _feature(std::move(feature)), _settings(std::move(settings)), _consent(std::move(consent)) {}
     AdsConfig CreateConfig() const;
+    void PlayerLikes(const std::string& category) const;  // a tag for advertisements that suit him, if he wants such
 
 private:
     std::shared_ptr<ExternalAdTracker> CreateTracker() const;
@@ -31,6 +35,8 @@ private:
     std::shared_ptr<Analytics::IUserPropertiesRepository> _userPropertiesRepository;
     std::shared_ptr<IFeature> _feature;
     std::shared_ptr<IGameSettingsService> _settings;
+    std::shared_ptr<Device::IAdConsent> _consent;
+    std::shared_ptr<std::string> _liked = std::make_shared<std::string>();
 };
 
 }  // namespace Vandrel::Ads

@@ -15,12 +15,13 @@ using Type = AdSpaceEventType;
 
 Observable<std::vector<std::string>> UnityAdSpaceProvider::Initialize(const AdsConfig& config) {
     _adTracker = config.tracker;
+    _tags = config.adTagsSupplier;
     return Observable<std::vector<std::string>>::Return({}).ObserveOnMainThread();
 }
 
 std::shared_ptr<AdSpace> UnityAdSpaceProvider::Provide(const AdSpaceConfig& config) {
     if (config.type == AdSpaceType::BANNER) return std::make_shared<UnityEmbeddedSpace>(config.position, _adTracker);
-    return std::make_shared<UnityFullScreenSpace>(config, _adTracker);
+    return std::make_shared<UnityFullScreenSpace>(config, _adTracker, _tags);
 }
 
 // --- Banner ---
@@ -57,7 +58,8 @@ void UnityEmbeddedSpace::Hide() {
 
 // --- Video ---
 
-UnityFullScreenSpace::UnityFullScreenSpace(AdSpaceConfig config, std::shared_ptr<ExternalAdTracker> tracker) : _config(std::move(config)) {
+UnityFullScreenSpace::UnityFullScreenSpace(AdSpaceConfig config, std::shared_ptr<ExternalAdTracker> tracker, AdTagsSupplier tags)
+    : _config(std::move(config)), _tags(std::move(tags)) {
     TrackAll(_eventEmitter, _life, tracker);
 }
 
@@ -74,7 +76,7 @@ void UnityFullScreenSpace::Show(const AdTrackingPropertiesSupplier& properties) 
         Observable<Unit>::Return({}).ObserveOnMainThread().Subscribe(_life, [this] { _eventEmitter.OnEvent({Type::FailedShow}); });
         return;
     }
-    _view = UnityFullScreenView::Instantiate(_config);
+    _view = UnityFullScreenView::Instantiate(_config, _tags());
     _eventEmitter.OnEvent({Type::Show});
     _eventEmitter.OnEvent({Type::Impression});
     _view->OnClick().Subscribe(_life, [this] { _eventEmitter.OnEvent({Type::Click}); });

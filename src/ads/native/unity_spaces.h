@@ -13,6 +13,7 @@ public:
 
 private:
     std::shared_ptr<ExternalAdTracker> _adTracker;
+    AdTagsSupplier _tags;
 };
 
 class UnityEmbeddedSpace final : public AdSpace {
@@ -37,7 +38,7 @@ private:
 // Once one has loaded there is always another, so that a second video can follow the first at once.
 class UnityFullScreenSpace final : public AdSpace {
 public:
-    UnityFullScreenSpace(AdSpaceConfig config, std::shared_ptr<ExternalAdTracker> tracker);
+    UnityFullScreenSpace(AdSpaceConfig config, std::shared_ptr<ExternalAdTracker> tracker, AdTagsSupplier tags);
     Observable<AdSpaceEvent> OnEvent() override { return _eventEmitter.Events(); }
     AdSpaceType GetType() override { return _config.type; }
     void Load(const AdTrackingPropertiesSupplier& properties) override;
@@ -47,6 +48,7 @@ public:
 
 private:
     AdSpaceConfig _config;
+    AdTagsSupplier _tags;
     bool _isAvailable = false;
     Ref<UnityFullScreenView> _view;
     AdSpaceEventEmitter _eventEmitter;

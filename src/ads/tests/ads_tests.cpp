@@ -4,6 +4,7 @@
 #include "analytics/user_properties.h"
 #include "backend/feature.h"
 #include "backend/game_settings.h"
+#include "device/ad_consent.h"
 #include "engine/log.h"
 #include "engine/program.h"
 #include "engine/scene.h"
@@ -201,14 +202,21 @@ TEST_F(AdsTests, AreToldToOneAnalyticsServiceUnlessNewPlayersAreMeasured) {
         std::string heard;
         void LogEvent(const std::string& name, const Analytics::Properties&) override { heard += name; }
         void SetUserProperties(const Analytics::Properties&) override {}
+        void ForgetPlayer() override {}
     };
     struct Hub : Analytics::DeafTagger {
         std::string heard;
         void TagEvent(const std::string& key, const Analytics::Properties&) override { heard += key; }
     };
     Classes::DataAsset<BekkoSettings>("BekkoSettings");
+    struct Consent : Device::IAdConsent {
+        Device::AdPermissions allowed{true, true};
+        Device::AdPermissions Allowed() const override { return allowed; }
+    };
     const auto settings = std::make_shared<Settings>();
     const auto facts = std::make_shared<Facts>();
+    const auto consent = std::make_shared<Consent>();
+    const AdsConfigFactory factory(nullptr, facts, std::make_shared<IFeature>(settings), settings, consent);
     const struct {
         bool conversion;
         double share;
@@ -220,14 +228,23 @@ TEST_F(AdsTests, AreToldToOneAnalyticsServiceUnlessNewPlayersAreMeasured) {
         const auto hub = std::make_shared<Hub>();
         ServiceProvider::AmplitudeClient.Provide([amplitude] { return amplitude; });
         ServiceProvider::GetEventTagger.Provide([hub] { return hub; });
-        AdsConfigFactory(nullptr, facts, std::make_shared<IFeature>(settings), settings).CreateConfig().tracker->Track("Click", {});
+        const auto tracker = factory.CreateConfig().tracker;
+        tracker->Track("Click", {});
+        consent->allowed = {true, false};
+        tracker->Track("uncounted", {});
+        consent->allowed = {true, true};
         EXPECT_EQ(amplitude->heard + "/" + hub->heard, std::string(one.amplitude) + "/" + one.hub);
     }
-    const auto tags = AdsConfigFactory(nullptr, facts, std::make_shared<IFeature>(settings), settings).CreateConfig().adTagsSupplier;
+    const auto tags = factory.CreateConfig().adTagsSupplier;
     facts->tags = "a,b,a";
-    EXPECT_EQ(tags(), (std::set<std::string>{"a", "b"}));
+    factory.PlayerLikes("sport");
+    EXPECT_EQ(tags(), (std::set<std::string>{"a", "b", "sport"}));
+    consent->allowed = {false, true};
+    factory.PlayerLikes("art");
+    EXPECT_TRUE(tags().empty());
+    consent->allowed = {true, true};
     facts->tags = 3;
-    EXPECT_TRUE(tags().empty()) << "what can't be read is no tag";
+    EXPECT_EQ(tags(), std::set<std::string>{"sport"}) << "what can't be read is no tag, and what wasn't allowed isn't known later";
 }
 
 // --- The game's own scene ---
@@ -308,7 +325,7 @@ TEST_F(VideoTests, EveryPrizeAndFactHasItsWords) {
         for (const AdSpaceConfig& space : BekkoSettings::GetInstance()->GetSpaces()) {
             if (space.type != AdSpaceType::REWARDED_VIDEO) continue;
             for (int i = 0; i < 15; ++i) {
-                const auto view = UnityFullScreenView::Instantiate(space);
+                const auto view = UnityFullScreenView::Instantiate(space, {});
                 facts.insert(view->Object()->Find("Sheet/Fact")->Get<Text>()->Value());
                 view->Object()->Destroy();
             }

@@ -14,11 +14,19 @@ constexpr int Facts = 6 * FactsEach;
 
 Ref<SceneObject> Screen() { return Shell::CanvasProvider::CreateCanvasSystem("ads", "Ads", 400); }
 
-// Never the same one twice in a row.
-int NextFact() {
+Trivia::QuestionCategory CategoryOf(int fact) { return static_cast<Trivia::QuestionCategory>(fact / FactsEach + 1); }
+
+// Of a category that the player likes, or any. Never the same one twice in a row.
+int NextFact(const std::set<std::string>& tags) {
     static int last = -1;
-    const int next = last < 0 ? Random::Below(Facts) : (last + 1 + Random::Below(Facts - 1)) % Facts;
-    return last = next;
+    std::vector<int> suitable, all;
+    for (int fact = 0; fact < Facts; ++fact) {
+        if (fact == last) continue;
+        all.push_back(fact);
+        if (tags.contains(Trivia::LookOf(CategoryOf(fact)).Colour)) suitable.push_back(fact);
+    }
+    const std::vector<int>& from = suitable.empty() ? all : suitable;
+    return last = from[std::size_t(Random::Below(int(from.size())))];
 }
 
 }  // namespace
@@ -51,11 +59,11 @@ UnityFullScreenView::UnityFullScreenView() {
     });
 }
 
-Ref<UnityFullScreenView> UnityFullScreenView::Instantiate(const AdSpaceConfig& space) {
+Ref<UnityFullScreenView> UnityFullScreenView::Instantiate(const AdSpaceConfig& space, const std::set<std::string>& tags) {
     const char* scene = space.type == AdSpaceType::INTERSTITIAL ? "Prefabs/Interstitial" : "Prefabs/RewardedVideo";
     const auto view = InstantiateAs<UnityFullScreenView>(scene, Screen());
     if (space.pays) view->Promise(space);
-    view->Tell(NextFact());
+    view->Tell(NextFact(tags));
     return view;
 }
 
@@ -70,7 +78,7 @@ void UnityFullScreenView::Promise(const AdSpaceConfig& space) {
 }
 
 void UnityFullScreenView::Tell(int fact) {
-    const auto category = static_cast<Trivia::QuestionCategory>(fact / FactsEach + 1);
+    const Trivia::QuestionCategory category = CategoryOf(fact);
     const Trivia::CategoryLook& look = Trivia::LookOf(category);
     Trivia::PaintCategory(Object(), category);
     const std::string animal = std::string("art/") + look.Animal;

@@ -31,7 +31,7 @@ public:
     enum class Way { Close, Skip };  // watched to the end; given up, or taken away by the game
 
     UnityFullScreenView();
-    static Ref<UnityFullScreenView> Instantiate(const AdSpaceConfig& space);
+    static Ref<UnityFullScreenView> Instantiate(const AdSpaceConfig& space, const std::set<std::string>& tags);  // of what the player likes
     void Show() { _animator->SetTrigger("fadeIn"); }
     void Hide();
     Observable<Way> Left() const { return _left.AsObservable(); }

@@ -52,8 +52,8 @@ Maybe<double> Number(const PropertyValue& value) {
 }  // namespace
 
 ConversionValueTagEventPlugin::ConversionValueTagEventPlugin(CalculationVersion version, const std::string& countryCode, std::string ecpmPropertyKey,
-                                                             double storeProfitPercent)
-    : _version(version), _ecpmPropertyKey(std::move(ecpmPropertyKey)), _storeProfitPercent(storeProfitPercent) {
+                                                             double storeProfitPercent, std::function<bool()> mayCount)
+    : _version(version), _ecpmPropertyKey(std::move(ecpmPropertyKey)), _storeProfitPercent(storeProfitPercent), _mayCount(std::move(mayCount)) {
     _setting = Kept<ConversionSetting>(SettingKey);
     if (!_setting) {
         _setting = ConversionSetting::Load(SettingOf(version), countryCode);
@@ -88,7 +88,7 @@ void ConversionValueTagEventPlugin::OnTagRevenue(const std::string& userId, cons
 
 void ConversionValueTagEventPlugin::Count(const std::string& userId, const std::string& eventName, const char* category, double weight,
                                           const std::vector<std::shared_ptr<ITagEvent>>& taggers) {
-    if (userId.empty() || Clock::UtcNow() - _installed >= Counted) return;
+    if (userId.empty() || Clock::UtcNow() - _installed >= Counted || !_mayCount()) return;
     Conversion& conversion = _conversions[userId];
     const int before = conversion.value;
     if (before >= static_cast<int>(_setting->bucketLowBounds.size())) return;
@@ -126,11 +126,12 @@ Properties ConversionValueTagEventPlugin::OutputEvent(const Conversion& conversi
 }
 
 void ConversionValueEventTagger::AddPlugin(IEventTagger& eventTagger, const std::string& countryCode, bool isFirstLaunch,
-                                           const std::string& ecpmPropertyKey, double storeProfitPercent) {
+                                           const std::string& ecpmPropertyKey, double storeProfitPercent, std::function<bool()> mayCount) {
     const bool tracks = Preferences::Has(TrackingKey);
     const int began = tracks ? Preferences::GetInt(VersionKey, 1) : 0;
     const auto version = began == 1 || began == 2 ? static_cast<CalculationVersion>(began) : CalculationVersion::EcpmWithIap;
-    const auto plugin = std::make_shared<ConversionValueTagEventPlugin>(version, countryCode, ecpmPropertyKey, storeProfitPercent);
+    const auto plugin =
+        std::make_shared<ConversionValueTagEventPlugin>(version, countryCode, ecpmPropertyKey, storeProfitPercent, std::move(mayCount));
     if (!tracks) {
         if (!isFirstLaunch) return;
         Preferences::SetString(TrackingKey, "true");

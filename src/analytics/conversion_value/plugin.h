@@ -14,7 +14,8 @@ enum class CalculationVersion { Listed = 1, Ecpm = 2, EcpmWithIap = 3 };
 class ConversionValueTagEventPlugin final : public ITagEventPlugin {
 public:
     // Keeps the country's configuration and the moment of the installation on this device; the first ones hold.
-    ConversionValueTagEventPlugin(CalculationVersion version, const std::string& countryCode, std::string ecpmPropertyKey, double storeProfitPercent);
+    ConversionValueTagEventPlugin(CalculationVersion version, const std::string& countryCode, std::string ecpmPropertyKey, double storeProfitPercent,
+                                  std::function<bool()> mayCount);
     void OnTagEvent(const std::string& userId, const std::string& eventKey, const Properties& properties,
                     const std::vector<std::shared_ptr<ITagEvent>>& taggers) override;
     void OnTagRevenue(const std::string& userId, const RevenueProperties& revenue, const std::vector<std::shared_ptr<ITagEvent>>& taggers) override;
@@ -27,6 +28,7 @@ private:
     CalculationVersion _version;
     std::string _ecpmPropertyKey;
     double _storeProfitPercent;
+    std::function<bool()> _mayCount;    // whether the player lets advertisements be counted: these figures are about them
     Maybe<ConversionSetting> _setting;  // none: it counts nothing
     DateTime _installed;
     std::map<std::string, Conversion> _conversions;  // by player
@@ -36,7 +38,7 @@ class ConversionValueEventTagger {
 public:
     // Only devices on which the first launch installed it ever measure.
     static void AddPlugin(IEventTagger& eventTagger, const std::string& countryCode, bool isFirstLaunch, const std::string& ecpmPropertyKey,
-                          double storeProfitPercent);
+                          double storeProfitPercent, std::function<bool()> mayCount);
 };
 
 }  // namespace Vandrel::Analytics

@@ -102,7 +102,8 @@ Observable<Unit> InstallConversionValue::Execute() {
 void InstallConversionValue::Install() {
     const double share = _feature->StoreProfitPercentage();
     if (_installed || _feature->IsConversionValueEnabled() || share == 0) return;
-    ConversionValueEventTagger::AddPlugin(*_eventTagger, _region->GetRegion(), !_userPlayerPrefs->HasKey("isFirstLaunch"), "estimated_ecpm", share);
+    ConversionValueEventTagger::AddPlugin(*_eventTagger, _region->GetRegion(), !_userPlayerPrefs->HasKey("isFirstLaunch"), "estimated_ecpm", share,
+                                          _mayCount);
     _installed = true;
 }
 

@@ -82,9 +82,9 @@ private:
 class InstallConversionValue final : public IStoreUserProperties {
 public:
     InstallConversionValue(std::shared_ptr<IEventTagger> eventTagger, std::shared_ptr<IFeature> feature, std::shared_ptr<IRegionService> region,
-                           std::shared_ptr<IUserPlayerPrefs> userPlayerPrefs)
+                           std::shared_ptr<IUserPlayerPrefs> userPlayerPrefs, std::function<bool()> mayCount)
         : _eventTagger(std::move(eventTagger)), _feature(std::move(feature)), _region(std::move(region)),
-          _userPlayerPrefs(std::move(userPlayerPrefs)) {}
+          _userPlayerPrefs(std::move(userPlayerPrefs)), _mayCount(std::move(mayCount)) {}
     Observable<Unit> Execute() override;
 
 private:
@@ -93,6 +93,7 @@ private:
     std::shared_ptr<IFeature> _feature;
     std::shared_ptr<IRegionService> _region;
     std::shared_ptr<IUserPlayerPrefs> _userPlayerPrefs;
+    std::function<bool()> _mayCount;
     bool _installed = false;
     Lifetime _life;
 };

@@ -1,9 +1,13 @@
 #include "services/taggers.h"
 
 #include "analytics/user_properties.h"
+#include "engine/application.h"
+#include "engine/preferences.h"
 
 namespace Vandrel::Analytics {
 namespace {
+
+constexpr const char* DeviceKey = "Vandrel.Analytics.Device";
 
 JsonValue AsIs(const PropertyValue& value) {
     return std::visit(
@@ -49,6 +53,13 @@ void UserState::TellId(const std::string& call, const std::string& id) {
 
 AmplitudeTagger::AmplitudeTagger(std::shared_ptr<AnalyticsRecorder> recorder) : _recorder(recorder), _user("amplitude", recorder) {
     _recorder->Write("amplitude", "startSession", {});
+    if (!Preferences::Has(DeviceKey)) Preferences::SetString(DeviceKey, Random::Guid());
+    _recorder->Write("amplitude", "setDeviceId", Preferences::GetString(DeviceKey));
+}
+void AmplitudeTagger::ForgetPlayer() {
+    Preferences::SetString(DeviceKey, Random::Guid());
+    _recorder->Write("amplitude", "regenerateDeviceId", Preferences::GetString(DeviceKey));
+    _recorder->Write("amplitude", "clearUserProperties", {});
 }
 void AmplitudeTagger::TagEvent(const std::string& eventKey, const Properties& properties) {
     _recorder->Write("amplitude", "logEvent", Event(eventKey, Map(properties)));
@@ -106,9 +117,13 @@ void BrazeTagger::UpdateUserInfo(const UserInfo& user) {
 // --- AppsFlyer ---
 
 void AppsFlyerTagger::TagEvent(const std::string& eventKey, const Properties& properties) {
-    _recorder->Write("appsflyer", "sendEvent", Event(eventKey, Map(properties, Text)));
+    if (_mayLearn()) _recorder->Write("appsflyer", "sendEvent", Event(eventKey, Map(properties, Text)));
+}
+void AppsFlyerTagger::UpdateUserInfo(const UserInfo& user) {
+    if (_mayLearn()) _user.TellId("setCustomerUserId", user.Id);
 }
 void AppsFlyerTagger::RevenueTagEvent(const RevenueProperties& revenue) {
+    if (!_mayLearn()) return;
     _recorder->Write("appsflyer", "sendEvent",
                      Event("af_purchase", JsonValue::Object({{"af_content_id", revenue.ProductId},
                                                              {"af_revenue", TextOf(revenue.Price)},

@@ -31,6 +31,7 @@ public:
     void UpdateUserInfo(const UserInfo& user);
     void LogEvent(const std::string& name, const Properties& properties) override { TagEvent(name, properties); }
     void SetUserProperties(const Properties& properties) override;
+    void ForgetPlayer() override;
 
 private:
     std::shared_ptr<AnalyticsRecorder> _recorder;
@@ -63,17 +64,20 @@ private:
     UserState _user;
 };
 
-// Takes texts only, and of the player no more than the id.
+// The advertisers' one: it hears nothing of a player who doesn't let them learn. Takes texts only, and of the player no more
+// than the id.
 class AppsFlyerTagger final : public ITagEvent, public IRevenueEvent {
 public:
-    explicit AppsFlyerTagger(std::shared_ptr<AnalyticsRecorder> recorder) : _recorder(recorder), _user("appsflyer", recorder) {}
+    AppsFlyerTagger(std::shared_ptr<AnalyticsRecorder> recorder, std::function<bool()> mayLearn)
+        : _recorder(recorder), _mayLearn(std::move(mayLearn)), _user("appsflyer", recorder) {}
     std::string Id() override { return "appsflyer"; }
     void TagEvent(const std::string& eventKey, const Properties& properties) override;
     void RevenueTagEvent(const RevenueProperties& revenue) override;
-    void UpdateUserInfo(const UserInfo& user) { _user.TellId("setCustomerUserId", user.Id); }
+    void UpdateUserInfo(const UserInfo& user);
 
 private:
     std::shared_ptr<AnalyticsRecorder> _recorder;
+    std::function<bool()> _mayLearn;
     UserState _user;
 };
 

@@ -101,7 +101,14 @@ TEST_F(AnalyticsTests, EachServiceGetsItsOwnFormAndNobodyAnAddress) {
     const auto recorder = std::make_shared<AnalyticsRecorder>(file);
     Join(hub, std::make_shared<FirebaseTagger>(recorder));
     Join(hub, std::make_shared<BrazeTagger>(recorder));
-    Join(hub, std::make_shared<AppsFlyerTagger>(recorder));
+    bool learns = false;
+    Join(hub, std::make_shared<AppsFlyerTagger>(recorder, [&] { return learns; }));
+    hub.SetUserId("6");
+    hub.TagEvent("lvl", {});
+    hub.TagRevenueEvent({"life", 1, 0.99});
+    const std::string before = Recorded();
+    EXPECT_EQ(before.find("appsflyer"), std::string::npos) << "advertisers learn nothing until the player says so";
+    learns = true;
     hub.SetUserId("7");
     hub.SetUserProperties({{"email", "nora@example.org"}, {"coins_balance", std::int64_t(300)}, {"username", "Nora"}});
     hub.SetUserProperty("coins_balance", std::int64_t(300));  // nothing new
@@ -109,7 +116,7 @@ TEST_F(AnalyticsTests, EachServiceGetsItsOwnFormAndNobodyAnAddress) {
                  {{"won", true}, {"left", std::int64_t(5)}, {"name", "Wheel"}, {"error", "no account nora@example.org, Bearer abc.def"}});
     hub.TagRevenueEvent({"life", 1, 0.99});
     hub.SetUserId("8");  // another player: what is known is told again
-    EXPECT_EQ(Recorded(),
+    EXPECT_EQ(Recorded().substr(before.size()),
               R"(firebase setUserId "7"
 braze changeUser "7"
 appsflyer setCustomerUserId "7"
@@ -166,6 +173,7 @@ TEST_F(AnalyticsTests, FactsBelongToTheirPlayerAndTheInstallationToTheDevice) {
 struct ConversionTests : AnalyticsTests {
     EventTagger hub;
     std::shared_ptr<Service> service = std::make_shared<Service>("service");
+    bool allowed = true;
 
     ConversionTests() {
         hub.RegisterTagger(service);
@@ -188,7 +196,11 @@ struct ConversionTests : AnalyticsTests {
 };
 
 TEST_F(ConversionTests, StepsUpOnceForEachBoundInTheFirstDayOnly) {
-    ConversionValueEventTagger::AddPlugin(hub, "AR", true, "ecpm", 30);
+    ConversionValueEventTagger::AddPlugin(hub, "AR", true, "ecpm", 30, [this] { return allowed; });
+    allowed = false;
+    hub.TagRevenueEvent({"pack", 1, 10});
+    EXPECT_EQ(Told("current_conversion_value"), "") << "the player hasn't said that this may be counted";
+    allowed = true;
     hub.TagRevenueEvent({"pack", 1, 10});
     EXPECT_EQ(Told("current_conversion_value"), "1 2 ");
     hub.TagEvent("ad", {{"ecpm", 2.5}});
@@ -206,23 +218,23 @@ TEST_F(ConversionTests, StepsUpOnceForEachBoundInTheFirstDayOnly) {
     EventTagger later;
     later.RegisterTagger(service);
     later.SetUserId("9");
-    ConversionValueEventTagger::AddPlugin(later, "AR", false, "ecpm", 30);
+    ConversionValueEventTagger::AddPlugin(later, "AR", false, "ecpm", 30, [this] { return allowed; });
     later.TagRevenueEvent({"pack", 1, 10});
     EXPECT_EQ(Told("iap_revenue"), "");
 }
 
 TEST_F(ConversionTests, ADeviceStaysWithWhatItBeganWith) {
-    ConversionValueEventTagger::AddPlugin(hub, "AR", false, "ecpm", 30);
+    ConversionValueEventTagger::AddPlugin(hub, "AR", false, "ecpm", 30, [this] { return allowed; });
     hub.TagRevenueEvent({"pack", 1, 10});
     EXPECT_EQ(Told("current_conversion_value"), "") << "not from the first launch on: never";
     Preferences::SetString("vandrel.analytics.trackingConversionValue", "true");
     Preferences::SetInt("vandrel.analytics.trackingConversionValueVersion", 1);
     Preferences::SetString("Vandrel.Analytics.ConversionValue", R"({"7":{"value":1,"eventOccurrences":{},"weightedValue":4}})");
-    ConversionValueEventTagger::AddPlugin(hub, "BR", false, "ecpm", 30);
+    ConversionValueEventTagger::AddPlugin(hub, "BR", false, "ecpm", 30, [this] { return allowed; });
     hub.TagEvent("ad", {});
     EXPECT_EQ(Told("current_weight"), "5 ") << "with what was stored before weights were told apart";
     Preferences::SetString("Vandrel.Analytics.ConversionValue", "damaged");
-    EXPECT_NO_THROW(ConversionValueEventTagger::AddPlugin(hub, "BR", false, "ecpm", 30));
+    EXPECT_NO_THROW(ConversionValueEventTagger::AddPlugin(hub, "BR", false, "ecpm", 30, [this] { return allowed; }));
 }
 
 }  // namespace

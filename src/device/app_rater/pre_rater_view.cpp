@@ -60,10 +60,8 @@ Observable<Unit> ShowAppRater(const PreRaterParts& parts, const std::shared_ptr<
     return Shell::NavigationService::GetOrCreateInstance<PreRaterView>()->Ask(parts).SelectMany([messages](Answer answer) {
         if (answer == Answer::Later) return Observable<Unit>::Return(Unit());
         return Timer(TimeSpan::FromMilliseconds(500)).SelectMany([messages, likes = answer == Answer::Like] {
-            return messages->Show({.title = "tid_popup_post_rate_title",
-                                   .message = "tid_popup_post_rate_txt",
-                                   .positiveLabel = "tid_continue",
-                                   .cheers = likes});
+            return messages->Show(
+                {.title = "tid_popup_post_rate_title", .message = "tid_popup_post_rate_txt", .positiveLabel = "tid_continue", .cheers = likes});
         });
     });
 }

@@ -24,7 +24,19 @@ void Info(const std::string& what) { Log(Severity::Info, "GDPR User Consent: " +
 
 }  // namespace
 
-ConsentStatus ConsentPlatform::Status() const { return _device->HasKey(Key) ? ConsentStatus::Obtained : ConsentStatus::Required; }
+ConsentStatus ConsentPlatform::Status() const {
+    if (_device->HasKey(Key)) return ConsentStatus::Obtained;
+    return _asks() ? ConsentStatus::Required : ConsentStatus::NotRequired;
+}
+
+AdPermissions ConsentPlatform::Allowed() const try {
+    const ConsentStatus status = Status();
+    if (status == ConsentStatus::Obtained) return FromJson<AdPermissions>(_device->GetString(Key, ""));
+    const bool all = status == ConsentStatus::NotRequired;
+    return {all, all};
+} catch (const std::exception&) {
+    return {};  // damaged
+}
 
 Observable<Unit> ConsentPlatform::ShowFormIfRequired() {
     return Observable<Unit>::Defer([this] {
@@ -35,7 +47,7 @@ Observable<Unit> ConsentPlatform::ShowFormIfRequired() {
 }
 
 void ConsentPlatform::Reset() { _device->Delete(Key); }
-void ConsentPlatform::Keep(const Permissions& answer) { _device->ForceSet(Key, ToJson(answer).ToText()); }
+void ConsentPlatform::Keep(const AdPermissions& answer) { _device->ForceSet(Key, ToJson(answer).ToText()); }
 
 void ConsentPlatform::FormGone() {
     _waitingSince = {};

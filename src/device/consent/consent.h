@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/json_record.h"
+#include "device/ad_consent.h"
 #include "streams/subject.h"
 
 namespace Vandrel {
@@ -22,27 +22,25 @@ public:
     const int ErrorCode;
 };
 
-struct Permissions {
-    bool AdsThatSuit = false, CountingAds = false;
-    void Fields(JsonFields& f) { f("ads", AdsThatSuit)("count", CountingAds); }
-};
-
 // Asks on this device once, and keeps the answer for whoever shows advertisements.
-class ConsentPlatform {
+class ConsentPlatform final : public IAdConsent {
 public:
-    explicit ConsentPlatform(std::shared_ptr<ILocalPlayerPrefs> device) : _device(std::move(device)) {}
+    // Where nobody has to be asked, everything is allowed but what somebody has declined.
+    ConsentPlatform(std::shared_ptr<ILocalPlayerPrefs> device, std::function<bool()> asks) : _device(std::move(device)), _asks(std::move(asks)) {}
+    AdPermissions Allowed() const override;
     ConsentStatus Status() const;
-    bool CanRequestAds() const { return Status() == ConsentStatus::Obtained; }  // whatever the answer was
+    bool CanRequestAds() const { return Status() != ConsentStatus::Required; }  // whatever the answer was
     Observable<Unit> ShowFormIfRequired();                                      // once it has gone, or at once
     void Reset();
 
     // For the form, which opens when nothing else is going on.
     Maybe<TimeSpan> WaitingSince() const { return _waitingSince; }
-    void Keep(const Permissions& answer);
+    void Keep(const AdPermissions& answer);
     void FormGone();
 
 private:
     std::shared_ptr<ILocalPlayerPrefs> _device;
+    std::function<bool()> _asks;
     Maybe<TimeSpan> _waitingSince;
     Subject<Unit> _gone;
 };

@@ -19,7 +19,7 @@ protected:
     void DidAppear() override;
 
 private:
-    void Answer(const Permissions& answer);
+    void Answer(const AdPermissions& answer);
 
     Ref<SceneObject> _question = Field("question", &_question);
     Ref<SceneObject> _details = Field("details", &_details);

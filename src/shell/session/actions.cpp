@@ -13,7 +13,8 @@ namespace Vandrel::Shell {
 Maybe<Users::User> GetUserProfile::Execute() { return _userAccountService->Get(); }
 
 Observable<Unit> LogoutProfile::Execute() {
-    return _userAccountService->Logout().Do([wallet = _userWallet, tagger = _eventTagger] {
+    return _userAccountService->Logout().Do([wallet = _userWallet, tagger = _eventTagger, amplitude = _amplitude] {
+        amplitude->ForgetPlayer();
         tagger->CleanUserProperties();
         tagger->SetUserId("");
         wallet->Clear();

@@ -46,7 +46,8 @@ private:
     Ref<Button> _btnCancelPassword = Field("cancelPassword", &_btnCancelPassword);
     Ref<Button> _btnResetPassword = Field("resetPassword", &_btnResetPassword);
     Ref<Variants> _passwordNote = Field("passwordNote", &_passwordNote);  // Calm, Wrong, NotReset
-    Ref<Translation::ParameterizedLocalizedTextMeshPro> _letter = Field("letter", &_letter);  // where the new password is, in place of the last button
+    Ref<Translation::ParameterizedLocalizedTextMeshPro> _letter =
+        Field("letter", &_letter);  // where the new password is, in place of the last button
 
     std::shared_ptr<UsersService> _users;
     std::string _language;

@@ -25,7 +25,7 @@ public:
     Observable<User> Login(const LoginRequest& request) const;  // UnauthorizedException, InvalidUserException
     Observable<Credentials> RefreshTokens(const std::string& userId, const std::string& refreshToken) const;
     Observable<std::string> UserIdOf(const std::string& provider, const std::string& providerUserId) const;  // IdentityNotFoundException
-    Observable<std::string> ResetPassword(const std::string& email, const std::string& language) const;  // the letter's folder; empty: mailed
+    Observable<std::string> ResetPassword(const std::string& email, const std::string& language) const;      // the letter's folder; empty: mailed
     Observable<Unit> ChangePassword(const std::string& email, const std::string& newPassword) const;
     // CannotLinkIdentityException, IdentityAlreadyExists
     Observable<User> Link(const std::string& userId, const std::string& provider, const std::string& providerUserId, const JsonObject& credentials,

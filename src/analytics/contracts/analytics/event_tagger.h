@@ -95,6 +95,7 @@ public:
     virtual ~IAmplitudeClient() = default;
     virtual void LogEvent(const std::string& name, const Properties& properties) = 0;
     virtual void SetUserProperties(const Properties& properties) = 0;
+    virtual void ForgetPlayer() = 0;  // whoever plays next comes from another device, as far as it knows
 };
 
 }  // namespace Vandrel::Analytics
