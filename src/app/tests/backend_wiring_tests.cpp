@@ -28,16 +28,15 @@ TEST(BackendWiring, AGameWithoutASettledServerIsConfiguredByItsOwn) {
     StartGame();
 
     Lifetime life;
-    int lastLevel = 0;
+    bool isConfigured = false;
     DateTime time;
     ServiceProvider::RegionService()
         ->InitializeRegion()
         .SelectMany([] { return ActionsProvider::GetRemoteConfiguration()->GetForGuestUser(); })
-        .Subscribe(life, [&] { lastLevel = ServiceProvider::Feature()->GetLastLevel(); });
+        .Subscribe(life, [&] { isConfigured = ServiceProvider::Feature()->IsCollectiblesEnabled(); });
     ServiceProvider::TimeService()->GetUtcNow().Subscribe(life, [&](DateTime now) { time = now; });
     program.Advance(TimeSpan::FromSeconds(1));
-    EXPECT_GT(lastLevel, 0);
-    EXPECT_LT(lastLevel, 100000);
+    EXPECT_TRUE(isConfigured);
     EXPECT_EQ(time.Year(), 2024);
 
     // Whoever knows the address of a guest has the journey, so the help centre gets everything but that.

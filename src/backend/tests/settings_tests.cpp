@@ -77,7 +77,7 @@ TEST_F(SettingsTests, AFreshInstallationIsConfiguredByTheGamesOwnServer) {
         EXPECT_EQ(Run(region->InitializeRegion()), 1);
         EXPECT_EQ(region->GetIpRegion().size(), 2u);
         EXPECT_EQ(Run(remote->GetForGuestUser()), 1);
-        EXPECT_LT(feature->GetLastLevel(), 100000) << "the server's configuration hasn't arrived";
+        EXPECT_TRUE(feature->IsCollectiblesEnabled()) << "the server's configuration hasn't arrived";
     }
     std::filesystem::remove_all(data);
 }

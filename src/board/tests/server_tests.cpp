@@ -164,5 +164,15 @@ TEST_F(BoardWithServer, BoardsAndLevelsAgree) {
     EXPECT_THROW(ServiceProvider::MapService()->GetMapForLevel(9999), std::out_of_range);
 }
 
+TEST_F(BoardWithServer, TheJourneyEndsOnItsLastLevel) {
+    Start();
+    const int last = RepositoryProvider::LevelsConfigurationRepository()->GetMaps().back().GetLastLevel();
+    EXPECT_TRUE(Told(last, 0));
+    const Player player = Start();
+    EXPECT_EQ(player.Level, last + 1) << "who was interrupted before the finish was celebrated stands on it";
+    RepositoryProvider::MapStartedRepository()->Set(FinishOf(player.MapId()));
+    EXPECT_EQ(Start().Level, last) << "afterwards there is no level but those that were won";
+}
+
 }  // namespace
 }  // namespace Vandrel::Board

@@ -12,7 +12,7 @@ namespace Vandrel::Economy {
 RewardHudProgressBarPresenter::RewardHudProgressBarPresenter(Ref<IRewardHudProgressBarView> view, std::shared_ptr<Board::ILevelService> levels,
                                                              std::shared_ptr<Board::IPlayerGateway> player, const Signals& signals)
     : _view(std::move(view)), _levels(std::move(levels)), _player(std::move(player)) {
-    signals.toggle.Subscribe(_life, [this](bool show) { _view->SetProgressBarEnabled(show); });
+    signals.toggle.Subscribe(_life, [this](bool show) { _view->SetProgressBarEnabled(show && ChestAfter(_player->Get().HighestLevelCompleted)); });
     signals.fill.Subscribe(_life, [this] { FillProgressBar(); });
     signals.initialize.Subscribe(_life, [this] { InitializeProgressBar(); });
 }
@@ -28,35 +28,38 @@ int RewardHudProgressBarPresenter::Previous() const {
         if (level.Number < _player->Get().Level) previous = level.Number;
     return previous;
 }
-int RewardHudProgressBarPresenter::Next() const {
-    const int current = _player->Get().Level;
-    for (const Board::Level& level : _levels->GetLevelsWithReward())
-        if (level.Number >= current) return level.Number;
-    return current;
+Maybe<int> RewardHudProgressBarPresenter::ChestAfter(int level) const {
+    for (const Board::Level& one : _levels->GetLevelsWithReward())
+        if (one.Number > level) return one.Number;
+    return Nothing;
+}
+Maybe<int> RewardHudProgressBarPresenter::Next() const { return IsReplay() ? Nothing : ChestAfter(_player->Get().Level - 1); }
+
+void RewardHudProgressBarPresenter::InitializeProgressBar() {
+    const Maybe<int> next = Next();
+    if (!next) return _view->SetProgressBarEnabled(false);
+    _view->SetBarSpaces(*next - Previous());
+    _view->SetProgressImmediate(DoneBelow(_player->Get().Level - 1, *next));
+    TellDistance(*next, 0);
+}
+void RewardHudProgressBarPresenter::FillProgressBar() {
+    const Maybe<int> next = Next();
+    if (!next) return;
+    _view->SetProgress(DoneBelow(_player->Get().Level, *next));
+    TellDistance(*next, 1);
 }
 
-std::vector<bool> RewardHudProgressBarPresenter::DoneBelow(int level) const {
+std::vector<bool> RewardHudProgressBarPresenter::DoneBelow(int level, int next) const {
     std::vector<bool> status;
-    const int next = Next();
     for (int number = Previous(); number < next; ++number) status.push_back(number < level);
     return status;
 }
 
-void RewardHudProgressBarPresenter::InitializeProgressBar() {
-    if (IsReplay()) return _view->SetProgressBarEnabled(false);
-    _view->SetBarSpaces(Next() - Previous());
-    _view->SetProgressImmediate(DoneBelow(_player->Get().Level - 1));
-    TellDistance(0);
-}
-void RewardHudProgressBarPresenter::FillProgressBar() {
-    if (IsReplay()) return;
-    _view->SetProgress(DoneBelow(_player->Get().Level));
-    TellDistance(1);
-}
-
-void RewardHudProgressBarPresenter::TellDistance(int won) const {
-    const int next = Next(), levels = next - _player->Get().Level + 1 - won;
-    if (levels > 0) _view->SetNextChest(_levels->GetRewardForLevel(next).RewardType, levels);
+void RewardHudProgressBarPresenter::TellDistance(int next, int won) const {
+    const int levels = next - _player->Get().Level + 1 - won;
+    if (levels <= 0) return;
+    const Board::ChestReward chest = _levels->GetRewardForLevel(next);
+    _view->SetNextChest(chest.IsBonusLevel() ? BonusChest : chest.RewardType, levels);
 }
 
 Observable<Unit> ProgressBarSection::SetAsComplete() {

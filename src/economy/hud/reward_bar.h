@@ -22,7 +22,7 @@ public:
     virtual void SetNextChest(const std::string& reward, int levels) = 0;  // what it is, and how many levels are still to be won
 };
 
-// Fills from one level with a chest to the next: a segment for each level between.
+// Fills from one level with a chest to the next: a segment for each level between. Folded away where no chest is to come.
 class RewardHudProgressBarPresenter {
 public:
     struct Signals {
@@ -36,10 +36,11 @@ public:
 
 private:
     bool IsReplay() const;
-    std::vector<bool> DoneBelow(int level) const;  // of the levels since the last chest
     int Previous() const;
-    int Next() const;
-    void TellDistance(int won) const;
+    Maybe<int> ChestAfter(int level) const;
+    Maybe<int> Next() const;                                 // the chest that this level leads to; none for a replay
+    std::vector<bool> DoneBelow(int level, int next) const;  // of the levels since the last chest
+    void TellDistance(int next, int won) const;
 
     Ref<IRewardHudProgressBarView> _view;
     std::shared_ptr<Board::ILevelService> _levels;

@@ -25,7 +25,7 @@ std::string ChestOf(const std::string& rewardName) {
     if (rewardName == "CHEST_S") return "art/chest-wood";
     if (rewardName == "CHEST_L") return "art/chest-gold";
     if (rewardName == "CHEST_XL") return "art/chest-platinum";
-    if (rewardName == "BONUS_LEVEL_CHEST") return "art/chest-violet";
+    if (rewardName == BonusChest) return "art/chest-violet";
     return "art/chest-silver";
 }
 

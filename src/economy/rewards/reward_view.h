@@ -8,6 +8,7 @@
 
 namespace Vandrel::Economy {
 
+inline constexpr const char* BonusChest = "BONUS_LEVEL_CHEST";
 std::string ChestOf(const std::string& rewardName);  // its picture
 
 using WheelPictures = std::function<Observable<Sprite>(const std::string& skin)>;

@@ -17,7 +17,7 @@ struct Levels : Board::ILevelService {
     int GetQuestionsQuantityForLevel(int) override { return 0; }
     Trivia::QuestionCategory GetCategoryForLevel(int) override { return {}; }
     bool IsLastLevel(int) override { return false; }
-    Board::ChestReward GetRewardForLevel(int) override { return {}; }
+    Board::ChestReward GetRewardForLevel(int level) override { return {level == 10 ? "BONUS_LEVEL" : "CHEST_M", "BONUS_LEVEL"}; }
     Trivia::QuestionDifficulty GetDifficultyForLevel(int) override { return {}; }
     int GetRetriesForLevel(int) override { return 0; }
     int GetRescueLevelTime(int) override { return 0; }
@@ -33,7 +33,7 @@ struct Bar : Handled, IRewardHudProgressBarView {
     void SetProgressImmediate(const std::vector<bool>& status) override { Say(status); }
     void SetBarSpaces(int spaces) override { shown += std::to_string(spaces) + " "; }
     void SetProgressBarEnabled(bool show) override { shown += show ? "shown" : "hidden"; }
-    void SetNextChest(const std::string&, int levels) override { shown += " (" + std::to_string(levels) + ")"; }
+    void SetNextChest(const std::string& chest, int levels) override { shown += " (" + chest + " in " + std::to_string(levels) + ")"; }
 };
 
 TEST(RewardBarTests, FillsFromChestToChest) {
@@ -42,9 +42,12 @@ TEST(RewardBarTests, FillsFromChestToChest) {
         int level, highest;
         const char* expected;
     };
-    for (const Case& c :
-         {Case{{5, 10}, 7, 6, "5 #---- (4) won ##--- (3)"}, Case{{5, 10}, 10, 9, "5 ####- (1) won #####"},
-          Case{{5, 10}, 5, 4, "5 ####- (1) won #####"}, Case{{5, 10}, 12, 11, "2 #- (1) won ##"}, Case{{}, 3, 2, "3 ##- (1) won ###"}, Case{{5, 10}, 7, 8, "hidden"}}) {
+    const Case cases[] = {{{5, 10}, 7, 6, "5 #---- (BONUS_LEVEL_CHEST in 4) won ##--- (BONUS_LEVEL_CHEST in 3)"},
+                          {{5, 10}, 10, 9, "5 ####- (BONUS_LEVEL_CHEST in 1) won #####"},
+                          {{5, 10}, 5, 4, "5 ####- (CHEST_M in 1) won #####"},
+                          {{5, 10}, 12, 11, "hidden"},  // no chest comes after the last one
+                          {{5, 10}, 7, 8, "hidden"}};
+    for (const Case& c : cases) {
         Bar bar;
         const Subject<Unit> fill, initialize;
         const Subject<bool> toggle;
@@ -54,6 +57,9 @@ TEST(RewardBarTests, FillsFromChestToChest) {
         initialize.OnNext();
         fill.OnNext();
         EXPECT_EQ(bar.shown, c.expected) << "level " << c.level;
+        bar.shown = "";
+        toggle.OnNext(true);  // the league's card has left its place
+        EXPECT_EQ(bar.shown, c.highest < 10 ? "shown" : "hidden") << "level " << c.level;
     }
 }
 

@@ -46,6 +46,8 @@ public:
     virtual bool Get(const std::string& mapId) = 0;
     virtual void Set(const std::string& mapId) = 0;
 };
+// The same for a board's finish, which is reached once: who has won the journey's last level may win it again.
+inline std::string FinishOf(const std::string& mapId) { return mapId + "-finish"; }
 
 // Puts the player on the board and level that the server knows; part of each synchronisation, after the levels.
 class IInitializePlayer {

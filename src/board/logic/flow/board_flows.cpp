@@ -34,7 +34,7 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
     _mission = make_shared<MissionFlow>(*s.onMissionFeedbackCompleted, s.pendingMission, s.missionsFeedback, s.player, s.notifyEvent);
     _paywall = make_shared<PaywallFlow>(s.view, s.paywall, moveToLevel, s.coreGameplay, s.tiles);
     _gameLoop = make_shared<GameLoopFlow>(s.view, s.player, _advancePlayer, s.tiles, s.currentTile, s.paywall, s.hexConfig, s.eventBus,
-                                          make_shared<AutoAdvanceService>(s.config, s.player));
+                                          make_shared<AutoAdvanceService>(s.config, s.player), s.mapStarted);
     _backToNextLevel = make_shared<MovePlayerToNextLevel>(s.player, s.tiles, moveToLevel, toggleHud,
                                                           [paywall = s.paywall](int level) { return paywall->CanMoveToTileLevel(level); });
     _replayMovement =

@@ -29,17 +29,17 @@ void MoveOnMapFlow::MoveFromEmptyTile() {
 GameLoopFlow::GameLoopFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<IAdvancePlayer> advancePlayer,
                            std::shared_ptr<ITileRepository> tiles, std::shared_ptr<ICurrentTileService> currentTile,
                            std::shared_ptr<IFlowPaywallGateway> paywall, std::shared_ptr<Hex::IHexGameConfigGateway> hexConfig,
-                           std::shared_ptr<Shell::IQlvEventBus> eventBus, std::shared_ptr<AutoAdvanceService> autoAdvance)
+                           std::shared_ptr<Shell::IQlvEventBus> eventBus, std::shared_ptr<AutoAdvanceService> autoAdvance,
+                           std::shared_ptr<IMapStartedRepository> mapStarted)
     : _view(std::move(view)), _player(std::move(player)), _advancePlayer(std::move(advancePlayer)), _tiles(std::move(tiles)),
       _currentTile(std::move(currentTile)), _paywall(std::move(paywall)), _hexConfig(std::move(hexConfig)), _eventBus(std::move(eventBus)),
-      _autoAdvance(std::move(autoAdvance)) {}
+      _autoAdvance(std::move(autoAdvance)), _mapStarted(std::move(mapStarted)) {}
 
 Observable<Unit> GameLoopFlow::Run() {
     return Observable<Ref<ITile>>::Defer([this] {
                _eventBus->Publish(Shell::BoardLoadedEvent());
-               const int steps = StepsToGo();
                _view->EnableCameraScroll(false);
-               return _advancePlayer->Execute(steps);
+               return GoOn();
            })
         .Do([this] { _view->CenterCamera(); })
         .Last()
@@ -51,6 +51,15 @@ Observable<Unit> GameLoopFlow::Run() {
         })
         .AsUnit()
         .BoundTo(_life);
+}
+
+// The journey's last level leads to the finish once; whoever wins it again stays there.
+Observable<Ref<ITile>> GameLoopFlow::GoOn() {
+    const Player player = _player->Get();
+    const int steps = StepsToGo();
+    const bool atFinish = _tiles->GetTile(player.Position + steps)->GetTileType() == TileType::Finish;
+    if (atFinish && _mapStarted->Get(FinishOf(player.MapId()))) return Observable<Ref<ITile>>::Return(_currentTile->Get());
+    return _advancePlayer->Execute(steps);
 }
 
 int GameLoopFlow::StepsToGo() {

@@ -28,10 +28,12 @@ public:
     GameLoopFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<IAdvancePlayer> advancePlayer,
                  std::shared_ptr<ITileRepository> tiles, std::shared_ptr<ICurrentTileService> currentTile,
                  std::shared_ptr<IFlowPaywallGateway> paywall, std::shared_ptr<Hex::IHexGameConfigGateway> hexConfig,
-                 std::shared_ptr<Shell::IQlvEventBus> eventBus, std::shared_ptr<AutoAdvanceService> autoAdvance);
+                 std::shared_ptr<Shell::IQlvEventBus> eventBus, std::shared_ptr<AutoAdvanceService> autoAdvance,
+                 std::shared_ptr<IMapStartedRepository> mapStarted);
     Observable<Unit> Run();
 
 private:
+    Observable<Ref<ITile>> GoOn();
     int StepsToGo();
     Observable<bool> GoesOn();
 
@@ -44,6 +46,7 @@ private:
     std::shared_ptr<Hex::IHexGameConfigGateway> _hexConfig;
     std::shared_ptr<Shell::IQlvEventBus> _eventBus;
     std::shared_ptr<AutoAdvanceService> _autoAdvance;
+    std::shared_ptr<IMapStartedRepository> _mapStarted;
     Lifetime _life;
 };
 

@@ -38,7 +38,18 @@ Player InitializePlayer::PlayerOf(int levelReached) {
     const bool resumes = _unfinishedLevel->LevelIsSet() && _shouldPlayUnfinishedLevel->Execute();
     const int level = resumes ? _unfinishedLevel->GetLevel() : levelReached;
     if (level == 0 && _featureChecker->IsFirstTimeAutomaticLevelEntry()) return PlayerAt(1, 0);
-    return PlayerAt(level, levelReached - 1);
+    try {
+        return PlayerAt(level, levelReached - 1);
+    } catch (const std::out_of_range&) {
+        return PlayerAtTheEnd(levelReached - 1);
+    }
+}
+
+// Whoever has won the last level stands on the finish behind it, and back on the level once that was celebrated.
+Player InitializePlayer::PlayerAtTheEnd(int lastLevel) {
+    const Player player = PlayerAt(lastLevel, lastLevel);
+    if (_mapStarted->Get(FinishOf(player.MapId()))) return player;
+    return Player(player.Position + 1, player.MapNumber(), lastLevel + 1, lastLevel);
 }
 
 Observable<Unit> MainStartOutcomeResolver::Execute() {
@@ -52,6 +63,7 @@ Observable<Unit> MainStartOutcomeResolver::Execute() {
 Observable<Unit> MainFinishOutcomeResolver::Execute() {
     return Observable<Unit>::Defer([this] {
                _notifyEvent->Execute(GameEventProvider::BoardFinish(LevelsOf(*_boards, *_tracker), _tracker->GetBoardNumber()));
+               _mapStarted->Set(FinishOf(_player->Get().MapId()));
                MovePlayerToNextMap();
                _grantTrophies->Execute("MAP_COMPLETE");
                return _feedback->Execute(true);
@@ -89,7 +101,7 @@ MakeFinishOutcome FinishOutcomes() {
         using namespace ServiceProvider;
         return std::make_shared<MainFinishOutcomeResolver>(feedback, EventsProvider::NotifyEvent(), GameplayTracker(), PlayerGateway(), MapService(),
                                                            BoardService(), RepositoryProvider::TileRepository(),
-                                                           ActionsProvider::GrantTrophiesAction());
+                                                           ActionsProvider::GrantTrophiesAction(), RepositoryProvider::MapStartedRepository());
     };
 }
 

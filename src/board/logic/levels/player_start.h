@@ -33,16 +33,18 @@ public:
                      std::shared_ptr<Users::IPlayerLevelService> playerLevel, std::shared_ptr<IFinishLevelService> finishLevel,
                      std::shared_ptr<IFlowPaywallGateway> paywall, std::shared_ptr<GameplayFeatureCheckerGateway> featureChecker,
                      std::shared_ptr<Hex::ICoreGameplayShouldPlayUnfinishedLevel> shouldPlayUnfinishedLevel,
-                     std::shared_ptr<Hex::IUnfinishedLevelRepository> unfinishedLevel, std::shared_ptr<Subject<Unit>> onPlayerInitialized)
+                     std::shared_ptr<Hex::IUnfinishedLevelRepository> unfinishedLevel, std::shared_ptr<IMapStartedRepository> mapStarted,
+                     std::shared_ptr<Subject<Unit>> onPlayerInitialized)
         : _player(std::move(player)), _tiles(std::move(tiles)), _maps(std::move(maps)), _playerLevel(std::move(playerLevel)),
           _finishLevel(std::move(finishLevel)), _paywall(std::move(paywall)), _featureChecker(std::move(featureChecker)),
           _shouldPlayUnfinishedLevel(std::move(shouldPlayUnfinishedLevel)), _unfinishedLevel(std::move(unfinishedLevel)),
-          _onPlayerInitialized(std::move(onPlayerInitialized)) {}
+          _mapStarted(std::move(mapStarted)), _onPlayerInitialized(std::move(onPlayerInitialized)) {}
     Observable<Unit> Execute() override;
 
 private:
     Player PlayerAt(int level, int highestCompleted);
     Player PlayerOf(int levelReached);
+    Player PlayerAtTheEnd(int lastLevel);
 
     std::shared_ptr<IPlayerGateway> _player;
     std::shared_ptr<ITileRepository> _tiles;
@@ -53,6 +55,7 @@ private:
     std::shared_ptr<GameplayFeatureCheckerGateway> _featureChecker;
     std::shared_ptr<Hex::ICoreGameplayShouldPlayUnfinishedLevel> _shouldPlayUnfinishedLevel;
     std::shared_ptr<Hex::IUnfinishedLevelRepository> _unfinishedLevel;
+    std::shared_ptr<IMapStartedRepository> _mapStarted;
     std::shared_ptr<Subject<Unit>> _onPlayerInitialized;
     Lifetime _life;
 };
@@ -80,9 +83,11 @@ class MainFinishOutcomeResolver final : public IFinishOutcomeResolver {
 public:
     MainFinishOutcomeResolver(Ref<IFinishTileFeedback> feedback, std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<IGameplayTracker> tracker,
                               std::shared_ptr<IPlayerGateway> player, std::shared_ptr<IMapService> maps, std::shared_ptr<IBoardService> boards,
-                              std::shared_ptr<ITileRepository> tiles, std::shared_ptr<Leagues::IGrantTrophiesAction> grantTrophies)
+                              std::shared_ptr<ITileRepository> tiles, std::shared_ptr<Leagues::IGrantTrophiesAction> grantTrophies,
+                              std::shared_ptr<IMapStartedRepository> mapStarted)
         : _feedback(std::move(feedback)), _notifyEvent(std::move(notifyEvent)), _tracker(std::move(tracker)), _player(std::move(player)),
-          _maps(std::move(maps)), _boards(std::move(boards)), _tiles(std::move(tiles)), _grantTrophies(std::move(grantTrophies)) {}
+          _maps(std::move(maps)), _boards(std::move(boards)), _tiles(std::move(tiles)), _grantTrophies(std::move(grantTrophies)),
+          _mapStarted(std::move(mapStarted)) {}
     Observable<Unit> Execute() override;
 
 private:
@@ -96,6 +101,7 @@ private:
     std::shared_ptr<IBoardService> _boards;
     std::shared_ptr<ITileRepository> _tiles;
     std::shared_ptr<Leagues::IGrantTrophiesAction> _grantTrophies;
+    std::shared_ptr<IMapStartedRepository> _mapStarted;
     Lifetime _life;
 };
 

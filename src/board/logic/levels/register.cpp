@@ -42,7 +42,7 @@ void RegisterLevels() {
         return make_shared<InitializePlayer>(Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(),
                                              Services::ApiLevelService(), Services::WinLevelService(), Services::FlowPaywallGateway(),
                                              Services::GameplayFeatureCheckerGateway(), Services::HexShouldPlayUnfinishedLevel(),
-                                             Repositories::UnfinishedLevelRepository(), Services::OnPlayerInitialized());
+                                             Repositories::UnfinishedLevelRepository(), Repositories::MapStartedRepository(), Services::OnPlayerInitialized());
     });
 
     Singleton<ILevelStarsService>(Services::LevelStarsService, [] {

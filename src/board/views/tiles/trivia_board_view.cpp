@@ -162,7 +162,9 @@ void TriviaBoardView::UpdatePlayerPositionByLevel() {
     if (_isPositionInitialized) return;
     _isPositionInitialized = true;
     const std::shared_ptr<IPlayerGateway> player = _services.Tiles.Player;
-    player->SetPosition(std::max(0, _services.TileRepository->GetPositionFromLevel(player->Get().Level)));  // a level of another board: its start
+    const int level = player->Get().Level, position = _services.TileRepository->GetPositionFromLevel(level);
+    // Behind the last level: the finish. Of another board: the start.
+    player->SetPosition(position < 0 ? _services.TileRepository->GetPositionFromLevel(level - 1) + 1 : position);
 }
 
 }  // namespace Vandrel::Board

@@ -1,6 +1,6 @@
 // What a client asks before it knows its player: the remote configuration, the time, the region, the test group.
+#include "core/feature.h"
 #include "core/text.h"
-#include "features/levels/levels.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -11,7 +11,7 @@ namespace {
 
 // One file a feature, joined to one text.
 std::string ConfigurationText(const Registration& server) {
-    JsonValue configuration = JsonValue::Object({{"last_level", LevelTable(server).Last()}});
+    JsonValue configuration = JsonValue::Object();
     for (const auto& entry : std::filesystem::directory_iterator(server.Assets() + "/Server/configuration")) {
         if (entry.path().extension() != ".json") continue;
         const std::string file = "Server/configuration/" + entry.path().filename().string();

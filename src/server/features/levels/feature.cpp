@@ -28,7 +28,7 @@ std::int64_t LevelNumber(const JsonValue& value) {  // clients send it as a numb
 Reply WinLevel(Call& call, const LevelTable& table, bool hasPrizes) {
     const std::int64_t level = LevelNumber(call.Body().At("currentLevel"));
     // A level may come before the one under it: that report can have been lost with the connection.
-    if (level < 1 || level >= table.Last()) throw BadInput("there is no such level to win");
+    if (!table.Find(level)) throw BadInput("there is no such level to win");
     call.database.Run(
         "INSERT INTO progress (user, highest, last) VALUES (?1, ?2, ?2) "
         "ON CONFLICT DO UPDATE SET highest = max(highest, excluded.highest), last = excluded.last",

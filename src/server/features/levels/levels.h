@@ -19,7 +19,7 @@ public:
 
     const std::string& Text() const { return _text; }  // as the clients get it
     const LevelRow* Find(std::int64_t number) const;
-    std::int64_t Last() const { return static_cast<std::int64_t>(_levels.size()); }  // the closing one
+    std::int64_t Last() const { return static_cast<std::int64_t>(_levels.size()); }
 
 private:
     std::string _text;

@@ -23,7 +23,7 @@ std::int64_t ToTens(double amount) { return std::int64_t(amount / 10 + 0.5) * 10
 }  // namespace
 
 MissionContent::MissionContent(const Registration& server)
-    : _data(server.ReadAsset("Server/missions.json")), _lastLevel(LevelTable(server).Last() - 1) {
+    : _data(server.ReadAsset("Server/missions.json")), _lastLevel(LevelTable(server).Last()) {
     for (const JsonMember& task : _data.At("tasks").Members()) {
         if (const std::string needs = task.value.String("needs", ""); !needs.empty() && !IsOn(server, needs)) _off.insert(task.key);
     }

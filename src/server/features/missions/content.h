@@ -38,7 +38,7 @@ private:
     double Growth(std::int64_t levelsWon) const;
 
     JsonValue _data;
-    std::int64_t _lastLevel;     // that can be won
+    std::int64_t _lastLevel;
     std::set<std::string> _off;  // tasks whose feature is switched off
     std::vector<Slot> _slots;
 };
