@@ -14,6 +14,7 @@ namespace {
 
 constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
 constexpr TimeSpan LookWhetherOver = TimeSpan::FromSeconds(5);
+constexpr TimeSpan ChestCovers = TimeSpan::FromSeconds(0.25);  // the counter, which would tell what is in it
 
 std::string Full() { return Translation::TranslatorProvider::GetTranslator()->Translate("TID_full"); }
 
@@ -22,7 +23,7 @@ std::string Full() { return Translation::TranslatorProvider::GetTranslator()->Tr
 void WalletViewPresenter::OnStart() {
     if (_showsLives) ShowLives();
     UpdateCoins();
-    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Raised().Subscribe(_disposer, [this] { UpdateCoins(); });
+    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Raised().Delay(ChestCovers).Subscribe(_disposer, [this] { UpdateCoins(); });
     Shell::UnityGlobalObjectsProvider::OnLivesChanged().Raised().Subscribe(_disposer, [this] { OnLiveCharged(); });
     Translation::TranslatorProvider::OnLanguageChanged().Subscribe(_disposer, [this] {
         UpdateCoins();

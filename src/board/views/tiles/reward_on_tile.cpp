@@ -4,7 +4,7 @@
 #include "backend/feature.h"
 #include "board/gateways.h"
 #include "board/levels.h"
-#include "foundation/stream_operators.h"
+#include "foundation/impatience.h"
 
 namespace Vandrel::Board {
 
@@ -33,8 +33,6 @@ Observable<Unit> RewardOnTileView::CompleteSignPost() {
 void RewardOnTileView::Show() {
     Object()->SetActive(true);
     _hasLanded = false;
-    _disposables.Clear();
-    OnClickThrottleFirst(_skipButton).Subscribe(_disposables, [this] { _onShowAsClaimed.OnNext(); });
 }
 
 Observable<Unit> RewardOnTileView::Activate() {
@@ -46,13 +44,7 @@ Observable<Unit> RewardOnTileView::Activate() {
 
 void RewardOnTileView::CompleteAnimation() {
     _animator->SetTrigger("complete");
-    _skipButton->Object()->SetActive(true);
-    _animator->WaitPlayed("SignpostActiveClaimParachute").Subscribe(this, [this] { _isAnimationCompleted.OnNext(); });
-}
-
-void RewardOnTileView::ShowAsClaimed() {
-    _skipButton->Object()->SetActive(false);
-    _animator->SetTrigger("claim");
+    PlayedOrPressed(_animator, "SignpostActiveClaimParachute").Subscribe(this, [this] { _isAnimationCompleted.OnNext(); });
 }
 
 RewardOnTilePresenter::RewardOnTilePresenter(Ref<IRewardOnTileView> view, SignPostServices services, int levelNumber)
