@@ -65,8 +65,7 @@ shared_ptr<MissionFeedbackRepository> Pending() {
 }
 shared_ptr<ClassicMissionsFeedback> Feedback() {
     return One<ClassicMissionsFeedback>([] {
-        return make_shared<ClassicMissionsFeedback>(ServiceProvider::GetFeatureFeedbackModule(), Pending(),
-                                                    ServiceProvider::OnMissionFeedbackCompleted());
+        return make_shared<ClassicMissionsFeedback>(ServiceProvider::GetFeatureFeedbackModule(), Pending());
     });
 }
 shared_ptr<SeenProgress> Seen() {
@@ -216,7 +215,6 @@ void RegisterMissions() {
     ServiceProvider::GetMissionSlotsService.Provide(Service);
     RepositoryProvider::MissionFeedbackRepository.Provide(Pending);
     ServiceProvider::GetClassicMissionFeedback.Provide(Feedback);
-    Singleton<Subject<Unit>>(ServiceProvider::OnMissionFeedbackCompleted, "OnMissionFeedbackCompleted", [] { return make_shared<Subject<Unit>>(); });
     Singleton<Property<int>>(ServiceProvider::MissionsToCollect, "MissionsToCollect", [] { return make_shared<Property<int>>(0); });
 
     Singleton<TopicQuestionAnswerEventListener>(ServiceProvider::GetCollectibleTopicQuestionAnswerEventListener, [] {

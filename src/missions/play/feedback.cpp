@@ -43,10 +43,7 @@ void ClassicMissionsFeedback::ShowFeedback(const WQOMission& mission) {
     std::vector<WQOMission> missions = _pending->ToShow();
     if (missions.empty()) missions.push_back(mission);
     std::vector<std::shared_ptr<Shell::FeedbackPresenter>> cards;
-    for (const WQOMission& one : missions) {
-        const bool isLast = &one == &missions.back();
-        cards.push_back(std::make_shared<MissionsFeedbackPresenter>(one, isLast ? _onCompleted : nullptr));
-    }
+    for (const WQOMission& one : missions) cards.push_back(std::make_shared<MissionsFeedbackPresenter>(one));
     _banner->ShowFeedback(cards);
 }
 

@@ -42,9 +42,8 @@ private:
 
 class ClassicMissionsFeedback final : public IClassicMissionsFeedback {
 public:
-    ClassicMissionsFeedback(std::shared_ptr<Shell::IFeatureFeedbackModule> banner, std::shared_ptr<MissionFeedbackRepository> pending,
-                            std::shared_ptr<Subject<Unit>> onCompleted)
-        : _banner(std::move(banner)), _pending(std::move(pending)), _onCompleted(std::move(onCompleted)) {}
+    ClassicMissionsFeedback(std::shared_ptr<Shell::IFeatureFeedbackModule> banner, std::shared_ptr<MissionFeedbackRepository> pending)
+        : _banner(std::move(banner)), _pending(std::move(pending)) {}
     void ShowFeedback(const WQOMission& mission) override;
     void SetActive(bool active) override;
     // Each time that missions are wanted. Others switch the same banner on for their own sake, also in the middle of a level.
@@ -53,7 +52,6 @@ public:
 private:
     std::shared_ptr<Shell::IFeatureFeedbackModule> _banner;
     std::shared_ptr<MissionFeedbackRepository> _pending;
-    std::shared_ptr<Subject<Unit>> _onCompleted;
     Subject<bool> _activity;
 };
 

@@ -10,20 +10,8 @@ Ref<Shell::FeedbackWidget> MissionsFeedbackPresenter::Show() {
     return _widget;
 }
 
-Observable<Unit> MissionsFeedbackPresenter::Update() {
-    return Observable<Unit>::Defer([this] {
-        Tell();
-        return _widget->UpdateView();
-    });
-}
-
 void MissionsFeedbackPresenter::DisplayFinished() {
     if (_widget) _widget->Object()->Destroy();
-    Tell();
-}
-
-void MissionsFeedbackPresenter::Tell() {
-    if (const auto told = std::exchange(_onCompleted, nullptr)) told->OnNext();
 }
 
 }  // namespace Vandrel::Missions

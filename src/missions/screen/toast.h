@@ -18,17 +18,13 @@ private:
 
 class MissionsFeedbackPresenter final : public Shell::FeedbackPresenter {
 public:
-    // The last one of a banner tells once all are there, so that the game goes on beneath them; or that it was tapped away before.
-    MissionsFeedbackPresenter(WQOMission mission, std::shared_ptr<Subject<Unit>> onCompleted)
-        : _mission(std::move(mission)), _onCompleted(std::move(onCompleted)) {}
+    explicit MissionsFeedbackPresenter(WQOMission mission) : _mission(std::move(mission)) {}
     Ref<Shell::FeedbackWidget> Show() override;
-    Observable<Unit> Update() override;
+    Observable<Unit> Update() override { return _widget->UpdateView(); }
     void DisplayFinished() override;
 
 private:
-    void Tell();
     WQOMission _mission;
-    std::shared_ptr<Subject<Unit>> _onCompleted;
     Ref<MissionFeedbackWidget> _widget;
 };
 

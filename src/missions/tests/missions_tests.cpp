@@ -155,6 +155,8 @@ struct Banner final : Shell::IFeatureFeedbackModule {
     void Disable(Shell::FeatureId) override {}
     Observable<bool> ObserveActivity(Shell::FeatureId) override { return Observable<bool>::Never(); }
     bool IsFeatureActive(Shell::FeatureId) override { return true; }
+    void SetNeeded(const std::string&, bool) override {}
+    bool HasNews() override { return cards > 0; }
     void ShowFeedback(const std::vector<std::shared_ptr<Shell::FeedbackPresenter>>& presenters) override { cards += int(presenters.size()); }
 };
 

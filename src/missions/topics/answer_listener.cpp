@@ -9,12 +9,6 @@
 #include "topics/topic_card.h"
 
 namespace Vandrel::Missions {
-namespace {
-
-constexpr TimeSpan bannerTime = TimeSpan::FromSeconds(3);
-
-}  // namespace
-
 void TopicQuestionAnswerEventListener::StartListening() {
     _listening.Clear();
     _parts.Tutorials->ObserveStatus<Users::OnboardingTutorial>()
@@ -59,8 +53,6 @@ void TopicQuestionAnswerEventListener::ShowFeedback(const std::vector<TopicMissi
     }
     _parts.Banner->Enable(Shell::FeatureId::TopicMissions);
     if (!cards.empty()) _parts.Banner->ShowFeedback(cards);
-    _shown.Clear();
-    Timer(bannerTime).Subscribe(_shown, [banner = _parts.Banner] { banner->Disable(Shell::FeatureId::TopicMissions); });
 }
 
 }  // namespace Vandrel::Missions

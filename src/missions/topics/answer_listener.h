@@ -17,8 +17,8 @@ namespace Vandrel::Missions {
 
 class CollectibleTopicMissionFeedbackPresenter;
 
-// Follows the right answers of a visit to the board, so that each is shown at once; what counts in the end is what the server
-// has counted.
+// Follows the right answers of a visit to the board, so that a level's are shown as soon as it is over; what counts in the end is
+// what the server has counted.
 class TopicQuestionAnswerEventListener final : public ITopicQuestionAnswerEventListener {
 public:
     struct Parts {
@@ -42,7 +42,7 @@ private:
     Parts _parts;
     std::vector<TopicMission> _cached;
     std::shared_ptr<CollectibleTopicMissionFeedbackPresenter> _last;  // may still wait for the banner
-    Disposer _listening, _shown;
+    Disposer _listening;
 };
 
 }  // namespace Vandrel::Missions

@@ -13,6 +13,8 @@ public:
     void Disable(FeatureId feature) override { Switch(feature, false); }
     Observable<bool> ObserveActivity(FeatureId feature) override;
     bool IsFeatureActive(FeatureId feature) override { return (*_status)[feature]; }
+    void SetNeeded(const std::string& what, bool isNeeded) override { _module->SetNeeded(what, isNeeded); }
+    bool HasNews() override { return _module->HasNews(); }
     void ShowFeedback(const std::vector<std::shared_ptr<FeedbackPresenter>>& presenters) override { _module->ShowFeedback(presenters); }
 
 private:

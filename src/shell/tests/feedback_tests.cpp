@@ -62,6 +62,15 @@ TEST(FeedbackTests, BannersComeOneAfterTheOtherAndLeaveAtATap) {
     EXPECT_EQ(after(0.5), "show1 ");
     banner.touch.OnNext();
     EXPECT_EQ(after(0.3), "dismiss d ");
+    features.SetNeeded("a clock", true);
+    features.SetNeeded("a table", true);
+    features.ShowFeedback({std::make_shared<Item>("e")});
+    features.SetNeeded("a clock", false);
+    EXPECT_EQ(after(10), "") << "it would lie over the table";
+    features.SetNeeded("a table", false);
+    EXPECT_EQ(after(0.5), "show1 ");
+    features.SetNeeded("a clock", true);
+    EXPECT_EQ(after(0.3), "dismiss e ");
     features.Disable(FeatureId::ClassicMissions);
     EXPECT_EQ(heard, "on on ");
 }

@@ -28,22 +28,12 @@ Observable<Unit> EarnTrophyFlow::ShowOrProceed() {
     return Done(_showEarnedTrophies->Execute()).Do([this] { Emit<TrophyFlowFinished>(); }).BoundTo(_life);
 }
 
-MissionFlow::MissionFlow(Observable<Unit> onFeedbackCompleted, std::shared_ptr<Missions::IMissionFeedbackRepository> pending,
-                         std::shared_ptr<Missions::IClassicMissionsFeedback> feedback, std::shared_ptr<IPlayerGateway> player,
-                         std::shared_ptr<INotifyEvent> notifyEvent)
-    : _pending(std::move(pending)), _feedback(std::move(feedback)), _player(std::move(player)), _notifyEvent(std::move(notifyEvent)) {
-    onFeedbackCompleted.Subscribe(_life, [this] { FireMissionShown(); });
-}
-
 void MissionFlow::ShowOrProceed() {
-    const Maybe<Missions::WQOMission> mission = _pending->Get();
-    if (!mission) return FireMissionShown();
-    NotifyRoulettesWonFrom(mission->Rewards);
-    _feedback->ShowFeedback(*mission);
-}
-
-void MissionFlow::FireMissionShown() {
-    _pending->Reset();
+    if (const Maybe<Missions::WQOMission> mission = _pending->Get()) {
+        NotifyRoulettesWonFrom(mission->Rewards);
+        _feedback->ShowFeedback(*mission);
+        _pending->Reset();
+    }
     Emit<MissionShown>();
 }
 

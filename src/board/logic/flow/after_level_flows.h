@@ -48,20 +48,18 @@ private:
 class MissionFlow final : public GameFlow {
 public:
     static constexpr const char* SourceMissions = "missions";
-    MissionFlow(Observable<Unit> onFeedbackCompleted, std::shared_ptr<Missions::IMissionFeedbackRepository> pending,
-                std::shared_ptr<Missions::IClassicMissionsFeedback> feedback, std::shared_ptr<IPlayerGateway> player,
-                std::shared_ptr<INotifyEvent> notifyEvent);
+    MissionFlow(std::shared_ptr<Missions::IMissionFeedbackRepository> pending, std::shared_ptr<Missions::IClassicMissionsFeedback> feedback,
+                std::shared_ptr<IPlayerGateway> player, std::shared_ptr<INotifyEvent> notifyEvent)
+        : _pending(std::move(pending)), _feedback(std::move(feedback)), _player(std::move(player)), _notifyEvent(std::move(notifyEvent)) {}
     void ShowOrProceed();
 
 private:
-    void FireMissionShown();
     void NotifyRoulettesWonFrom(const std::map<std::string, int>& rewards);
 
     std::shared_ptr<Missions::IMissionFeedbackRepository> _pending;
     std::shared_ptr<Missions::IClassicMissionsFeedback> _feedback;
     std::shared_ptr<IPlayerGateway> _player;
     std::shared_ptr<INotifyEvent> _notifyEvent;
-    Lifetime _life;
 };
 
 }  // namespace Vandrel::Board

@@ -31,7 +31,7 @@ BoardFlows::BoardFlows(const BoardSurroundings& s)
     _appRater = make_shared<AppRaterFlow>(s.appRater);
     _moveOnMap = make_shared<MoveOnMapFlow>(s.currentTile, banner, s.missionsFeedback, s.coreGameplay);
     _earnTrophy = make_shared<EarnTrophyFlow>(s.showEarnedTrophies);
-    _mission = make_shared<MissionFlow>(*s.onMissionFeedbackCompleted, s.pendingMission, s.missionsFeedback, s.player, s.notifyEvent);
+    _mission = make_shared<MissionFlow>(s.pendingMission, s.missionsFeedback, s.player, s.notifyEvent);
     _paywall = make_shared<PaywallFlow>(s.view, s.paywall, moveToLevel, s.coreGameplay, s.tiles);
     _gameLoop = make_shared<GameLoopFlow>(s.view, s.player, _advancePlayer, s.tiles, s.currentTile, s.paywall, s.hexConfig, s.eventBus,
                                           make_shared<AutoAdvanceService>(s.config, s.player), s.mapStarted);

@@ -10,6 +10,10 @@
 #include "logic/flow/paywall_flow.h"
 #include "logic/flow/reward_flow.h"
 
+namespace Vandrel::Shell {
+class IFeatureFeedbackModule;
+}
+
 namespace Vandrel::Board {
 
 // Everything that one visit of the board stands on. All are needed, but loadRoulettes.
@@ -64,7 +68,7 @@ struct BoardSurroundings {
     std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> grantLevelTrophies;
     std::shared_ptr<Missions::IClassicMissionsFeedback> missionsFeedback;
     std::shared_ptr<Missions::IMissionFeedbackRepository> pendingMission;
-    std::shared_ptr<Subject<Unit>> onMissionFeedbackCompleted;
+    std::shared_ptr<Shell::IFeatureFeedbackModule> banners;
     std::shared_ptr<Hex::IHexMainViewNavigationService> hexNavigation;
     std::shared_ptr<Hex::ICoreGameplayCreateGridGateway> hexCreateGrid;
     std::shared_ptr<Hex::ICoreGameplayCreateUnfinishedGridGateway> hexCreateUnfinishedGrid;

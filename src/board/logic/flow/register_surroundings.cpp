@@ -2,6 +2,7 @@
 #include "board/signals.h"
 #include "logic/flow/board_flows.h"
 #include "modes/roulette_skins.h"
+#include "shell/feedback.h"
 
 namespace Vandrel::Board {
 
@@ -49,7 +50,7 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.grantLevelTrophies = ActionsProvider::GrantLevelCompletedTrophies();
     s.missionsFeedback = ServiceProvider::GetClassicMissionFeedback();
     s.pendingMission = RepositoryProvider::MissionFeedbackRepository();
-    s.onMissionFeedbackCompleted = ServiceProvider::OnMissionFeedbackCompleted();
+    s.banners = ServiceProvider::GetFeatureFeedbackModule();
     s.hexNavigation = ServiceProvider::HexMainViewNavigation();
     s.hexCreateGrid = ServiceProvider::HexCreateGrid();
     s.hexCreateUnfinishedGrid = ServiceProvider::HexCreateUnfinishedGrid();

@@ -219,10 +219,7 @@ struct PendingMission final : Missions::IMissionFeedbackRepository {
 };
 struct MissionFeedback final : Around, Missions::IClassicMissionsFeedback {
     using Around::Around;
-    void ShowFeedback(const Missions::WQOMission&) override {
-        script.Call("mission feedback");
-        game.surroundings.onMissionFeedbackCompleted->OnNext();
-    }
+    void ShowFeedback(const Missions::WQOMission&) override { script.Call("mission feedback"); }
     void SetActive(bool) override { script.Call("missions on"); }
 };
 // Levels on a hexagon map, each over after a second.
@@ -325,7 +322,6 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.grantLevelTrophies = make_shared<LevelTrophies>(*this);
     s.missionsFeedback = make_shared<MissionFeedback>(*this);
     s.pendingMission = make_shared<PendingMission>();
-    s.onMissionFeedbackCompleted = make_shared<Subject<Unit>>();
     s.hexShouldPlayUnfinishedLevel = hex;
     s.hexConfig = hex;
     s.hexCreateGrid = hex;

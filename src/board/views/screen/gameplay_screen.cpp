@@ -16,6 +16,7 @@
 #include "logic/levels/player_start.h"
 #include "pick_a_prize/events.h"
 #include "pick_a_prize/start.h"
+#include "shell/feedback.h"
 #include "shell/global_objects.h"
 #include "store/mini_shop.h"
 #include "trivia/question_service.h"
@@ -26,6 +27,7 @@ namespace Vandrel::Board {
 namespace {
 
 constexpr float besideTheStart = 15;  // of the start tile's middle
+constexpr const char* AtLevel = "a level, and the way to and from it";  // needs the edge where banners come
 
 // How far the player has come; whoever goes back to an old level keeps what has opened since.
 int ReachedLevel() {
@@ -65,6 +67,7 @@ void GameplayView::OnLoad() {
     _popups->SetCenterCamera([camera = _cameraView] { return camera ? camera->CenterCamera() : Observable<Unit>::Return({}); });
 
     BoardSurroundings surroundings = BoardSurroundings::OfTheGame();
+    _banners = surroundings.banners;
     surroundings.tracker->ForgetUsedTopicButtons();
     surroundings.view = Ref<IGameplayView>(this, PulseMark());
     surroundings.onCallToActionClick = _callToAction->OnClick();
@@ -99,8 +102,11 @@ void GameplayView::OnLoad() {
             return prizes->Execute("pick_a_prize_board").OrLog().DefaultIfEmpty(false);
         })
         .Subscribe(_disposables, [this] { _flows->PresentIdle(); });
-    const auto showCard = [this, bar = surroundings.toggleProgressHud, refilled = surroundings.initializeProgressBar](bool shows) {
-        ShowLeagueCard(shows, bar, refilled);
+    const auto showCard = [this, missions = surroundings.pendingMission, bar = surroundings.toggleProgressHud,
+                           refilled = surroundings.initializeProgressBar](bool shows) {
+        if (shows) _banners->SetNeeded(AtLevel, false);  // it is over
+        const bool givesWay = _banners->HasNews() || missions->Get();
+        ShowLeagueCard(shows && !givesWay, bar, refilled);
     };
     _userView->ShowsTrophies().Subscribe(_disposables, showCard);
     ListenToErrors();
@@ -118,7 +124,8 @@ void GameplayView::LoadGameplay() {
     if (ServiceProvider::Feature()->IsDeepLinkEnabled()) FollowNotifications();
 }
 
-// It comes with the trophies that a level earned and takes the reward bar's place; it fetches its rows by itself.
+// It comes with the trophies that a level earned, unless there is a banner, and takes the reward bar's place; it fetches its rows
+// by itself.
 void GameplayView::ShowLeagueCard(bool show, const std::shared_ptr<Subject<bool>>& bar, const std::shared_ptr<Subject<Unit>>& refilled) {
     constexpr const char* card = "HUD/LeaguePreview";
     if (!Resources::HasTemplate(card)) return;
@@ -126,11 +133,13 @@ void GameplayView::ShowLeagueCard(bool show, const std::shared_ptr<Subject<bool>
     if (show) {
         _cardUp.Clear();
         _leagueCard->SetActive(true);
+        _banners->SetNeeded(card, true);
         bar->OnNext(false);
         // The next level's bar waits until the card has gone; it unfolds itself when it is filled anew.
         refilled->ObserveOnMainThread().Subscribe(_cardUp, [bar] { bar->OnNext(false); });
-        _cardUp.Add([place = _leagueCard, bar] {
+        _cardUp.Add([place = _leagueCard, banners = _banners, bar] {
             if (place) place->SetActive(false);
+            banners->SetNeeded(card, false);
             bar->OnNext(true);
         });
     } else if (const Ref<Animator> animator = _leagueCard->InChildren<Animator>(); animator && _leagueCard->ActiveInScene()) {
@@ -228,6 +237,7 @@ void GameplayView::HidePawnIndicator() {
 }
 
 void GameplayView::HideHomeButtons() {
+    _banners->SetNeeded(AtLevel, true);
     HideTabBar();
     HideCallToAction();
     _racks->Hide();
@@ -235,6 +245,7 @@ void GameplayView::HideHomeButtons() {
 void GameplayView::ShowHomeButtons() {
     ShowTabBar();
     _racks->Show(ReachedLevel());
+    _banners->SetNeeded(AtLevel, false);
 }
 
 bool GameplayView::CannotShowExitPopUp() const { return !_isShowingUi || _exitPopup->IsShown(); }

@@ -83,6 +83,7 @@ private:
     Ref<Ui::INarrativeSlidesView> _finishNarrativeSlidesView = Field("finishSlides", &_finishNarrativeSlidesView);
 
     std::unique_ptr<BoardFlows> _flows;
+    std::shared_ptr<Shell::IFeatureFeedbackModule> _banners;
     bool _isShowingUi = false;
     Disposer _disposables, _following, _cardUp;
 };

@@ -36,7 +36,7 @@ public:
 class IClassicMissionsFeedback {
 public:
     virtual ~IClassicMissionsFeedback() = default;
-    virtual void ShowFeedback(const WQOMission& mission) = 0;  // OnMissionFeedbackCompleted when it has closed
+    virtual void ShowFeedback(const WQOMission& mission) = 0;  // where there is room for a banner; nobody waits for it
     virtual void SetActive(bool active) = 0;
 };
 
@@ -57,5 +57,4 @@ namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Missions::IClassicMissionsFeedback> GetClassicMissionFeedback{"ServiceProvider.GetClassicMissionFeedback"};
 inline constexpr Accessor<Missions::ITopicQuestionAnswerEventListener> GetCollectibleTopicQuestionAnswerEventListener{
     "ServiceProvider.GetCollectibleTopicQuestionAnswerEventListener"};
-inline constexpr Accessor<Subject<Unit>> OnMissionFeedbackCompleted{"ServiceProvider.OnMissionFeedbackCompleted"};
 }  // namespace Vandrel::ServiceProvider

@@ -13,8 +13,15 @@ void FeedbackModule::SetActive(bool active) {
     _activity.OnNext(active);
 }
 
+void FeedbackModule::SetNeeded(const std::string& what, bool isNeeded) {
+    if (isNeeded) _needed.insert(what);
+    else _needed.erase(what);
+    if (isNeeded) _covered.OnNext();
+    Present();
+}
+
 void FeedbackModule::Present() {
-    if (!_allowed || _showing || _pending.empty()) return;
+    if (!_allowed || !_needed.empty() || _showing || _pending.empty()) return;
     _showing = true;
     const auto items = std::exchange(_pending, {});
     Observable<Unit>::Defer([this, items] { return Play(_container(), items); }).OrLog().Subscribe(_life, {}, {}, [this, items] {
@@ -33,7 +40,7 @@ Observable<Unit> FeedbackModule::Play(const Ref<FeedbackContainer>& view, const 
         return WhenAllEnded(all);
     };
     const auto played = view->Show(widgets).TakeLast().SelectMany(updates).Select([] { return false; });
-    return played.Race(view->OnKeyDown().Select([] { return true; })).Take(1).SelectMany([view](bool dismissed) {
+    return played.Race(Merge(view->OnKeyDown(), _covered.AsObservable()).Select([] { return true; })).Take(1).SelectMany([view](bool dismissed) {
         return dismissed ? view->Dismiss() : view->Hide();
     });
 }

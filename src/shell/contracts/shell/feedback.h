@@ -41,6 +41,8 @@ public:
     explicit FeedbackModule(std::function<Ref<FeedbackContainer>()> container) : _container(std::move(container)) {}
     void ShowFeedback(const std::vector<std::shared_ptr<FeedbackPresenter>>& presenters);
     void SetActive(bool active);  // off: what comes waits; a banner that is there plays to its end
+    void SetNeeded(const std::string& what, bool isNeeded);
+    bool HasNews() const { return _showing || !_pending.empty(); }
     Observable<bool> ObserveActivity() const { return _activity.AsObservable(); }
 
 private:
@@ -49,6 +51,8 @@ private:
 
     std::function<Ref<FeedbackContainer>()> _container;
     std::vector<std::shared_ptr<FeedbackPresenter>> _pending;
+    std::set<std::string> _needed;
+    Subject<Unit> _covered;
     bool _allowed = true, _showing = false;
     Subject<bool> _activity;
     Lifetime _life;
@@ -65,6 +69,9 @@ public:
     // Each later switching of the banner, as long as the feature itself is on.
     virtual Observable<bool> ObserveActivity(FeatureId feature) = 0;
     virtual bool IsFeatureActive(FeatureId feature) = 0;
+    // Something that players must see stands where banners come, or does no longer: they leave for it, and wait.
+    virtual void SetNeeded(const std::string& what, bool isNeeded) = 0;
+    virtual bool HasNews() = 0;  // a banner is there, or waits
     virtual void ShowFeedback(const std::vector<std::shared_ptr<FeedbackPresenter>>& presenters) = 0;
 };
 
