@@ -9,6 +9,7 @@
 #include "hud/wallet_view.h"
 #include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/classes.h"
+#include "shell/global_objects.h"
 #include "stand_ins/purse.h"
 #include "stand_ins/silence.h"
 
@@ -51,6 +52,13 @@ TEST(WalletView, CountsMoreCoinsThanFitInto32Bits) {
     EXPECT_GT(coins->Value(), "3,000,000,000");
     program.Advance(TimeSpan::FromSeconds(1));
     EXPECT_EQ(coins->Value(), "6,000,000,000");
+
+    purse->coins = 70;
+    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
+    program.Advance(TimeSpan::FromSeconds(0.2));
+    EXPECT_EQ(coins->Value(), "6,000,000,000") << "a chest that is about to cover the counter would have no surprise";
+    program.Advance(TimeSpan::FromSeconds(0.2));
+    EXPECT_EQ(coins->Value(), "70");
     std::filesystem::remove_all(folder);
 }
 
