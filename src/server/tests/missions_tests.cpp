@@ -120,6 +120,18 @@ TEST_F(MissionsAtServer, WhoHasWonTheLastLevelIsntLeftWithChestsToOpen) {
     for (int level = 1; level <= 108; ++level)
         server.Send("POST", "/backend/users" + user + "/winLevel/v4", R"({"currentLevel":")" + std::to_string(level) + "\"}", token);
     EXPECT_FALSE(asksForChests());
+
+    // Though fewer tasks are left, no two cards side by side ask for right answers on the board.
+    for (int day = 0; day < 20; ++day, server.Pass(25 * 3600)) {
+        bool before = false;
+        const char* tags = R"({"tags":["play","know","classic_long","classic_rich"]})";
+        for (const JsonValue& one : server.Send("POST", me + "/missions/batch", tags, token).Json().At("missions").Items()) {
+            const JsonValue task = one.At("definition").At("task");
+            const bool asks = task.String("eventId") == "question_answered" && !task.At("parameters").Has("game_mode");
+            EXPECT_FALSE(asks && before) << one.At("definition").String("name") << " on day " << day;
+            before = asks;
+        }
+    }
 }
 
 TEST_F(MissionsAtServer, BadEventsChangeNothing) {

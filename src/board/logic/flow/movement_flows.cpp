@@ -1,5 +1,7 @@
 #include "logic/flow/movement_flows.h"
 
+#include "foundation/impatience.h"
+
 namespace Vandrel::Board {
 
 MoveOnMapFlow::MoveOnMapFlow(std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<DashboardBanner> banner,
@@ -43,6 +45,10 @@ Observable<Unit> GameLoopFlow::Run() {
            })
         .Do([this] { _view->CenterCamera(); })
         .Last()
+        .SelectMany([this, from = _player->Get().Position](const Ref<ITile>& reached) {
+            if (_player->Get().Position != from) return Observable<Ref<ITile>>::Return(reached);
+            return PassedOrPressed(1.2).Select([reached] { return reached; });  // trophies and the league's card are seen out, as during a walk
+        })
         .SelectMany([](const Ref<ITile>& reached) { return AnswerOr(reached->ShowLevelAsActive().TakeLast(), reached); })
         .SelectMany([this] { return GoesOn(); })
         .Do([this](bool goesOn) {

@@ -96,14 +96,41 @@ double MissionContent::Growth(std::int64_t levelsWon) const {
 
 std::string MissionContent::TaskOf(const std::string& mission) { return mission.substr(0, mission.rfind('_')); }
 
-JsonValue MissionContent::Draw(const Slot& slot, std::int64_t levelsWon, const std::string& butNot, const std::set<std::string>& others,
-                               std::mt19937& chance) const {
-    std::vector<const Mission*> open, fresh;
+// All that asks for right answers on the board is of one kind, whatever they are about.
+std::string MissionContent::KindOf(const std::string& mission) const {
+    const JsonValue* task = _data.At("tasks").Find(TaskOf(mission));  // an older table may have had others
+    const bool asks = task && task->String("event") == "question_answered";
+    const JsonValue* parameters = asks ? task->Find("parameters") : nullptr;
+    return asks && !(parameters && parameters->Has("game_mode")) ? "answers" : TaskOf(mission);
+}
+
+// In the clients' order: wheels stand first.
+std::set<std::string> MissionContent::KindsBeside(const Slot& slot, const Asked& others) const {
+    std::vector<const Slot*> shown;
+    for (const Slot& one : _slots)
+        if (one.id == slot.id || (one.feature == slot.feature && others.contains(one.id))) shown.push_back(&one);
+    std::stable_partition(shown.begin(), shown.end(), [](const Slot* one) { return one->id.starts_with("roulettes"); });
+    const auto place = std::find_if(shown.begin(), shown.end(), [&](const Slot* one) { return one->id == slot.id; });
+    std::set<std::string> kinds;
+    if (place != shown.begin()) kinds.insert(KindOf(others.at(place[-1]->id)));
+    if (place + 1 != shown.end()) kinds.insert(KindOf(others.at(place[1]->id)));
+    return kinds;
+}
+
+JsonValue MissionContent::Draw(const Slot& slot, std::int64_t levelsWon, const std::string& butNot, const Asked& others, std::mt19937& chance) const {
+    std::vector<const Mission*> open;
     for (const Mission& mission : slot.missions)
         if (mission.name != butNot && IsOpen(mission, levelsWon)) open.push_back(&mission);
     if (open.empty()) open.push_back(&slot.missions.front());
-    std::copy_if(open.begin(), open.end(), std::back_inserter(fresh), [&](const Mission* one) { return !others.contains(TaskOf(one->name)); });
-    if (!fresh.empty()) open = fresh;
+    const auto prefer = [&open](auto fits) {
+        std::vector<const Mission*> fitting;
+        std::copy_if(open.begin(), open.end(), std::back_inserter(fitting), [&](const Mission* one) { return fits(one->name); });
+        if (!fitting.empty()) open = fitting;
+    };
+    prefer([&](const std::string& name) {
+        return std::none_of(others.begin(), others.end(), [&](const auto& other) { return TaskOf(other.second) == TaskOf(name); });
+    });
+    prefer([&, beside = KindsBeside(slot, others)](const std::string& name) { return !beside.contains(KindOf(name)); });
     const Mission& drawn = *open[butNot.empty() ? 0 : std::uniform_int_distribution<std::size_t>(0, open.size() - 1)(chance)];
 
     const double growth = slot.isOnce || drawn.quantity == 1 ? 1 : Growth(levelsWon);

@@ -25,15 +25,18 @@ public:
     const Slot* Find(const std::string& id) const;
     std::string Configuration(const std::string& feature) const;  // as the clients get it
     static std::string TaskOf(const std::string& mission);        // "levels" of "levels_3"
+    using Asked = std::map<std::string, std::string>;  // the other slots' missions, by name
     // A mission of the slot for somebody who has come that far, as the clients get its definition. Never the one of that name,
-    // nor a task that another slot asks for, unless there is nothing else; the first of all for whoever had none yet.
-    JsonValue Draw(const Slot& slot, std::int64_t levelsWon, const std::string& butNot, const std::set<std::string>& others,
-                   std::mt19937& chance) const;
+    // nor a task that another slot asks for, nor one like those beside it, unless there is nothing else; the first of all for
+    // whoever had none yet.
+    JsonValue Draw(const Slot& slot, std::int64_t levelsWon, const std::string& butNot, const Asked& others, std::mt19937& chance) const;
     // Whether somebody who has come that far can still get on with the slot's mission of that name.
     bool IsPossible(const Slot& slot, const std::string& name, std::int64_t levelsWon) const;
 
 private:
     void ReadSlot(const JsonValue& row);
+    std::string KindOf(const std::string& mission) const;
+    std::set<std::string> KindsBeside(const Slot& slot, const Asked& others) const;
     bool IsOpen(const Mission& mission, std::int64_t levelsWon) const;
     double Growth(std::int64_t levelsWon) const;
 

@@ -114,9 +114,9 @@ private:
 
     Row Begin(const MissionContent::Slot& slot, const std::string& last, std::int64_t start) {
         std::mt19937 chance = _call.Chance(std::int64_t(std::hash<std::string>()(slot.id)));
-        std::set<std::string> others;
+        MissionContent::Asked others;
         for (const Row& row : Rows())
-            if (row.slot != slot.id) others.insert(MissionContent::TaskOf(row.definition.String("name")));
+            if (row.slot != slot.id) others[row.slot] = row.definition.String("name");
         const JsonValue definition = _content.Draw(slot, Progress::HighestWon(_call), last, others, chance);
         _call.database.Run("INSERT INTO missions (user, slot, definition, progress, start) VALUES (?, ?, ?, 0, ?)", _call.user, slot.id,
                            definition.ToText(), start);
