@@ -13,7 +13,7 @@ Observable<bool> StartPickAPrize::Execute(const std::string& referral) {
            })
         .Do([this](bool hasFinished) {
             EventsProvider::NotifyEvent()->Execute(_levelFinished(hasFinished));
-            if (hasFinished) _events.OnNext(std::make_shared<Board::LevelFinished>());
+            if (hasFinished) _events.OnNext(std::make_shared<Board::LevelFinished>(_presenter.HasPlayed()));
             else _events.OnNext(std::make_shared<Board::LevelCancelled>());
         })
         .BoundTo(_life);

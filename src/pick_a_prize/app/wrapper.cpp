@@ -36,6 +36,7 @@ Observable<bool> PickAPrizeWrapperPresenter::Show(const std::string& referral) {
                if (_screen && _screen->ActiveSelf()) return Observable<bool>::Empty();
                if (!_screen) _screen = Instantiate("Views/PickAPrizeView", _screens);
                _referral = referral;
+               _hasPlayed = false;
                _exit = ReplaySubject<bool>();
                _parts.Gateway->Forget();
                return _exit.AsObservable().TakeOne().DoOnSubscribe([this] {
@@ -94,6 +95,7 @@ void PickAPrizeWrapperPresenter::Collected(const CollectedRewards& collected) {
 }
 
 void PickAPrizeWrapperPresenter::NotifyExit(const char* result, int totalStages, int stageId, const std::string& stageType, int totalRetries) {
+    _hasPlayed = true;
     _parts.NotifyEvent->Execute(GameplayEventsProvider::PickAPrizeExit(std::to_string(totalStages), std::to_string(stageId), stageType, result,
                                                                        std::to_string(totalRetries), _referral));
 }

@@ -39,6 +39,7 @@ public:
     ~PickAPrizeWrapperPresenter();
     // One item when the visit is over: false after an error. Nothing while there is one already.
     Observable<bool> Show(const std::string& referral);
+    bool HasPlayed() const { return _hasPlayed; }  // a game to its end, in the latest visit
 
 private:
     void Listen();
@@ -54,6 +55,7 @@ private:
     Ref<SceneObject> _screens, _screen;
     WrapperParts _parts;
     std::string _referral;
+    bool _hasPlayed = false;
     ReplaySubject<bool> _exit;
     Disposer _visit;
     Subscription _leaving;

@@ -54,7 +54,12 @@ public:
     explicit LevelLost(Maybe<int> again = Nothing) : Again(again) {}
     const Maybe<int> Again;  // the level, if the player wants to try it once more
 };
-using LevelFinished = PlainFlowEvent<struct LevelFinishedTag>;  // a pick-a-prize level
+// A pick-a-prize level is through, also for who only had a look.
+class LevelFinished final : public IGameFlowEvent {
+public:
+    explicit LevelFinished(bool hasPlayed) : HasPlayed(hasPlayed) {}
+    const bool HasPlayed;
+};
 using LevelResignedWithInterstitial = PlainFlowEvent<struct LevelResignedWithInterstitialTag>;
 using LevelResignedWithoutInterstitial = PlainFlowEvent<struct LevelResignedWithoutInterstitialTag>;
 using QuestionFlowFinished = PlainFlowEvent<struct QuestionFlowFinishedTag>;

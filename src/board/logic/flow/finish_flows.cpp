@@ -36,13 +36,13 @@ WinFinishFlow::WinFinishFlow(Ref<IGameplayView> view, std::shared_ptr<Economy::I
       _recordCompletedLevel(std::move(recordCompletedLevel)), _questionReward(std::move(questionReward)),
       _grantTrophies(std::move(grantTrophies)) {}
 
-void WinFinishFlow::Finish(int starsCollected) {
+void WinFinishFlow::Finish(int starsCollected, bool hasPlayed) {
     _view->HideCallToAction();
     _view->HideBanner();
     const Ref<ITile> tile = _currentTile->Get();
-    _metrics->TrackLevelFinishedMetrics(tile);
-    if (const int questions = tile->GetNumberOfQuestions(); questions > 0) _grantTrophies->Execute(questions);
-    if (tile->GetTileType() == TileType::Question) {  // others took no life
+    if (hasPlayed) _metrics->TrackLevelFinishedMetrics(tile);
+    if (tile->GetTileType() == TileType::Question) {  // others took no life, and asked nothing
+        _grantTrophies->Execute(tile->GetNumberOfQuestions());
         _notifyEvent->Execute(_economyEvents->EarnCurrency("lives", 1, Source, Referral));
         _questionReward->OweChest();
     }

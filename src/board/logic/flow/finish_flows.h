@@ -35,7 +35,7 @@ public:
                   std::shared_ptr<ICurrentTileService> currentTile, std::shared_ptr<FinishLevelMetricsService> metrics,
                   std::shared_ptr<RecordCompletedLevel> recordCompletedLevel, std::shared_ptr<IQuestionRewardService> questionReward,
                   std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> grantTrophies);
-    void Finish(int starsCollected);
+    void Finish(int starsCollected, bool hasPlayed = true);  // not at a stall that was only looked at
 
 private:
     Ref<IGameplayView> _view;

@@ -255,7 +255,7 @@ struct Notes final : Around, INotifyEvent {
 struct Prizes final : Around, GameFlow {
     using Around::Around;
     void End(bool played) {
-        if (played) Emit<LevelFinished>();
+        if (played) Emit<LevelFinished>(true);
         else Emit<LevelCancelled>();
     }
 };
