@@ -65,11 +65,11 @@ TEST_F(LastEvening, TrophiesSurviveAKillAndCountOnce) {
 
 TEST_F(LastEvening, TheEndIsToldAndItsPrizePaidOnceWhateverGetsLost) {
     Get(watch->Begin());
-    backend->SendEvent(Me(), "CORRECT_ANSWER", 20);
+    for (int level = 0; level < 4; ++level) backend->SendEvent(Me(), "CORRECT_ANSWER", 20);
     Settle();
-    EXPECT_EQ(waiting, "00");
+    EXPECT_EQ(std::exchange(waiting, ""), "00000");
     Pass(601);
-    EXPECT_EQ(waiting, "0011") << "once for the clock, once for the server's word";
+    EXPECT_EQ(waiting, "11") << "once for the clock, once for the server's word";
     EXPECT_TRUE(watch->PrizeWaits());
     EXPECT_EQ(Get(watch->Begin()), Unit()) << "a login in between";
     EXPECT_TRUE(leagues->GetCurrentUserLeague(Me())->HasStatus(Status::PENDING_COLLECT));

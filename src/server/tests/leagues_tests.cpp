@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <numeric>
 
 namespace Vandrel::Server {
 namespace {
@@ -25,7 +26,8 @@ TEST(Rivals, NeverFallNeverJumpAndKeepToTheirPlanOverAYear) {
         const Season season{first.id + week};
         const int league = week % Table().Highest() + 1;
         const std::int64_t joined = season.Begin() + week * 3 * Hour;
-        const auto rivals = RivalsOf(Table(), "ana", season, league, joined);
+        const Days won{5, 80, 0, 0, 200, 30, week};
+        const auto rivals = RivalsOf(Table(), "ana", season, league, joined, won);
         ASSERT_EQ(rivals.size(), 29u);
         std::set<int> sailors;
         std::int64_t wonByAll = 0;
@@ -43,9 +45,31 @@ TEST(Rivals, NeverFallNeverJumpAndKeepToTheirPlanOverAYear) {
         EXPECT_EQ(sailors.size(), 29u) << "a sailor stands twice in the table";
         EXPECT_GT(wonByAll, 0);
 
-        const auto again = RivalsOf(Table(), "ana", season, league, joined);
+        const auto again = RivalsOf(Table(), "ana", season, league, joined, won);
         for (std::size_t i = 0; i < rivals.size(); ++i) EXPECT_EQ(again[i].ScoreAt(season.End()), rivals[i].ScoreAt(season.End()));
     }
+}
+
+TEST(Rivals, AreBeatenByAGoodWeekAndByNoSingleEvening) {
+    const struct {
+        Days won;
+        int best, worst;  // place
+    } cases[] = {{{35, 35, 35, 35, 35, 35, 35}, 1, 4},
+                 {{35, 30, 35, 35, 35, 50, 80}, 1, 1},
+                 {{200, 200, 200, 200, 200, 200, 200}, 1, 4},
+                 {{10, 8, 8, 8, 8, 8, 8}, 1, 5},
+                 {{60, 0, 0, 0, 0, 0, 0}, 6, 20},
+                 {{0, 0, 0, 0, 0, 0, 45}, 2, 6}};  // comes for the last evening
+    const Season season = Season::At(1'778'061'600);
+    for (const auto& one : cases)
+        for (const char* player : {"ana", "eve", "17", "x"}) {
+            const int first = one.won.front() > 0 ? 0 : 6;
+            const auto rivals = RivalsOf(Table(), player, season, 1, season.Begin() + first * Day + 15 * Hour, one.won);
+            const std::int64_t score = std::accumulate(one.won.begin(), one.won.end(), std::int64_t(0));
+            const int place = PlaceOfPlayer(Ranking(rivals, season.End(), score));
+            EXPECT_GE(place, one.best) << player << " with " << score;
+            EXPECT_LE(place, one.worst) << player << " with " << score;
+        }
 }
 
 // Where somebody ends up who wins as many trophies each day, and how often he has risen or fallen in the last half of the year.
@@ -54,7 +78,9 @@ std::pair<int, int> AfterAYear(const std::string& player, std::int64_t trophiesA
     const Season first = Season::At(1'778'061'600);
     for (int week = 0; week < 52; ++week) {
         const Season season{first.id + week};
-        const auto ranking = Ranking(RivalsOf(Table(), player, season, league, season.Begin() + 10 * Hour), season.End(), 7 * trophiesADay);
+        Days won;
+        won.fill(trophiesADay);
+        const auto ranking = Ranking(RivalsOf(Table(), player, season, league, season.Begin() + 10 * Hour, won), season.End(), 7 * trophiesADay);
         const int next = Table().LeagueAfter(league, PlaceOfPlayer(ranking));
         if (week >= 26) moved += next != league;
         league = next;
@@ -82,9 +108,10 @@ TEST(Rivals, AreNoEasyPreyForWhoComesInTheLastHours) {
         for (const int league : {1, 5, 10})
             for (const char* player : {"ana", "eve", "17"}) {
                 const std::int64_t joined = season.End() - beforeTheEnd;
-                const auto rivals = RivalsOf(Table(), player, season, league, joined);
+                const auto rivals = RivalsOf(Table(), player, season, league, joined, {});
                 EXPECT_GT(PlaceOfPlayer(Ranking(rivals, season.End(), 5)), 1) << player << " wins league " << league << " with 5 trophies";
-                EXPECT_LE(PlaceOfPlayer(Ranking(rivals, season.End(), Table().At(league).rises / 2)), LeagueTable::LastToRise)
+                const std::int64_t anEvening = std::max<std::int64_t>(45, Table().At(league).rises / 2);
+                EXPECT_LE(PlaceOfPlayer(Ranking(rivals, season.End(), anEvening)), LeagueTable::LastToRise)
                     << player << " can't rise any more from league " << league;
             }
 }
@@ -140,6 +167,7 @@ TEST_F(Regatta, ASeasonIsJoinedSailedPaidOnceAndLeadsUp) {
     server.Kill();
     EXPECT_EQ(Win("MAP_COMPLETE", "1", "island"), 200);
     EXPECT_EQ(Mine(Status()).Integer("score"), 23) << "sent again after a kill, it counts once";
+    server.Pass(std::max<std::int64_t>(0, Status().Integer("remaining_time") / 1000 - Hour));  // whom nobody can catch up with any more
     for (int level = 0; level < 10; ++level) Win("CORRECT_ANSWER", "20");
 
     server.Pass(8 * Day);

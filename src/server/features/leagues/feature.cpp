@@ -13,6 +13,8 @@ const char* const Tables = R"(
     CREATE TABLE IF NOT EXISTS leagues (
         user TEXT NOT NULL, season INTEGER NOT NULL, league INTEGER NOT NULL, joined INTEGER NOT NULL, score INTEGER NOT NULL,
         collected INTEGER NOT NULL, PRIMARY KEY (user, season)) WITHOUT ROWID;
+    CREATE TABLE IF NOT EXISTS league_days (
+        user TEXT NOT NULL, season INTEGER NOT NULL, day INTEGER NOT NULL, score INTEGER NOT NULL, PRIMARY KEY (user, season, day)) WITHOUT ROWID;
 )";  // joined: seconds since 1970, 0 for who has only won trophies yet
 
 constexpr std::int64_t MostAnswersOfALevel = 20;
@@ -41,7 +43,8 @@ public:
     }
 
     std::vector<Standing> RankingOf(const Voyage& voyage) const {
-        return Ranking(RivalsOf(_table, _call.user, voyage.season, voyage.league, voyage.joined), std::min(_now, voyage.season.End()), voyage.score);
+        return Ranking(RivalsOf(_table, _call.user, voyage.season, voyage.league, voyage.joined, DaysOf(voyage)), std::min(_now, voyage.season.End()),
+                       voyage.score);
     }
 
     void Join() const {
@@ -57,6 +60,9 @@ public:
         _call.database.Run(R"(INSERT INTO leagues (user, season, league, joined, score, collected) VALUES (?, ?, 0, 0, ?, 0)
                               ON CONFLICT (user, season) DO UPDATE SET score = score + excluded.score)",
                            _call.user, _season.id, trophies);
+        _call.database.Run(R"(INSERT INTO league_days (user, season, day, score) VALUES (?, ?, ?, ?)
+                              ON CONFLICT (user, season, day) DO UPDATE SET score = score + excluded.score)",
+                           _call.user, _season.id, _season.DayOf(_now), trophies);
     }
     std::vector<LeagueTable::Prize> Collect() const {
         const std::optional<Voyage> owed = Owed();
@@ -72,6 +78,13 @@ public:
     }
 
 private:
+    Days DaysOf(const Voyage& voyage) const {
+        Days won{};
+        for (const DatabaseRow& row :
+             _call.database.Rows("SELECT day, score FROM league_days WHERE user = ? AND season = ?", _call.user, voyage.season.id))
+            won[std::size_t(row.Integer(0))] = row.Integer(1);
+        return won;
+    }
     std::optional<Voyage> Find(const char* statement) const {
         const auto row = _call.database.Row(statement, _call.user, _season.id);
         if (!row) return std::nullopt;

@@ -14,6 +14,8 @@ constexpr std::int64_t FirstMonday = 4 * Day + 4 * Hour;
 constexpr std::array<std::int64_t, LeagueTable::Places - 1> Aims = {161, 137, 121, 105, 100, 95, 90, 86, 81, 77, 72, 67, 63, 59, 54,
                                                                     50,  45,  41,  37,  33,  29, 25, 21, 18, 15, 11, 8,  5,  2};
 constexpr std::int64_t ShortestRace = Day;  // else whoever joins in the last hours wins by a handful
+// The score that just rises, as long as nobody knows the player: trophies a day. Later: percent of where the player is heading.
+constexpr std::int64_t AnEvening = 20, Near = 68;
 constexpr int FirstWithMoods = 5;           // who may give up or sleep late, from the best but so many
 
 // Plain arithmetic: the standard library's distributions differ between machines, and its hashes between runs.
@@ -54,9 +56,24 @@ std::vector<int> SailorsOf(const LeagueTable& table, const std::string& player, 
     return chosen;
 }
 
+// The score that just rises, as it looks on each day: the league's own, or one near the player.
+Days GoalsOf(const LeagueTable::League& league, Season season, std::int64_t begun, const Days& won) {
+    const std::int64_t own = league.rises * (season.End() - begun) / Week;
+    const int first = season.DayOf(begun), days = int(won.size()) - first;
+    Days goals;
+    std::int64_t score = 0;
+    for (int day = 0; day < int(goals.size()); ++day) {
+        const std::int64_t near = day > first ? score * days / (day - first) * Near / 100 : AnEvening * std::max(days, 2);  // or one evening would win the last day
+        goals[std::size_t(day)] = std::max(own, near);
+        score += won[std::size_t(day)];
+    }
+    return goals;
+}
+
 // He comes one to three times a day, always at about the same hours of his own day, and wins one level after the other.
-std::vector<Rival::Gain> Play(Dice& dice, std::int64_t aim, std::int64_t from, std::int64_t end) {
+std::vector<Rival::Gain> Play(Dice& dice, Season season, const Days& aims, std::int64_t from, std::int64_t end) {
     const std::int64_t days = std::max<std::int64_t>(1, (end - from) / Day);
+    const std::int64_t aim = aims[std::size_t(season.DayOf(from))];
     const std::int64_t aDay = std::clamp<std::int64_t>(aim / days / 60 + 1, dice.Between(1, 3), 3);
     const std::int64_t morning = dice.Between(0, Day - 1);
     std::vector<std::int64_t> hours;
@@ -71,10 +88,10 @@ std::vector<Rival::Gain> Play(Dice& dice, std::int64_t aim, std::int64_t from, s
             shares.push_back(dice.Between(2, 4));
         }
     std::vector<Rival::Gain> gains;
-    std::int64_t sharesLeft = std::accumulate(shares.begin(), shares.end(), std::int64_t(0));
+    std::int64_t score = 0, sharesLeft = std::accumulate(shares.begin(), shares.end(), std::int64_t(0));
     for (std::size_t i = 0; i < visits.size(); ++i) {
-        std::int64_t now = visits[i], toWin = aim * shares[i] / sharesLeft;
-        aim -= toWin;
+        std::int64_t now = visits[i], toWin = std::max<std::int64_t>(0, aims[std::size_t(season.DayOf(now))] - score) * shares[i] / sharesLeft;
+        score += toWin;
         sharesLeft -= shares[i];
         bool mission = dice.Between(1, 3) == 1;
         while (toWin > 0) {
@@ -91,6 +108,7 @@ std::vector<Rival::Gain> Play(Dice& dice, std::int64_t aim, std::int64_t from, s
 
 Season Season::At(std::int64_t time) { return {(time - FirstMonday) / Week}; }
 std::int64_t Season::Begin() const { return FirstMonday + id * Week; }
+int Season::DayOf(std::int64_t time) const { return int(std::clamp<std::int64_t>((time - Begin()) / Day, 0, 6)); }
 
 LeagueTable::LeagueTable(const JsonValue& data) {
     for (const JsonValue& row : data.At("leagues").Items()) _leagues.push_back({row.String("name"), row.Integer("rises"), row.Integer("coins")});
@@ -126,8 +144,9 @@ std::int64_t Rival::ScoreAt(std::int64_t time) const {
     return score;
 }
 
-std::vector<Rival> RivalsOf(const LeagueTable& table, const std::string& player, Season season, int league, std::int64_t joined) {
-    const std::int64_t end = season.End(), begun = std::min(joined, end - ShortestRace), left = end - begun;
+std::vector<Rival> RivalsOf(const LeagueTable& table, const std::string& player, Season season, int league, std::int64_t joined, const Days& won) {
+    const std::int64_t end = season.End(), begun = std::min(joined, end - ShortestRace);
+    const Days goals = GoalsOf(table.At(league), season, begun, won);
     const std::vector<int> sailors = SailorsOf(table, player, season.id);
     Dice dice(player, season.id, Ranks);
     const std::vector<int> ranks = dice.Shuffled(int(Aims.size()));
@@ -136,12 +155,14 @@ std::vector<Rival> RivalsOf(const LeagueTable& table, const std::string& player,
     for (std::size_t i = 0; i < sailors.size(); ++i) {
         const int rank = ranks[i];
         Dice own(player, season.id, FirstRival + std::uint64_t(sailors[i]));
-        const std::int64_t aim = table.At(league).rises * Aims[std::size_t(rank)] * own.Between(88, 112) / 10'000 * left / Week;
+        const std::int64_t percent = Aims[std::size_t(rank)] * own.Between(88, 112);  // of a hundredth
+        Days aims = goals;
+        for (std::int64_t& aim : aims) aim = aim * percent / 10'000;
         // Each began up to a day before the player, who so finds small numbers to overtake.
         const std::int64_t from = begun - own.Between(0, Day);
         const auto mood = std::find(moods.begin(), moods.end(), rank - FirstWithMoods) - moods.begin();
         const bool givesUp = mood < 2, wakesLate = !givesUp && mood < 5 && end - from > 3 * Day;
-        std::vector<Rival::Gain> gains = Play(own, aim, wakesLate ? end - 2 * Day : from, end);
+        std::vector<Rival::Gain> gains = Play(own, season, aims, wakesLate ? end - 2 * Day : from, end);
         if (givesUp) std::erase_if(gains, [middle = (from + end) / 2](const Rival::Gain& gain) { return gain.time > middle; });
         rivals.emplace_back(sailors[i], std::move(gains));
     }

@@ -12,7 +12,9 @@ struct Season {
     static Season At(std::int64_t time);
     std::int64_t Begin() const;
     std::int64_t End() const { return Season{id + 1}.Begin(); }
+    int DayOf(std::int64_t time) const;  // 0 to 6
 };
+using Days = std::array<std::int64_t, 7>;  // trophies won on each day of a season
 
 // Server/leagues.json: the ladder, what its places pay, and who sails along.
 class LeagueTable {
@@ -52,7 +54,7 @@ private:
     std::vector<std::string> _sailors;
 };
 
-// Another sailor's whole season, settled when the player joins: what the player does changes nothing in it.
+// Another sailor's season.
 class Rival {
 public:
     struct Gain {
@@ -67,8 +69,9 @@ private:
     std::vector<Gain> _gains;
 };
 
-// The same for the same player, season and league, on every machine.
-std::vector<Rival> RivalsOf(const LeagueTable& table, const std::string& player, Season season, int league, std::int64_t joined);
+// They keep near whoever plays: each morning they aim anew at where the player was heading the evening before, so that a good week
+// beats them, but no single evening. What happens on a day changes nothing in it, nor in those before. The same on every machine.
+std::vector<Rival> RivalsOf(const LeagueTable& table, const std::string& player, Season season, int league, std::int64_t joined, const Days& won);
 
 struct Standing {
     int sailor;  // -1: the player
