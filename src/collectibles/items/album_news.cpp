@@ -26,7 +26,8 @@ void AlbumNews::LookAt(const std::string& itemId) {
 
 bool AlbumNews::IsNew(const CollectibleItem& item) const {
     const bool fromTheStart = item.ID == DefaultPawn || item.ID == DefaultFrame;
-    return item.IsUnlocked() && !fromTheStart && _prefs->GetString(Seen, ",").find("," + item.ID + ",") == std::string::npos;
+    const bool isOnAPage = Exists(item.ID) || item.ID.starts_with("roulette-");  // nobody could look at anything else
+    return item.IsUnlocked() && isOnAPage && !fromTheStart && _prefs->GetString(Seen, ",").find("," + item.ID + ",") == std::string::npos;
 }
 
 bool AlbumNews::IsNew(const std::string& itemId) const {

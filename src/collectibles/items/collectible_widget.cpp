@@ -8,9 +8,9 @@ namespace {
 
 std::string TemplateOf(const std::string& id) { return "Collectibles/" + id; }
 
-bool Exists(const std::string& id) { return (id.starts_with("pawn_") || id.starts_with("frame_")) && Resources::HasTemplate(TemplateOf(id)); }
-
 }  // namespace
+
+bool Exists(const std::string& id) { return (id.starts_with("pawn_") || id.starts_with("frame_")) && Resources::HasTemplate(TemplateOf(id)); }
 
 void CollectibleWidget::Load(const std::string&, bool enabled) {
     _isEnabled = enabled;

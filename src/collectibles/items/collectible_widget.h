@@ -10,11 +10,13 @@ namespace Vandrel::Collectibles {
 // What players have from the start.
 inline constexpr const char *DefaultPawn = "pawn_pemrick_default", *DefaultFrame = "frame_default";
 
+bool Exists(const std::string& id);  // a server may have pieces that this game has no drawing for
+
 // A piece of the album, as it stands in Collectibles/ID: on the board, around a face, on a page.
 class CollectibleWidget : public Component, public ICollectibleWidget {
 public:
     std::string DisplayName() const override { return _displayName; }
-    const std::string& Says() const { return _says; }      // key of what it says for itself
+    const std::string& Says() const { return _says; }            // key of what it says for itself
     virtual void Load(const std::string& userId, bool enabled);  // locked ones are tinted
     void Cheer() { _animator->SetTrigger("cheer"); }
     void Breathe(float from) { _animator->Play("Idle", from); }  // so that many don't breathe in step

@@ -88,6 +88,13 @@ TEST_F(Collecting, WhatLevelsGiveIsWornAndKept) {
     EXPECT_FALSE(Find("pawn_gull").IsUnlocked());
 }
 
+TEST_F(Collecting, APieceThatNobodyCanLookAtIsNoNews) {
+    news->Take({{"pawn", {2, {{"pawn_gull", "pawn", 1}, {"pawn_of_tomorrow", "pawn", 1}}}},
+                {"hat", {1, {{"hat_sailor", "hat", 1}}}},
+                {"roulette", {1, {{"roulette-Candy", "roulette", 1}}}}});
+    EXPECT_EQ(news->Count(), 2);
+}
+
 TEST_F(Collecting, WhatIsRefusedComesOffAgain) {
     std::vector<std::string> seen;
     EXPECT_EQ(Worn("pawn"), "pawn_pemrick_default");
