@@ -5,6 +5,7 @@
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
 #include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/http_errors.h"
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
@@ -221,8 +222,9 @@ void ProvideOffer() {
                                        [] { return make_shared<OpenProgressiveIapPopUp>(Offer(), EventsProvider::NotifyEvent(), OpenOffer); });
     const auto service = [] {
         return One<ProgressiveIAPService>([] {
-            return make_shared<ProgressiveIAPService>(ProgressiveIAPService::Parts{
-                Offer(), ServiceProvider::Feature(), [] { return ServiceProvider::PlayerGateway(); }, ActionsProvider::OpenProgressiveIapPopUp()});
+            return make_shared<ProgressiveIAPService>(
+                ProgressiveIAPService::Parts{Offer(), ServiceProvider::Feature(), ServiceProvider::ProvideOverrideableGameSettings(),
+                                             [] { return ServiceProvider::PlayerGateway(); }, ActionsProvider::OpenProgressiveIapPopUp()});
         });
     };
     ServiceProvider::ProgressiveIAPService.Provide(service);

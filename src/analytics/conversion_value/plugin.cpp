@@ -120,7 +120,7 @@ Properties ConversionValueTagEventPlugin::OutputEvent(const Conversion& conversi
         if (other != 0) properties.Add("other_revenue", RoundToFive(other));
     }
     properties.Add("current_bucket_lower_bound", _setting->GetCurrentLowerBoundFor(conversion.weightedValue));
-    properties.Add("bucket_configuration", WriteJson(_setting->bucketLowBounds).ToText());
+    properties.Add("bucket_configuration", _setting->bucketLowBounds);
     properties.Add("country", _setting->countryCode);
     return properties;
 }

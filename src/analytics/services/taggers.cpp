@@ -3,6 +3,7 @@
 #include "analytics/user_properties.h"
 #include "engine/application.h"
 #include "engine/preferences.h"
+#include "foundation/json_record.h"
 
 namespace Vandrel::Analytics {
 namespace {
@@ -13,7 +14,7 @@ JsonValue AsIs(const PropertyValue& value) {
     return std::visit(
         [](const auto& one) -> JsonValue {
             if constexpr (std::is_same_v<std::remove_cvref_t<decltype(one)>, std::monostate>) return {};
-            else return one;
+            else return WriteJson(one);
         },
         value);
 }
@@ -28,7 +29,8 @@ JsonValue Text(const PropertyValue& value) { return TextOf(value); }
 
 // Numbers as they are, all else as text.
 JsonValue FirebaseParameter(const PropertyValue& value) {
-    return std::holds_alternative<bool>(value) || std::holds_alternative<std::monostate>(value) ? Text(value) : AsIs(value);
+    const JsonValue asIs = AsIs(value);
+    return asIs.IsNumber() ? asIs : Text(value);
 }
 
 JsonValue Event(const std::string& name, JsonValue properties) { return JsonValue::Object({{"event", name}, {"properties", std::move(properties)}}); }

@@ -112,8 +112,11 @@ TEST_F(AnalyticsTests, EachServiceGetsItsOwnFormAndNobodyAnAddress) {
     hub.SetUserId("7");
     hub.SetUserProperties({{"email", "nora@example.org"}, {"coins_balance", std::int64_t(300)}, {"username", "Nora"}});
     hub.SetUserProperty("coins_balance", std::int64_t(300));  // nothing new
-    hub.TagEvent("lvl start-1",
-                 {{"won", true}, {"left", std::int64_t(5)}, {"name", "Wheel"}, {"error", "no account nora@example.org, Bearer abc.def"}});
+    hub.TagEvent("lvl start-1", {{"won", true},
+                                 {"left", std::int64_t(5)},
+                                 {"steps", std::vector<double>{1, 2.5}},
+                                 {"name", "Wheel"},
+                                 {"error", "no account nora@example.org, Bearer abc.def"}});
     hub.TagRevenueEvent({"life", 1, 0.99});
     hub.SetUserId("8");  // another player: what is known is told again
     EXPECT_EQ(Recorded().substr(before.size()),
@@ -122,9 +125,9 @@ braze changeUser "7"
 appsflyer setCustomerUserId "7"
 firebase setUserProperty {"coins_balance":"300"}
 braze setCustomUserAttribute {"coins_balance":300.0}
-firebase logEvent {"event":"lvlstart1","properties":{"won":"True","left":5,"name":"Wheel","error":"no account ..., Bearer ..."}}
-braze logCustomEvent {"event":"lvl start-1","properties":{"won":true,"left":5,"name":"Wheel","error":"no account ..., Bearer ..."}}
-appsflyer sendEvent {"event":"lvl start-1","properties":{"won":"True","left":"5","name":"Wheel","error":"no account ..., Bearer ..."}}
+firebase logEvent {"event":"lvlstart1","properties":{"won":"True","left":5,"steps":"[1,2.5]","name":"Wheel","error":"no account ..., Bearer ..."}}
+braze logCustomEvent {"event":"lvl start-1","properties":{"won":true,"left":5,"steps":[1.0,2.5],"name":"Wheel","error":"no account ..., Bearer ..."}}
+appsflyer sendEvent {"event":"lvl start-1","properties":{"won":"True","left":"5","steps":"[1,2.5]","name":"Wheel","error":"no account ..., Bearer ..."}}
 braze logPurchase {"productId":"life","currency":"USD","price":0.99,"quantity":1}
 appsflyer sendEvent {"event":"af_purchase","properties":{"af_content_id":"life","af_revenue":"0.99","af_quantity":"1"}}
 firebase setUserId "8"

@@ -1,6 +1,7 @@
 #include "offer/openings.h"
 
 #include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "board/player.h"
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
@@ -20,7 +21,8 @@ void OpenProgressiveIapPopUp::Execute(bool isAutomatic) {
 bool ProgressiveIAPService::IsWanted() const { return _parts.feature->IsProgressiveIapEnabled() && _parts.feature->OpenPIAPInGameplayFeature(); }
 
 void ProgressiveIAPService::TryOpenPIAP() {
-    if (_hasOpened || !IsWanted() || _parts.player()->Get().HighestLevelCompleted < _parts.feature->NeededLevelToOpenPIAPPopUp()) return;
+    const int neededLevel = _parts.settings->GetInt(Feature::ProgressiveStartingLevel, 1);
+    if (_hasOpened || !IsWanted() || _parts.player()->Get().HighestLevelCompleted < neededLevel) return;
     const Maybe<IapProgress> progress = _parts.offer->Known();
     if (!progress || progress->IsProgressCompleted()) return;
     if (progress->ContainsAnyStageWithRewardedVideo() && !_parts.offer->IsVideoAvailable()) return;

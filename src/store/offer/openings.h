@@ -6,7 +6,8 @@
 
 namespace Vandrel {
 class IFeature;
-}
+class IGameSettingsService;
+}  // namespace Vandrel
 namespace Vandrel::Board {
 class IPlayerGateway;
 }
@@ -33,6 +34,7 @@ public:
     struct Parts {
         std::shared_ptr<ProgressiveOffer> offer;
         std::shared_ptr<IFeature> feature;
+        std::shared_ptr<IGameSettingsService> settings;
         std::function<std::shared_ptr<Board::IPlayerGateway>()> player;
         std::shared_ptr<IOpenProgressiveIapPopUp> open;
     };

@@ -25,7 +25,11 @@ Observable<Unit> UnityCountdownWidget::StartCountDown(double remainingSeconds) {
 }
 
 void UnityCountdownWidget::DisplayRemainingTime(double remainingSeconds) {
-    _text->SetValue(Timing::StringTimeFormatter::Format(TimeSpan::FromSeconds(remainingSeconds), _daysTranslationId));
+    using Timing::StringTimeFormatter;
+    const TimeSpan left = TimeSpan::FromSeconds(remainingSeconds);
+    const bool isShort = _withoutHours && left < TimeSpan::FromHours(1);
+    _text->SetValue(isShort ? StringTimeFormatter::FormatToHoursMinutesAndSeconds(left, true)
+                            : StringTimeFormatter::Format(left, _daysTranslationId));
 }
 
 void NoAdsTimerWidget::ShowTimer(TimeSpan timeSpan) {

@@ -13,6 +13,7 @@ public:
 
 private:
     std::string _daysTranslationId = Field("days", &_daysTranslationId, "TID_timer");
+    bool _withoutHours = Field("withoutHours", &_withoutHours, false);  // in the last one: "29:59"
     Ref<Text> _text = Field("text", &_text);
     Disposer _running;
 };

@@ -20,6 +20,11 @@ struct AsText {
     std::string operator()(std::monostate) const { return ""; }
     std::string operator()(bool value) const { return value ? "True" : "False"; }
     std::string operator()(const std::string& value) const { return value; }
+    std::string operator()(const std::vector<double>& numbers) const {
+        std::string all;
+        for (const double number : numbers) all += (all.empty() ? "" : ",") + Written(number);
+        return "[" + all + "]";
+    }
     std::string operator()(auto number) const { return Written(number); }
 };
 

@@ -9,7 +9,7 @@ class EventParameters;
 
 namespace Vandrel::Analytics {
 
-using PropertyValue = std::variant<std::monostate, bool, int, std::int64_t, float, double, std::string>;
+using PropertyValue = std::variant<std::monostate, bool, int, std::int64_t, float, double, std::string, std::vector<double>>;
 std::string TextOf(const PropertyValue& value);
 
 // Named values in the order in which their names first came.

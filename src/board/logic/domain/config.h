@@ -67,8 +67,8 @@ private:
     bool _useRandomBoards = Field("useRandomBoards", &_useRandomBoards, false);
     bool _useMiniShop = Field("useMiniShop", &_useMiniShop, false);
     bool _isTopicsEnabled = Field("isTopicsEnabled", &_isTopicsEnabled, false);
-    int _bombPrice = Field("bombPrice", &_bombPrice, 50);
-    int _magicAnswerPrice = Field("magicAnswerPrice", &_magicAnswerPrice, 80);
+    int _bombPrice = Field("bombPrice", &_bombPrice, 25);
+    int _magicAnswerPrice = Field("magicAnswerPrice", &_magicAnswerPrice, 25);
     int _rerollPrice = Field("rerollPrice", &_rerollPrice, 30);
     int _favoritePrice = Field("favoritePrice", &_favoritePrice, 50);
 };
