@@ -1,8 +1,10 @@
+#include "economy/amount_text.h"
 #include "economy/coins_consumer.h"
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "hud/coins_hud.h"
 #include "localisation_audio_ui/classes.h"
+#include "localisation_audio_ui/translator.h"
 #include "stand_ins/silence.h"
 #include "tests/support/player.h"
 #include "users/user_account.h"
@@ -33,6 +35,18 @@ TEST(CoinsHudTests, CountsEachSumToItsEndAlsoWhenTheNextOneComesAtOnce) {
     wait(0.6);
     EXPECT_EQ(shown(), "3,000,000,200");
     EXPECT_EQ(finished, 2);
+}
+
+TEST(Money, IsWrittenAsTheLanguageWritesIt) {
+    Program program{Program::Options{.assets = HOUSE_ASSETS}};
+    for (const auto& [language, written] : std::map<std::string, std::string>{{"en", "$1.09 $5 $1,499"},
+                                                                              {"es", "1,09\u00A0US$ 5\u00A0US$ 1.499\u00A0US$"},
+                                                                              {"de", "1,09\u00A0$ 5\u00A0$ 1.499\u00A0$"},
+                                                                              {"pt", "US$\u00A01,09 US$\u00A05 US$\u00A01.499"}}) {
+        Translation::TranslatorProvider::InitTranslator(language);
+        EXPECT_EQ(MoneyText(109) + " " + MoneyText(500) + " " + MoneyText(149900), written);
+    }
+    Translation::TranslatorProvider::InitTranslator("en");
 }
 
 TEST_F(Player, ANewAccountsFirstCoinsAreReportedOnce) {

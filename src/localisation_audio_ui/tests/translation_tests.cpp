@@ -9,6 +9,8 @@
 #include "localisation_audio_ui/localized_text.h"
 #include "localisation_audio_ui/translator_service.h"
 #include "stand_ins/headless.h"
+#include "translation/append_translation_keys.h"
+#include "translation/loader.h"
 #include "translation/tables.h"
 
 namespace Vandrel::Translation {
@@ -121,6 +123,16 @@ TEST_F(Language, EveryLabelFollowsAChange) {
     EXPECT_EQ(told, std::vector<std::string>{"esJugar"});
     service.SetLanguage("es");
     EXPECT_EQ(told.size(), 1u);
+}
+
+TEST_F(Language, TablesOfAFolderOfItsOwnJoinTheOthersWhenAllAreThere) {
+    TranslatorProvider::InitTranslator("en");
+    std::string language = "es";
+    const AppendTranslationKeys more([&] { return language; }, "Translator/Languages");
+    more.Execute();
+    EXPECT_EQ(TranslatorProvider::GetTranslator()->Translate("TID_play"), "Jugar");
+    language = "fr";
+    EXPECT_THROW(AppendTranslationKeys([&] { return language; }).Execute(), LanguageNotFoundException);
 }
 
 TEST_F(Language, IsTheChosenOneOrTheMachinesOrEnglish) {

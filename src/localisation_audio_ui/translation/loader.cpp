@@ -10,17 +10,6 @@ namespace Vandrel::Translation {
 
 namespace {
 
-// Joined, so that a table may come in several files.
-Maybe<std::string> ReadTables(const std::string& path) {
-    std::string all;
-    const std::vector<std::string> files = TranslatorLoader::FilesOf(path);
-    for (const std::string& file : files) {
-        all += Resources::Text(file).ValueOr("");
-        if (!all.ends_with('\n')) all += '\n';
-    }
-    return files.empty() ? Maybe<std::string>() : Maybe<std::string>(std::move(all));
-}
-
 // Empty unless there is one: the page of an error is no table.
 Observable<std::string> Download(const std::string& address) {
     return Http::Send({.url = address})
@@ -48,6 +37,16 @@ std::vector<std::string> TranslatorLoader::FilesOf(const std::string& path) {
     for (const std::string& file : Resources::Below(path))
         if (file.ends_with(".csv")) files.push_back(file);
     return files;
+}
+
+Maybe<std::string> TranslatorLoader::ReadTables(const std::string& path) {
+    std::string all;
+    const std::vector<std::string> files = FilesOf(path);
+    for (const std::string& file : files) {
+        all += Resources::Text(file).ValueOr("");
+        if (!all.ends_with('\n')) all += '\n';
+    }
+    return files.empty() ? Maybe<std::string>() : Maybe<std::string>(std::move(all));
 }
 
 std::string TranslatorLoader::ReadFile(const std::string& filename) const {

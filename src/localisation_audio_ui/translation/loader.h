@@ -28,6 +28,7 @@ public:
 
     // All tables of a language: PATH.csv, and those in the folder PATH/, one a feature.
     static std::vector<std::string> FilesOf(const std::string& path);
+    static Maybe<std::string> ReadTables(const std::string& path);  // joined
 
 private:
     std::string ReadFile(const std::string& filename) const;  // throws LanguageNotFoundException

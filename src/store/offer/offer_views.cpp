@@ -24,7 +24,7 @@ void UnityProgressiveIapStageWidget::Show(const ProgressItem& stage, const Look&
     _undiscountedPriceContainer->SetActive(isReduced);
     if (isReduced) {
         _discountText->RefreshByPosition({std::to_string(stage.StageDiscount)});
-        _undiscountedPriceText->SetValue(MoneyText(CentsWithoutDiscount(cents, stage.StageDiscount)));
+        _undiscountedPriceText->SetValue(Economy::MoneyText(CentsWithoutDiscount(cents, stage.StageDiscount)));
     }
 
     _button->Object()->SetActive(!isClaimed);

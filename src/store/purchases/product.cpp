@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "economy/amount_text.h"
 #include "engine/log.h"
 #include "foundation/json_object.h"
 
@@ -43,7 +44,7 @@ bool ShopProduct::HasAnyTag(const std::vector<std::string>& valid) const {
     return std::any_of(Tags.begin(), Tags.end(), [&](const std::string& tag) { return std::count(valid.begin(), valid.end(), tag) > 0; });
 }
 
-std::string ShopProduct::PriceLocalized() const { return IsForMoney() ? MoneyText(Cents) : ""; }
+std::string ShopProduct::PriceLocalized() const { return IsForMoney() ? Economy::MoneyText(Cents) : ""; }
 
 ShopResources ShopProduct::Contents() const {
     ShopResources contents;
@@ -54,11 +55,6 @@ ShopResources ShopProduct::Contents() const {
 std::string ShopConstants::Referral(const std::string& productId, const char* otherwise) {
     if (productId.find(NoAdsPrefix) != std::string::npos) return NoAdsProduct;
     return productId.find(StarterPackID) != std::string::npos ? "StarterPack" : otherwise;
-}
-
-std::string MoneyText(int cents) {
-    const std::string rest = std::to_string(cents % 100);
-    return "$" + std::to_string(cents / 100) + "." + (rest.size() < 2 ? "0" : "") + rest;
 }
 
 int DollarsWithoutDiscount(int cents, int percentOff) { return percentOff >= 100 ? 0 : int(std::nearbyint(double(cents) / (100 - percentOff))); }

@@ -48,7 +48,6 @@ struct ShopConstants {
     static std::string Referral(const std::string& productId, const char* otherwise);
 };
 
-std::string MoneyText(int cents);
 // "Before": what it would cost without the discount, in whole dollars.
 int DollarsWithoutDiscount(int cents, int percentOff);
 

@@ -1,6 +1,7 @@
 #include "starter_pack/starter_pack_views.h"
 
 #include "backend/feature.h"
+#include "economy/amount_text.h"
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
 #include "foundation/stream_operators.h"
@@ -25,7 +26,7 @@ void StarterPackHomePopupView::Show(StarterPackParts parts) {
     _items->Show(product->Items);
     _price->SetValue(product->PriceLocalized());
     _discount->RefreshByPosition({std::to_string(discount)});
-    _before->RefreshByPosition({std::to_string(DollarsWithoutDiscount(product->Cents, discount))});
+    _before->RefreshByPosition({Economy::MoneyText(100 * DollarsWithoutDiscount(product->Cents, discount))});
     OnClickThrottleFirst(_purchaseButton).Subscribe(*this, [this, product = *product] { Buy(product); });
 }
 

@@ -42,4 +42,17 @@ private:
     Ref<Image> _userFlag = Field("userFlag", &_userFlag);
 };
 
+// What such a board makes them from.
+class GameplayPrefabProvider final : public Asset {
+public:
+    const TemplateRef& GetFlagPrefab() const { return _flag; }
+    const TemplateRef& GetCollectMushroomPrefab() const { return _collectMushroom; }
+    const TemplateRef& GetMushroomViewPrefab() const { return _mushroomView; }
+
+private:
+    TemplateRef _flag = Field("flag", &_flag);
+    TemplateRef _collectMushroom = Field("collectMushroom", &_collectMushroom);
+    TemplateRef _mushroomView = Field("mushroomView", &_mushroomView);
+};
+
 }  // namespace Vandrel::Board

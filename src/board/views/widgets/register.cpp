@@ -22,6 +22,7 @@ void RegisterBoardWidgets() {
     Classes::Component<CollectMushroomView>("CollectMushroomView");
     Classes::DataAsset<MushroomTravelConfig>("MushroomTravelConfig");
     Classes::Component<FlagView>("FlagView");
+    Classes::DataAsset<GameplayPrefabProvider>("GameplayPrefabProvider");
     Classes::Component<FeedbackView>("FeedbackView");
     Classes::Component<CollectLeaguePointsView>("CollectLeaguePointsView");
     Classes::Component<DisplaySlotHint>("DisplaySlotHint");

@@ -12,4 +12,15 @@ std::string AmountText(std::int64_t amount) {
     return text;
 }
 
+std::string MoneyText(std::int64_t cents) {
+    const std::string language = Translation::TranslatorProvider::GetCurrentLanguage();
+    const bool isEnglish = language == "en" || language.empty();
+    std::string text = AmountText(cents / 100);
+    if (const std::int64_t rest = cents % 100; rest > 0) text += (isEnglish ? "." : ",") + std::string(rest < 10 ? "0" : "") + std::to_string(rest);
+    // Where "$" alone is another money for many, it's called by its whole name. The blank doesn't break.
+    if (isEnglish) return "$" + text;
+    if (language == "pt") return "US$\u00A0" + text;
+    return text + (language == "es" ? "\u00A0US$" : "\u00A0$");
+}
+
 }  // namespace Vandrel::Economy

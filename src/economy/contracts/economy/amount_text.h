@@ -2,6 +2,8 @@
 
 namespace Vandrel::Economy {
 
-std::string AmountText(std::int64_t amount);  // 2450: "2,450", as the player's language writes it
+// As the player's language writes it.
+std::string AmountText(std::int64_t amount);  // 2450: "2,450"
+std::string MoneyText(std::int64_t cents);    // of dollars. 199: "$1.99", 500: "$5"
 
 }  // namespace Vandrel::Economy
