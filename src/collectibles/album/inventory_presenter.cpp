@@ -25,14 +25,14 @@ CollectiblesInventoryPresenter::CollectiblesInventoryPresenter(Ref<CollectiblesI
 }
 
 void CollectiblesInventoryPresenter::Load() {
-    SetWaiting(true);
+    _widget->ShowSpinner(true);
     const std::string user = _parts.currentUser();
     _parts.items->GetEquippedItem(_widget->Type(), user)
         .Zip(_parts.items->GetAvailableItems(user))
         .Subscribe(
             _life,
             [this](const std::pair<std::string, CollectibleService::Items>& wornAndAll) {
-                SetWaiting(false);
+                _widget->ShowSpinner(false);
                 _worn = wornAndAll.first;
                 const auto ours = wornAndAll.second.find(_widget->Type());
                 const ItemCollection collection = ours == wornAndAll.second.end() ? ItemCollection() : ours->second;
@@ -48,20 +48,8 @@ void CollectiblesInventoryPresenter::HandleError(const std::exception_ptr& error
         Timer(TryAgainAfter).Subscribe(_life, [this] { Load(); });
         return;
     }
-    SetWaiting(false);
+    _widget->ShowSpinner(false);
     _parts.errors->OpenInAppErrorPopUp(error, placement, "TID_error", "TID_error_unknown_error", "TID_retry", [retry = _retry] { retry.OnNext({}); });
-}
-
-void CollectiblesInventoryPresenter::SetWaiting(bool waiting) {
-    if (std::exchange(_waiting, waiting) == waiting) return;
-    _patience.Clear();
-    if (!waiting) return;
-    Timer(TimeSpan::FromSeconds(0.4)).Subscribe(_patience, [this] {
-        _widget->ShowSpinner(true);
-        _patience.Add([widget = _widget] {
-            if (widget) widget->ShowSpinner(false);
-        });
-    });
 }
 
 void CollectiblesInventoryPresenter::Show(const std::vector<CollectibleItem>& items) {

@@ -17,7 +17,6 @@ private:
     };
     void Load();
     void HandleError(const std::exception_ptr& error);
-    void SetWaiting(bool waiting);
     void Show(const std::vector<CollectibleItem>& items);
     void AddTile(std::size_t index);
     void Select(const CollectibleItem& item);
@@ -32,8 +31,6 @@ private:
     std::vector<Loaded> _loadedItems;
     Maybe<CollectibleItem> _selected;
     bool _told = false;  // that the list can't be had
-    bool _waiting = false;
-    Disposer _patience;  // until the spinner comes, and while it turns
     Subject<Unit> _retry;
     Lifetime _life;
 };

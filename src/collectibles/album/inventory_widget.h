@@ -34,7 +34,7 @@ public:
     Ref<CollectibleInventoryHeaderWidget> Header() const { return _header; }
     Ref<CollectibleTileWidget> AddPreview();
     void SetUnlockedItemsCount(int unlocked, int total);
-    void ShowSpinner(bool shown) { _spinner->SetActive(shown); }
+    void ShowSpinner(bool shown) { _spinner->SetActive(shown); }  // comes after a moment
 
 private:
     void OnDestroyed() override { _presenter.reset(); }

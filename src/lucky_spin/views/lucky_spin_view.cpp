@@ -44,7 +44,11 @@ void LuckySpinView::DidAppear() {
 }
 
 void LuckySpinView::LoadWheel() {
-    _parts.service->Wheel().Subscribe(
+    _loader->Begin();
+    const auto wheel = _parts.service->Wheel().Finally([loader = _loader] {
+        if (loader) loader->End();
+    });
+    wheel.Subscribe(
         Appearance(),
         [this](const std::vector<WheelSlot>& slots) {
             if (slots.empty()) throw std::runtime_error("the lucky spin's wheel is empty");

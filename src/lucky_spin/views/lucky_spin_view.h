@@ -4,6 +4,7 @@
 #include "engine/variants.h"
 #include "localisation_audio_ui/localized_text.h"
 #include "shell/view.h"
+#include "ui/loader_view.h"
 #include "ui/roulette_widget_presenter.h"
 #include "views/rewards_popup.h"
 
@@ -55,6 +56,7 @@ private:
     Ref<Translation::ParameterizedLocalizedText> _countdown = Field("countdown", &_countdown);
     Ref<Button> _backButton = Field("backButton", &_backButton);
     Ref<LuckySpinRewardsPopup> _luckySpinRewardsPopup = Field("luckySpinRewardsPopup", &_luckySpinRewardsPopup);
+    Ref<Ui::LoaderView> _loader = Field("loader", &_loader);
     std::vector<std::string> _kinds = Field("kinds", &_kinds);  // of prizes, each with its picture
     std::vector<Sprite> _pictures = Field("pictures", &_pictures);
 

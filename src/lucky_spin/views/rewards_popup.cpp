@@ -8,7 +8,7 @@ void LuckySpinRewardsPopup::Show(const Sprite& picture, int amount) {
     _icon->SetPicture(picture);
     _icon->Object()->SetActive(bool(picture));
     _amount->SetValue(std::to_string(amount));
-    Object()->SetActive(true);
+    _popup->Show();
 }
 
 void LuckySpinRewardsPopup::OnEnabled() {
@@ -18,10 +18,9 @@ void LuckySpinRewardsPopup::OnEnabled() {
         .TakeOne()
         .SelectMany([this] {
             _acceptButton->SetEnabled(false);
-            _animator->SetTrigger("close");
-            return _animator->WaitPlayed("WQOPopupBaseOut");
+            return _popup->Close();
         })
-        .Subscribe(_shown, [this] { Object()->SetActive(false); });
+        .Subscribe(_shown);
 }
 
 }  // namespace Vandrel::LuckySpin

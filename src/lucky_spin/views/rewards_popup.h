@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
+#include "ui/popup_display_handler.h"
 
 namespace Vandrel::LuckySpin {
 
@@ -16,8 +16,7 @@ private:
     Ref<Image> _icon = Field("icon", &_icon);
     Ref<Text> _amount = Field("amount", &_amount);
     Ref<Button> _acceptButton = Field("acceptButton", &_acceptButton);
-    Ref<Animator> _animator = Field("animator", &_animator);
-    AwaitedStates _awaited{this, &_animator, {"WQOPopupBaseOut"}};
+    Ref<Ui::PopupDisplayHandler> _popup = Field("popup", &_popup);
     Disposer _shown;
 };
 

@@ -9,6 +9,7 @@
 #include "localisation_audio_ui/classes.h"
 #include "register_parts.h"
 #include "stand_ins/silence.h"
+#include "ui/loader_view.h"
 #include "widgets/countdowns.h"
 #include "widgets/feedback.h"
 #include "widgets/pointers.h"
@@ -81,8 +82,8 @@ TEST_F(WidgetTests, AButtonIsFeltWhereItSaysSo) {
     ButtonClickFeedback
 )");
     Wait(0.1);
-    std::vector<Device::VibrationType> felt;
-    Device::VibrationService::SetVibrator([&](Device::VibrationType type) { felt.push_back(type); });
+    std::vector<int> felt;
+    Device::VibrationService::SetVibrator([&](int milliseconds) { felt.push_back(milliseconds); });
     const auto press = [&] {
         for (const char* button : {"Felt", "Silent"}) top->Find(button)->Get<Button>()->Click();
     };
@@ -90,8 +91,38 @@ TEST_F(WidgetTests, AButtonIsFeltWhereItSaysSo) {
     Device::VibrationService::SetEnabled(false);
     press();
     Device::VibrationService::SetEnabled(true);
+    EXPECT_EQ(std::exchange(felt, {}), std::vector{2});
+
+    Device::VibrationService::Vibrate(Device::VibrationType::VIBRATION_ERROR);
+    Wait(0.15);
+    EXPECT_EQ(felt, (std::vector{5, 12}));
+    Wait(0.15);
+    EXPECT_EQ(felt, (std::vector{5, 12, 20}));
     Device::VibrationService::SetVibrator(nullptr);
-    EXPECT_EQ(felt, std::vector{Device::VibrationType::VIBRATION_SELECTION});
+}
+
+TEST_F(WidgetTests, ASpinnerComesOnlyForWhatTakesAMoment) {
+    const Ref<SceneObject> top = Open("object Test\n  object Spinner inactive\n    CanvasGroup\n    SpinnerLoaderView\n");
+    const Ref<SceneObject> spinner = top->Find("Spinner");
+    const Ref<LoaderView> loader = spinner->Get<LoaderView>();
+    const auto alpha = [&] { return spinner->ActiveSelf() ? spinner->Get<CanvasGroup>()->Alpha() : -1; };
+    loader->Begin();
+    Wait(0.3);
+    EXPECT_EQ(alpha(), 0);
+    loader->End();
+    Wait(0.3);
+    EXPECT_EQ(alpha(), -1);
+
+    loader->Begin();
+    loader->Begin();
+    Wait(0.7);
+    EXPECT_EQ(alpha(), 1);
+    loader->End();
+    Wait(0.3);
+    EXPECT_EQ(alpha(), 1) << "something is still awaited";
+    loader->End();
+    Wait(0.3);
+    EXPECT_EQ(alpha(), -1);
 }
 
 TEST_F(WidgetTests, ACountdownEndsToTheMomentAndStartsAnew) {

@@ -10,7 +10,9 @@
 #include "widgets/facebook_login.h"
 #include "widgets/feedback.h"
 #include "widgets/idle_shake.h"
+#include "ui/popup_display_handler.h"
 #include "widgets/pointers.h"
+#include "widgets/spinner_loader.h"
 #include "widgets/strikes.h"
 
 namespace Vandrel::Ui {
@@ -18,6 +20,8 @@ namespace Vandrel::Ui {
 void RegisterWidgets() {
     Roulette::RegisterRouletteWidget();
     Classes::Component<Bay>("Bay");
+    Classes::Component<PopupDisplayHandler>("PopupDisplayHandler");
+    Classes::Component<SpinnerLoaderView>("SpinnerLoaderView");
     Classes::Component<UnityCountdownWidget>("CountdownWidget");
     Classes::Component<NoAdsTimerWidget>("NoAdsTimerWidget");
     Classes::Component<FacebookLoginWidget>("FacebookLoginWidget");

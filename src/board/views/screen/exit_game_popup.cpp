@@ -7,7 +7,7 @@ namespace Vandrel::Board {
 
 void ExitGamePopupView::Show() {
     Object()->SetAsLastSibling();
-    Object()->SetActive(true);
+    _popup->Show();
 }
 
 void ExitGamePopupView::OnEnabled() {
@@ -19,8 +19,7 @@ void ExitGamePopupView::OnEnabled() {
 
 void ExitGamePopupView::Close() {
     if (std::exchange(_closing, true)) return;
-    _animator->SetTrigger("close");
-    _animator->WaitPlayed("WQOPopupBaseOut").Subscribe(_shown, [this] { Object()->SetActive(false); });
+    _popup->Close().Subscribe(_shown);
 }
 
 }  // namespace Vandrel::Board

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "engine/animator.h"
 #include "engine/button.h"
-#include "engine/object.h"
+#include "ui/popup_display_handler.h"
 
 namespace Vandrel::Board {
 
@@ -18,8 +17,7 @@ public:
 private:
     Ref<Button> _confirmButton = Field("confirm", &_confirmButton);
     Ref<Button> _cancelButton = Field("cancel", &_cancelButton);
-    Ref<Animator> _animator = Field("animator", &_animator);
-    AwaitedStates _awaited{this, &_animator, {"WQOPopupBaseOut"}};
+    Ref<Ui::PopupDisplayHandler> _popup = Field("popup", &_popup);
     bool _closing = false;
     Disposer _shown;
 };

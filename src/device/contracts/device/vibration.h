@@ -9,8 +9,8 @@ class VibrationService {
 public:
     static void Vibrate(VibrationType type);
     static void SetEnabled(bool enabled);  // until the program ends
-    // What shakes. Nothing that the game runs on has one yet.
-    static void SetVibrator(std::function<void(VibrationType)> vibrator);
+    // What shakes for so many milliseconds. Nothing that the game runs on has one yet.
+    static void SetVibrator(std::function<void(int milliseconds)> vibrator);
 };
 
 }  // namespace Vandrel::Device

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/object.h"
+#include "streams/lifetime.h"
+#include "streams/time.h"
+#include "ui/loader_view.h"
+
+namespace Vandrel::Ui {
+
+// Its object may be switched on and off instead, where there is only one thing to wait for.
+class SpinnerLoaderView final : public Component, public LoaderView {
+public:
+    void Begin() override;
+    void End() override;
+    void OnEnabled() override { FadeIn(); }
+    void OnDisabled() override { _fading.Clear(); }
+
+private:
+    void FadeIn();
+    void FadeOut();
+    float GetTweenDuration(float most);
+
+    int _inProgress = 0;
+    TimeSpan _began = TimeSpan::FromSeconds(-1);  // the last fade
+    Disposer _fading;
+};
+
+}  // namespace Vandrel::Ui
