@@ -104,7 +104,6 @@ int IFeature::GetLevelWhereStartAttemptsPreSale() const { return Int("level_for_
 bool IFeature::IsCategoryReSpinEnabled() const { return Bool("category_re_spin_enabled", false); }
 bool IFeature::OpenPIAPInGameplayFeature() const { return Bool("open_piap_in_gameplay", false); }
 int IFeature::NeededLevelToOpenPIAPPopUp() const { return Int("needed_level_to_open_piap_pop_up", 7); }
-int IFeature::TotalRoulettes() const { return Int("total_roulettes", 22); }
 bool IFeature::IsDeepLinkEnabled() const { return Bool("deep_links_enabled", false); }
 bool IFeature::InventoryFeature() const { return Bool("inventory_enabled", false); }
 bool IFeature::IsPickAPrizeHomeButtonEnabled() const { return Bool("pickaprize_home_button_enabled", false); }

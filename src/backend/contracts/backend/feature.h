@@ -80,7 +80,6 @@ public:
     bool IsCategoryReSpinEnabled() const;
     bool OpenPIAPInGameplayFeature() const;
     int NeededLevelToOpenPIAPPopUp() const;
-    int TotalRoulettes() const;
     bool IsDeepLinkEnabled() const;
     bool InventoryFeature() const;
     bool IsPickAPrizeHomeButtonEnabled() const;

@@ -1,5 +1,6 @@
 #include "roulettes/inventory/roulettes_inventory_view.h"
 
+#include "analytics/event_catalogue.h"
 #include "collectibles/news.h"
 #include "foundation/numbers.h"
 
@@ -66,8 +67,10 @@ void RoulettesInventoryView::Init(std::function<void()> reloadRoulette, const Ro
     _presenter->OnStart();
 }
 
+// As a page of the album.
 void RoulettesInventoryView::Show() {
     Init([] {}, *ServiceProvider::RouletteServices());
+    _services.NotifyEvent->Execute(Analytics::NavigationEventsProvider::ViewRoulettesFrom("tab_bar"));
 }
 
 void RoulettesInventoryView::Hide() {
