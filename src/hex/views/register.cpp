@@ -64,6 +64,7 @@ void RegisterMap() {
         made->grid = D::CreateWith<HexagonGridPresenter>(Ref<IHexagonGridView>(view->Grid()));
         made->lava = D::CreateWith<LavaPresenter>(view->Lava(), view->Grid());
         made->tiles = D::CreateWith<TilesPresenter>(Ref<ITilesView>(view->Grid()));
+        D::Resolve<ExplodeTiles>()->SetDelay(view->Grid()->Fuse());
         view->LeaveClicked().Subscribe(made->life, [bus = D::Resolve<ICoreGameplayEventBus>()] { bus->Publish(GameResignedEvent()); });
         view->RulesClicked().SelectMany([rules = D::Resolve<ShowRulesPopup>()] { return rules->Execute(false).OrLog(); }).Subscribe(made->life);
         D::Resolve<QuestionsOverTheMap>()->SetMap(view);

@@ -34,6 +34,7 @@ public:
     Vec2 OnScreen(float column, float row) const;   // stage units from the screen's lower left corner
     Ref<SceneObject> TileAt(Coordinates at) const;  // what is touched; absent where there is none
     Ref<SceneObject> FaceOf(Coordinates at) const;  // its middle is that of the tile's face; absent where there is no tile
+    TimeSpan Fuse() const { return TimeSpan::FromSeconds(_fuse); }
 
 private:
     static Vec2 PlaceOf(Coordinates at);
@@ -50,6 +51,7 @@ private:
     TemplateRef _reward = Field("reward", &_reward);
     Ref<UnityHexHudTargetView> _objectives = Field("objectives", &_objectives);
     Ref<SceneObject> _starsPlace = Field("stars", &_starsPlace);
+    float _fuse = Field("fuse", &_fuse, 1.0f);  // seconds from a bomb's touch to its blast
     std::map<Coordinates, Ref<UnityGridTile>> _tiles;
     bool _hasRisen = false;
     Subject<Coordinates> _clicks;
