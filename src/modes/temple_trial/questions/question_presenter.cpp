@@ -23,6 +23,7 @@ constexpr int RemainSecondsToLowerTimer = 5;
 QuestionPresenter::QuestionPresenter(Ref<QuestionView> view, VisitPtr visit, int levelId)
     : _view(std::move(view)), _visit(std::move(visit)), _levelId(levelId) {
     _view->OnOption().Subscribe(_life, [this](int option) { Answer(option); });
+    _view->OnCheat().Subscribe(_life, [this] { Answer(GetCorrectAnswerIndex()); });
     for (const PowerUpId powerUp : {PowerUpId::Bomb, PowerUpId::MagicAnswer})
         _view->OnPowerUp(powerUp).Subscribe(_life, [this, powerUp] { UsePowerUp(powerUp); });
     _visit->Inventory->Changed().BoundTo(_view).Subscribe(_life, [this] {

@@ -1,5 +1,6 @@
 #include "temple_trial/questions/question_view.h"
 
+#include "engine/application.h"
 #include "engine/input.h"
 #include "engine/object.h"
 #include "localisation_audio_ui/translator.h"
@@ -12,6 +13,7 @@ std::string Translate(const char* key) { return Translation::TranslatorProvider:
 }  // namespace
 
 void QuestionView::OnCreated() {
+    _cheat->Object()->SetActive(Application::DevelopmentBuild());
     for (int i = 0; i < int(_options.size()); ++i) _options[std::size_t(i)]->Setup(i, [this](int option) { _onOption.OnNext(option); });
     Input::Shortcuts().Subscribe(*this, [this](const std::string& typed) { Trivia::PressByKey(_options, typed); });
 }
@@ -35,6 +37,7 @@ void QuestionView::Paint(Trivia::QuestionCategory category) {
 }
 
 void QuestionView::EnableOptions(bool on) {
+    _cheat->SetInteractable(on);
     for (const Ref<Trivia::QuestionOptionView>& option : _options) on ? option->Enable() : option->Disable();
 }
 

@@ -15,6 +15,7 @@ namespace Vandrel::Modes::TempleTrial {
 class QuestionView final : public Component {
 public:
     Observable<int> OnOption() const { return _onOption.AsObservable(); }
+    Observable<Unit> OnCheat() const { return _cheat->Clicked(); }  // developers want the right answer
     Observable<Unit> OnPowerUp(Economy::PowerUpId powerUp) const { return ButtonOf(powerUp)->Clicked(); }
 
     void Write(const std::string& ask, const std::vector<std::string>& options, int right, const Sprite& picture);
@@ -54,6 +55,7 @@ private:
     Ref<Text> _consolation = Field("consolation", &_consolation);
     Ref<Animator> _notes = Field("notes", &_notes);
     Ref<Text> _note = Field("note", &_note);
+    Ref<Button> _cheat = Field("cheat", &_cheat);
 
     Subject<int> _onOption;
     bool _wasRight = false;
