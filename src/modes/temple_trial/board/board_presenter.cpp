@@ -53,7 +53,9 @@ void BoardPresenter::Update() {
     SetupRevealPowerUp();
 }
 
+// A banner keeps the player company while a row is filled.
 void BoardPresenter::OpenRow() {
+    _visit->Ads->Show(Ads::AdsSpaceId::DashboardBanner, "TempleTrial").OrLog().Subscribe(_banner);
     for (const int slot : _known) _view->RowAt(_currentRow)->RevealCategory(slot, GetCode().at(std::size_t(slot)));
     _view->UpdateViewRowSelected(_currentRow, 0);
     Open();
@@ -86,6 +88,8 @@ void BoardPresenter::OnSend() {
     }
     _marks.Clear();  // those of the row above are all there now
     Close();
+    _banner.Clear();
+    _visit->Ads->Hide(Ads::AdsSpaceId::DashboardBanner);
     _visit->PlaySfx(Clips::SEND_GEMS);
     if (_visit->Code->IsCorrectCode(_currentInput)) return HandleWinLevel();
     std::vector<int> open;

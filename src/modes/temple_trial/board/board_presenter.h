@@ -51,7 +51,7 @@ private:
     bool _hasShownVideo = false, _hintForVideo = false;  // in this row; as the button says
     std::vector<AnswerResult> _lastAnswers;
     int _correctAnswersCount = 0, _totalQuestionsShown = 0;
-    Disposer _marks, _hint;
+    Disposer _marks, _hint, _banner;
 };
 
 }  // namespace Vandrel::Modes::TempleTrial

@@ -3,6 +3,7 @@
 #include "engine/object.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
+#include "localisation_audio_ui/safe_area.h"
 #include "localisation_audio_ui/translator.h"
 #include "temple_trial/board/board_presenter.h"
 #include "temple_trial/rules/code.h"
@@ -26,6 +27,14 @@ void BoardView::Show(const VisitPtr& visit, const Ref<ITempleNavigator>& navigat
     _quitButton->Clicked().Subscribe(*this, [this] { _boardPresenter->AskToQuit(); });
     _tutorialButton->Clicked().Subscribe(*this, [this] { _boardPresenter->ShowTutorial(); });
     _boardPresenter->StartGame();
+}
+
+// All of it is used, so where a banner takes some of its height it becomes smaller.
+void BoardView::OnCreated() {
+    SafeAreaUtils::SafeArea::Changes().Subscribe(*this, [this](const SafeAreaUtils::Area& free) {
+        const float scale = std::min(1.0f, (free.max.y - free.min.y) * Object()->Size().y / _stage->Size().y);
+        _stage->SetScale({scale, scale});
+    });
 }
 
 void BoardView::ShowBoard(int codeLength) {

@@ -24,6 +24,7 @@ public:
 
 private:
     friend class BoardPresenter;
+    void OnCreated() override;
     const Ref<RowView>& RowAt(int row) const { return _rows.at(std::size_t(row)); }
     void ShowBoard(int codeLength);
     Observable<Unit> ResetRowsAfterSecondChance(const Row& lastInput);  // it flies to the top; the others are empty
@@ -33,6 +34,7 @@ private:
     void ShowRevealFeedback() { _torch->Play("Flare").Subscribe(_feedback); }
     void ShowInvalidWordFeedback(int row);
 
+    Ref<SceneObject> _stage = Field("stage", &_stage);
     std::vector<Ref<RowView>> _rows = Field("rows", &_rows);
     Ref<SceneObject> _band = Field("band", &_band);  // behind the row that is being filled
     std::vector<Ref<Button>> _categoryButtons = Field("keys", &_categoryButtons);
