@@ -225,7 +225,7 @@ TEST(LocalServer, QuestionsAndTopicsComeInSixLanguagesWithTheRightAnswerMarked) 
         const std::string in = "&quantity=5&type=image&country=es&language=" + language;
         const JsonValue topics = server.Send("GET", Backend + "/quendale/topics/v2?country=es&language=" + language, "", player.token).Json();
         ASSERT_EQ(topics.At("topics").Size(), 24u);
-        std::vector<std::string> paths = {"/questionsV3?category=Art" + in};
+        std::vector<std::string> paths = {"/questionsV3?category=Art" + in, "/questionsQX?category=Sport" + in};
         for (const JsonValue& topic : topics.At("topics").Items()) paths.push_back("/topics/questions?topic=" + topic.String("id") + in);
         for (const std::string& path : paths) {
             const JsonValue questions = server.Send("GET", game + path, "", player.token).Json().At("questions");
@@ -268,6 +268,25 @@ TEST(LocalServer, QuestionsRepeatOnlyOnceAllWereAsked) {
     EXPECT_EQ(ask("/topics/questions?topic=cats_en&quantity=40&type=image"), 40u) << "with pictures and without";
     EXPECT_EQ(repeated, 0);
     EXPECT_EQ(places.size(), 4u);
+}
+
+TEST(LocalServer, OlderClientsSayWhichQuestionsTheyHave) {
+    ServerProcess server;
+    const Player player = LogIn(server, "ana@example.org");
+    const std::string game = player.On(Backend + "/quendale/games/any", "");
+    const auto post = [&](const char* path, const JsonValue& data) {
+        return server.Send("POST", game + path, JsonValue::Object({{"data", data}}).ToText(), player.token);
+    };
+    JsonValue wish = JsonValue::Object({{"category", "Art"}, {"quantity", 50}, {"language", "es"}, {"type", "normal"}, {"isFtue", false}});
+    JsonValue known = JsonValue::Array();
+    while (known.Size() < 299)
+        for (const JsonValue& question : post("/questionsV2", wish).Json().At("questions").Items())
+            if (known.Size() < 299) known.Append(question.String("id"));
+    wish.Set("ignoreQuestionsByIds", known);
+    const JsonValue left = post("/questionsV2", wish).Json().At("questions");
+    ASSERT_EQ(left.Size(), 1u) << "of 300";
+    const JsonValue answer = JsonValue::Object({{"questionId", left.At(0).String("id")}, {"correct", true}, {"country", "es"}});
+    for (const char* path : {"/questions/answerQX", "/questions/answer"}) EXPECT_EQ(post(path, answer).status, 200);
 }
 
 TEST(LocalServer, RepeatsItselfWithItsSeed) {

@@ -28,6 +28,14 @@ struct Window {
 };
 
 enum class Kind { Text, Picture, Any };
+Kind KindOf(const std::string& type) { return type == "image" ? Kind::Picture : Kind::Text; }
+
+// What a client asks for, in its address or in a body.
+struct Wish {
+    std::int64_t quantity = 1;
+    std::string language, difficulty;
+    std::set<std::string> known;  // ids of those that it has
+};
 
 // In this order questions are handed out.
 enum Turn { New, Unanswered, Answered, InClient };
@@ -45,7 +53,8 @@ public:
         return {hardness - Around, hardness + Around};
     }
 
-    std::vector<const Question*> Choose(Call& call, const Stock& stock, Kind kind, int count, Window window) {
+    std::vector<const Question*> Choose(Call& call, const Stock& stock, Kind kind, const Wish& wish) {
+        const Window window = WindowFor(call, wish.difficulty);
         const std::int64_t first = stock.number * 1000;
         std::map<std::int64_t, std::pair<std::int64_t, bool>> asked;
         for (auto& row : call.database.Rows("SELECT question, time, answered FROM asked WHERE user = ? AND question BETWEEN ? AND ?", call.user,
@@ -72,12 +81,13 @@ public:
             const bool isNew = turn <= Unanswered;
             textsLeft |= isNew && !question.picture;
             if (kind != Kind::Any && question.picture != (kind == Kind::Picture)) continue;
+            if (wish.known.contains(std::to_string(question.id))) continue;
             choices.push_back({turn, isNew ? window.DistanceOf(question.difficulty) + shuffle(chance) : static_cast<double>(time), &question});
         }
         // Pictures are few: once all were seen, the texts have their turn before any comes again.
         if (kind == Kind::Picture && textsLeft) std::erase_if(choices, [](const Choice& choice) { return choice.turn > Unanswered; });
 
-        const auto wanted = std::min<std::size_t>(count, choices.size());
+        const auto wanted = std::min<std::size_t>(wish.quantity, choices.size());
         std::partial_sort(choices.begin(), choices.begin() + wanted, choices.end(),
                           [](const Choice& a, const Choice& b) { return std::tie(a.turn, a.rank) < std::tie(b.turn, b.rank); });
 
@@ -90,8 +100,8 @@ public:
         return chosen;
     }
 
-    JsonValue Describe(Call& call, const Question& question) const {
-        const JsonValue text = question.In(LowerCase(call.Query("language", "en")).substr(0, 2));
+    JsonValue Describe(Call& call, const Question& question, const std::string& language) const {
+        const JsonValue text = question.In(LowerCase(language).substr(0, 2));
         std::vector<int> order = {0, 1, 2, 3};
         std::shuffle(order.begin(), order.end(), call.Chance(question.id));
         JsonValue answers = JsonValue::Array();
@@ -134,18 +144,27 @@ const Stock& TopicNamed(const QuestionLibrary& library, const std::string& id) {
     return Named(library.Topics(), fits ? id.substr(0, id.size() - 3) : "", "topic");
 }
 
-int Quantity(Call& call) {
-    const std::string text = call.Query("quantity", "1");
-    const int quantity = text.size() <= 3 && text.find_first_not_of("0123456789") == text.npos && !text.empty() ? std::stoi(text) : 0;
-    if (quantity < 1 || quantity > MostAtOnce) throw BadInput("\"quantity\" must be 1 to 50");
-    return quantity;
+Wish Checked(Wish wish) {
+    if (wish.quantity < 1 || wish.quantity > MostAtOnce) throw BadInput("\"quantity\" must be 1 to 50");
+    return wish;
 }
 
-Reply List(Call& call, Questions& questions, const Stock& stock, Kind kind) {
+Wish FromAddress(Call& call) {
+    const std::string text = call.Query("quantity", "1");
+    const bool isNumber = text.size() <= 3 && text.find_first_not_of("0123456789") == text.npos && !text.empty();
+    return Checked({isNumber ? std::stoi(text) : 0, call.Query("language", "en"), call.Query("difficulty"), {}});
+}
+
+Wish FromBody(const JsonValue& data) {
+    Wish wish{data.Integer("quantity"), data.String("language"), "", {}};
+    if (data.Has("ignoreQuestionsByIds"))
+        for (const JsonValue& id : data.At("ignoreQuestionsByIds").Items()) wish.known.insert(id.AsString());
+    return Checked(wish);
+}
+
+Reply List(Call& call, Questions& questions, const Stock& stock, Kind kind, const Wish& wish) {
     JsonValue list = JsonValue::Array();
-    for (const Question* question : questions.Choose(call, stock, kind, Quantity(call), questions.WindowFor(call, call.Query("difficulty")))) {
-        list.Append(questions.Describe(call, *question));
-    }
+    for (const Question* question : questions.Choose(call, stock, kind, wish)) list.Append(questions.Describe(call, *question, wish.language));
     return Reply::Json(JsonValue::Object({{"questions", list}}));
 }
 
@@ -153,11 +172,11 @@ Reply List(Call& call, Questions& questions, const Stock& stock, Kind kind) {
 Reply ListOfEach(Call& call, Questions& questions) {
     static constexpr const char* names[] = {"GEOGRAPHY", "SCIENCE", "HISTORY", "SPORTS", "ARTS", "ENTERTAINMENT"};
     const bool pictures = LowerCase(call.Query("type")) == "image";
-    const Window window = questions.WindowFor(call, call.Query("difficulty"));
+    const Wish wish{1, call.Query("language", "en"), call.Query("difficulty"), {}};
     JsonValue list = JsonValue::Array();
     for (const Stock& category : questions.Library().Categories()) {
-        for (const Question* question : questions.Choose(call, category, pictures ? Kind::Picture : Kind::Text, 1, window)) {
-            JsonValue described = questions.Describe(call, *question);
+        for (const Question* question : questions.Choose(call, category, pictures ? Kind::Picture : Kind::Text, wish)) {
+            JsonValue described = questions.Describe(call, *question, wish.language);
             described.Set("category", names[category.number - 1]);
             described.Set("type", pictures ? "IMAGE" : "TEXT");
             described.Set("likability", 0);
@@ -206,18 +225,26 @@ void QuestionsFeature(Registration& server) {
     server.Tables(Tables);
     auto questions = std::make_shared<Questions>(server);
 
-    server.Get("/backend/quendale/games/:game/users/:user/questionsV3", Access::Owner, [questions](Call& call) {
-        const Kind kind = call.Query("type") == "image" ? Kind::Picture : Kind::Text;
-        return List(call, *questions, CategoryNamed(questions->Library(), call.Query("category")), kind);
+    // Levels and the temple ask on addresses of their own; the last one is for older clients.
+    const std::string player = "/backend/quendale/games/:game/users/:user";
+    for (const char* ask : {"/questionsV3", "/questionsQX"})
+        server.Get((player + ask).c_str(), Access::Owner, [questions](Call& call) {
+            return List(call, *questions, CategoryNamed(questions->Library(), call.Query("category")), KindOf(call.Query("type")), FromAddress(call));
+        });
+    server.Post((player + "/questionsV2").c_str(), Access::Owner, [questions](Call& call) {
+        const JsonValue& data = call.Body().At("data");
+        return List(call, *questions, CategoryNamed(questions->Library(), data.String("category")), KindOf(data.String("type")), FromBody(data));
     });
-    server.Post("/backend/quendale/games/:game/users/:user/questions/answerV3", Access::Owner,
-                [questions](Call& call) { return RecordAnswer(call, *questions, questions->Library().Categories()); });
+    for (const char* answer : {"/questions/answerV3", "/questions/answerQX", "/questions/answer"})
+        server.Post((player + answer).c_str(), Access::Owner,
+                    [questions](Call& call) { return RecordAnswer(call, *questions, questions->Library().Categories()); });
     server.Get("/backend/users/:user/questionsV4", Access::Owner, [questions](Call& call) { return ListOfEach(call, *questions); });
 
     server.Get("/backend/quendale/topics/v2", Access::Player, [questions](Call& call) { return Topics(call, questions->Library()); });
     // Clients always ask for pictures here, and mean both kinds.
-    server.Get("/backend/quendale/games/:game/users/:user/topics/questions", Access::Owner,
-               [questions](Call& call) { return List(call, *questions, TopicNamed(questions->Library(), call.Query("topic")), Kind::Any); });
+    server.Get("/backend/quendale/games/:game/users/:user/topics/questions", Access::Owner, [questions](Call& call) {
+        return List(call, *questions, TopicNamed(questions->Library(), call.Query("topic")), Kind::Any, FromAddress(call));
+    });
     server.Post("/backend/quendale/games/:game/users/:user/topics/answer", Access::Owner, [questions](Call& call) {
         return RecordAnswer(call, *questions, std::vector<Stock>{TopicNamed(questions->Library(), call.Body().At("data").String("topicId"))});
     });
