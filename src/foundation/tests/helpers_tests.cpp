@@ -35,6 +35,9 @@ TEST(Helpers, TextsAreComparedAsPlayersReadThem) {
     EXPECT_EQ(ReplaceSymbols("a - b__c", "*"), "a*b**c");
     EXPECT_EQ(ReverseString("añb"), "bña");
     EXPECT_EQ(RemoveDuplicates("banana"), "ban");
+    EXPECT_EQ(ReplaceSpecialCharacters(" ÁVILA Ñandú über "), "avila ñandu über");
+    EXPECT_EQ(GetFirstStacktrace("a---b---c"), "a");
+    EXPECT_EQ(GetFirstStacktrace("a"), "a");
     EXPECT_EQ(ReplaceAll("a.b", ".", "-"), "---");
     EXPECT_EQ(FromLetters(ToLetters("a\xFFz\xC3")), "a\uFFFDz\uFFFD");
 }

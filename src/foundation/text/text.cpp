@@ -2,6 +2,7 @@
 
 #include <regex>
 
+#include "foundation/numbers.h"
 #include "text/folding.h"
 
 namespace Vandrel {
@@ -121,5 +122,18 @@ std::string RemoveDuplicates(const std::string& text) {
 std::string ReplaceAll(const std::string& text, const std::string& oldValue, const std::string& newValue) {
     return std::regex_replace(text, std::regex(oldValue, std::regex::icase), newValue);
 }
+
+std::string ReplaceSpecialCharacters(const std::string& text) {
+    constexpr std::u32string_view accented = U"áéíóú", plain = U"aeiou";
+    std::u32string letters = ToLetters(Trimmed(text));
+    for (char32_t& letter : letters) {
+        const bool isCapital = (letter >= 'A' && letter <= 'Z') || (letter >= U'À' && letter <= U'Þ' && letter != U'×');
+        if (isCapital) letter += 'a' - 'A';
+        if (const std::size_t vowel = accented.find(letter); vowel != accented.npos) letter = plain[vowel];
+    }
+    return FromLetters(letters);
+}
+
+std::string GetFirstStacktrace(const std::string& stacktraces) { return stacktraces.substr(0, stacktraces.find("---")); }
 
 }  // namespace Vandrel

@@ -16,6 +16,9 @@ std::string RemoveDuplicates(const std::string& text);  // of each letter the fi
 // oldValue is a regular expression, without regard to letter case; newValue may name its groups ($1).
 std::string ReplaceAll(const std::string& text, const std::string& oldValue, const std::string& newValue);
 
+std::string ReplaceSpecialCharacters(const std::string& text);   // trimmed, small, vowels without acute accents: " Ávila" gives "avila"
+std::string GetFirstStacktrace(const std::string& stacktraces);  // "---" stands between them
+
 // Letters by code, and back. What is no UTF-8 becomes U+FFFD.
 std::u32string ToLetters(std::string_view text);
 std::string FromLetters(std::u32string_view letters);
