@@ -1,6 +1,7 @@
 #include "trivia/register.h"
 
 #include "backend/accessors.h"
+#include "backend/game_settings.h"
 #include "backend/player_identity.h"
 #include "backend/region.h"
 #include "backend/settings.h"
@@ -14,6 +15,7 @@
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 #include "supply/proxy_question_service.h"
+#include "supply/temple_question_service.h"
 #include "supply/topic_question_service.h"
 #include "trivia/random.h"
 
@@ -47,6 +49,14 @@ void ProvideQuestions() {
     Singleton<ProxyQuestionService>(ServiceProvider::QuestionManager, [] {
         return ProxyQuestionService::Over(Backend(), ServiceProvider::ImageService(), EventsProvider::NotifyEvent(),
                                           ServiceProvider::TopicQuestionService(), ShowWaiting);
+    });
+    Singleton<ProxyQuestionService>(ServiceProvider::TempleQuestionManager, "TempleQuestionManager", [] {
+        const auto isUsingNewQuestionServer = [] {
+            return ServiceProvider::ProvideOverrideableGameSettings()->GetBool("temple_trial_new_question_server", true);
+        };
+        const auto questions = make_shared<TempleQuestionService>(make_shared<TempleQuestionApi>(Backend(), isUsingNewQuestionServer),
+                                                                  ServiceProvider::ImageService(), EventsProvider::NotifyEvent());
+        return make_shared<ProxyQuestionService>(questions, ServiceProvider::TopicQuestionService(), questions, ShowWaiting);
     });
     Singleton<ShuffleQuestionAnswers>(ServiceProvider::ShuffleQuestionAnswers, [] { return make_shared<ShuffleQuestionAnswers>(); });
     Singleton<LocalTopicsConfigurationStrategy>(ServiceProvider::TopicsConfigurationStrategyProvider,

@@ -74,7 +74,7 @@ VisitPtr MakeVisit() {
     visit->Reminders = std::make_shared<PushNotificationScheduler>(ServiceProvider::TempleTrialNotificationService(), visit->Levels, visit->Days);
     visit->Code = std::make_shared<CodeService>(ServiceProvider::GetRandomService());
     visit->Inventory = std::make_shared<InventoryService>(ServiceProvider::UserResources());
-    visit->Questions = ServiceProvider::QuestionManager();
+    visit->Questions = ServiceProvider::TempleQuestionManager();
     visit->Images = ServiceProvider::ImageService();
     visit->Shuffle = ServiceProvider::ShuffleQuestionAnswers();
     visit->Ads = ServiceProvider::AdsProvider();

@@ -15,6 +15,7 @@
 #include "temple_trial/rules/days.h"
 #include "temple_trial/rules/levels.h"
 #include "temple_trial/rules/reminders.h"
+#include "trivia/question_service.h"
 
 namespace Vandrel::Modes::TempleTrial {
 
@@ -25,6 +26,9 @@ EventPtr TutorialView::GetCloseTutorialEvent() { return TempleTrialEventProvider
 
 void TempleTrialInitializer::Play(VisitPtr visit) {
     _visit = std::move(visit);
+    using enum QuestionCategory;
+    for (const QuestionCategory gem : {History, Geography, Art, Sport, Entertainment, Science})
+        _visit->Questions->Prepare({gem, Trivia::QuestionDifficulty::XLevel});
     _visit->PlaySfx(Audio::ClipNames::TEMPLE_SPLASH, 0.9f);
     _splashView->Object()->SetActive(true);
     Race(Timer(TimeSpan::FromSeconds(3)), _splashView->Clicked()).Take(1).Subscribe(*this, [this] {

@@ -35,8 +35,9 @@ float AsReceived(float difficulty) { return difficulty; }
 float Between0And100(float difficulty) { return std::trunc(difficulty * 100); }
 
 // One entry that can't be read spoils the list.
-Observable<std::vector<QuestionPtr>> Fetch(const std::shared_ptr<HttpWebRequest>& request, const std::string& language, float (*scale)(float)) {
-    return request->Send()
+Observable<std::vector<QuestionPtr>> Fetch(const std::shared_ptr<HttpWebRequest>& request, const std::string& language, float (*scale)(float),
+                                           const std::string& body = "") {
+    return request->SendJson(body)
         .SelectMany(ParseWith([language, scale](const HttpWebResponse& response) {
             const QuestionListDTO list = FromJson<QuestionListDTO>(response.Body);
             std::vector<QuestionPtr> questions;
@@ -57,6 +58,15 @@ std::shared_ptr<HttpWebRequest> InGame(std::shared_ptr<HttpWebRequest> request, 
 const char* const UserPath = "/quendale/games/:game/users/:user";
 const char* QueryNameOf(TriviaType type) { return type == TriviaType::Image ? "image" : "normal"; }
 
+std::shared_ptr<HttpWebRequest> AskFor(const CategoryRequestDTO& request, TriviaType type, const QuestionBackend& backend, const char* path) {
+    return InGame(backend.Client->Get(backend.Url() + UserPath + path), backend)
+        ->AddQueryParam("category", NameOf(request.CategoryDetail.Name))
+        ->AddQueryParam("quantity", std::to_string(request.CategoryDetail.Amount))
+        ->AddQueryParam("language", backend.Language())
+        ->AddQueryParam("country", backend.Region())
+        ->AddQueryParam("type", QueryNameOf(type));
+}
+
 Observable<Unit> Post(const QuestionBackend& backend, const char* path, const JsonValue& data) {
     const auto request = InGame(backend.Client->Post(backend.Url() + UserPath + path), backend);
     return request->SendJson(JsonValue::Object({{"data", data}}).ToText()).AsUnit().OrLog().DefaultIfEmpty();
@@ -66,16 +76,10 @@ Observable<Unit> Post(const QuestionBackend& backend, const char* path, const Js
 
 Observable<std::vector<QuestionPtr>> QuestionApi::GetTrivias(const CategoryRequestDTO& request, TriviaType type) const {
     return Observable<std::vector<QuestionPtr>>::Defer([backend = _backend, request, type] {
-        const std::string language = backend.Language();
-        const auto http = InGame(backend.Client->Get(backend.Url() + UserPath + "/questionsV3"), backend);
-        http->AddQueryParam("category", NameOf(request.CategoryDetail.Name))
-            ->AddQueryParam("quantity", std::to_string(request.CategoryDetail.Amount))
-            ->AddQueryParam("language", language)
-            ->AddQueryParam("country", backend.Region())
-            ->AddQueryParam("type", QueryNameOf(type));
+        const auto http = AskFor(request, type, backend, "/questionsV3");
         const std::string difficulty = request.Difficulty.ValueOr("");
         if (!difficulty.empty()) http->AddQueryParam("difficulty", difficulty);
-        return Fetch(http, language, AsReceived);
+        return Fetch(http, backend.Language(), AsReceived);
     });
 }
 
@@ -83,6 +87,26 @@ Observable<Unit> QuestionApi::AnswerQuestion(const std::string& questionId, bool
     return Post(_backend, "/questions/answerV3",
                 JsonValue::Object(
                     {{"questionId", questionId}, {"correct", answeredCorrect}, {"country", _backend.Region()}, {"language", _backend.Language()}}));
+}
+
+Observable<std::vector<QuestionPtr>> TempleQuestionApi::GetTrivias(const CategoryRequestDTO& request, TriviaType type) const {
+    return Observable<std::vector<QuestionPtr>>::Defer([backend = _backend, isNew = _isUsingNewQuestionServer, request, type] {
+        if (isNew()) return Fetch(AskFor(request, type, backend, "/questionsQX"), backend.Language(), AsReceived);
+        JsonValue data = JsonValue::Object({{"category", NameOf(request.CategoryDetail.Name)},
+                                            {"quantity", request.CategoryDetail.Amount},
+                                            {"language", backend.Language()},
+                                            {"country", backend.Region()},
+                                            {"type", QueryNameOf(type)},
+                                            {"isFtue", request.IsFTUE}});
+        if (!request.IgnoredIds.empty()) data.Set("ignoreQuestionsByIds", WriteJson(request.IgnoredIds));
+        return Fetch(InGame(backend.Client->Post(backend.Url() + UserPath + "/questionsV2"), backend), backend.Language(), AsReceived,
+                     JsonValue::Object({{"data", data}}).ToText());
+    });
+}
+
+Observable<Unit> TempleQuestionApi::AnswerQuestion(const std::string& questionId, bool answeredCorrect) {
+    return Post(_backend, _isUsingNewQuestionServer() ? "/questions/answerQX" : "/questions/answer",
+                JsonValue::Object({{"questionId", questionId}, {"correct", answeredCorrect}, {"country", _backend.Region()}}));
 }
 
 Observable<std::vector<QuestionPtr>> TopicQuestionApi::GetQuestion(const std::string& topic, int amount) {

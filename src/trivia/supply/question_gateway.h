@@ -22,8 +22,9 @@ struct CategoryDetail {
 
 struct CategoryRequestDTO {
     Trivia::CategoryDetail CategoryDetail;
-    bool IsFTUE = false;  // never sent
+    bool IsFTUE = false;  // only older servers are told, and which ones whoever asks has already
     Maybe<std::string> Difficulty;
+    std::vector<std::string> IgnoredIds;
 };
 
 // A failed request gives one invalid question, and is an error only when the session is over; a failed answer is lost.
@@ -56,6 +57,25 @@ public:
 private:
     Observable<std::vector<QuestionPtr>> GetTrivias(const CategoryRequestDTO& request, TriviaType type) const;
     QuestionBackend _backend;
+};
+
+// The temple's questions have addresses of their own, on newer and on older servers.
+class TempleQuestionApi final : public IQuestionGateway {
+public:
+    TempleQuestionApi(QuestionBackend backend, std::function<bool()> isUsingNewQuestionServer)
+        : _backend(std::move(backend)), _isUsingNewQuestionServer(std::move(isUsingNewQuestionServer)) {}
+    Observable<std::vector<QuestionPtr>> GetNormalTrivias(const CategoryRequestDTO& request) override {
+        return GetTrivias(request, TriviaType::Normal);
+    }
+    Observable<std::vector<QuestionPtr>> GetImageTrivias(const CategoryRequestDTO& request) override {
+        return GetTrivias(request, TriviaType::Image);
+    }
+    Observable<Unit> AnswerQuestion(const std::string& questionId, bool answeredCorrect) override;
+
+private:
+    Observable<std::vector<QuestionPtr>> GetTrivias(const CategoryRequestDTO& request, TriviaType type) const;
+    QuestionBackend _backend;
+    std::function<bool()> _isUsingNewQuestionServer;
 };
 
 class TopicQuestionApi final : public ITopicQuestionGateway {

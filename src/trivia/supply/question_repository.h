@@ -25,6 +25,12 @@ public:
         return found == _questions.end() ? 0 : int(found->second.size());
     }
     bool HasQuestionFor(const Key& key) const { return GetCount(key) > 0; }
+    std::vector<std::string> GetIds(const Key& key) const {
+        std::vector<std::string> ids;
+        if (const auto found = _questions.find(key); found != _questions.end())
+            for (const QuestionPtr& question : found->second) ids.push_back(question->Id());
+        return ids;
+    }
     void Clean(const Key& key) { _questions.erase(key); }
     void Clean() { _questions.clear(); }
 

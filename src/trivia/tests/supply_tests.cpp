@@ -17,6 +17,7 @@
 #include "register_parts.h"
 #include "stand_ins/headless.h"
 #include "supply/proxy_question_service.h"
+#include "supply/temple_question_service.h"
 #include "supply/topic_question_service.h"
 
 namespace Vandrel::Trivia {
@@ -30,11 +31,12 @@ struct QuestionSupply : LoggedInPlayer {
     std::vector<QuestionError> errors;
     std::vector<bool> waiting;
     int reported = 0;
+    QuestionBackend backend;
 
     QuestionSupply() {
-        const QuestionBackend backend{ServiceProvider::WebClient(),          [this] { return server->BackendUrl(); },
-                                      [] { return std::string("vandrel"); }, [] { return Users::SessionManager::Default()->UserId(); },
-                                      [this] { return language; },           [] { return std::string("es"); }};
+        backend = {ServiceProvider::WebClient(),          [this] { return server->BackendUrl(); },
+                   [] { return std::string("vandrel"); }, [] { return Users::SessionManager::Default()->UserId(); },
+                   [this] { return language; },           [] { return std::string("es"); }};
         const auto notifyEvent = EventsProvider::NotifyEvent();
         const auto topics = std::make_shared<TopicQuestionService>(std::make_shared<TopicQuestionApi>(backend), images, notifyEvent);
         questions = ProxyQuestionService::Over(backend, images, notifyEvent, topics, [this](bool on) { waiting.push_back(on); });
@@ -160,6 +162,40 @@ TEST_F(QuestionSupply, AChangeOfLanguageOrPlayerHoldsFromTheNextRequestOn) {
     ASSERT_TRUE(topic);
     EXPECT_NE(topic->Definition().find("¿"), std::string::npos) << topic->Definition();
     EXPECT_GE(topic->Difficulty(), 1);
+}
+
+TEST_F(QuestionSupply, TheTempleGoesOnFromItsStockWithoutAServer) {
+    for (const bool isNewServer : {true, false}) {
+        const auto stock = std::make_shared<TempleQuestionService>(std::make_shared<TempleQuestionApi>(backend, [=] { return isNewServer; }), images,
+                                                                   EventsProvider::NotifyEvent());
+        questions = std::make_shared<ProxyQuestionService>(stock, nullptr, stock, [this](bool on) { waiting.push_back(on); });
+        questions->OnError().Subscribe(life, [this](const QuestionError& error) { errors.push_back(error); });
+        questions->Prepare(Art);
+        Wait();
+        std::set<std::string> ids;
+        std::string kinds;
+        const auto row = [&](int gems) {
+            for (int i = 0; i < gems; ++i) {
+                QuestionPtr got;
+                const auto ask = i == 0 ? questions->GetQuestionFor(Art) : questions->GetNormalQuestionFor(Art);
+                ask.Subscribe(life, [&](const QuestionPtr& question) { got = question; });
+                Pass(0.6);
+                ASSERT_TRUE(got) << i;
+                EXPECT_TRUE(ids.insert(got->Id()).second);
+                kinds += got->HasImage() ? 'P' : 't';
+                questions->MarkAnswered(got, Art.Category, Art.Difficulty, true);
+            }
+        };
+        row(2);
+        row(2);
+        EXPECT_EQ(kinds, "ttPt") << "fresh ones";
+        server->SetAnswering(false);
+        row(8);
+        EXPECT_EQ(std::count(kinds.begin() + 4, kinds.end(), 'P'), 1) << kinds;
+        EXPECT_TRUE(waiting.empty() && errors.empty());
+        server->SetAnswering(true);
+        Wait();
+    }
 }
 
 TEST_F(QuestionSupply, PicturesComeOnlyFromTheWebOnceAndOnlyIfTheyAreSome) {

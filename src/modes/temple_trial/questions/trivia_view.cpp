@@ -52,7 +52,6 @@ Observable<std::vector<AnswerResult>> TriviaView::StartTrivia(const Row& row, co
                    SelectMainCategory(asked, i);
                    const Observable<Asked> next = GetQuestionFor(asked[std::size_t(i)], i == 0);
                    const Maybe<Asked> question = co_await next;
-                   if (i + 1 < int(asked.size())) _visit->Questions->Prepare(QueryFor(asked[std::size_t(i) + 1]));
                    const Observable<bool> answer = _presenter->Show(question.Value().Question, asked[std::size_t(i)], question.Value().Picture);
                    const Maybe<bool> right = co_await answer;
                    (*answers)[std::size_t(open[std::size_t(i)])].IsCorrectAnswer = right.ValueOr(false);

@@ -66,6 +66,7 @@ public:
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Trivia::IQuestionServiceProxy> QuestionManager{"ServiceProvider.QuestionManager"};
+inline constexpr Accessor<Trivia::IQuestionServiceProxy> TempleQuestionManager{"ServiceProvider.TempleQuestionManager"};
 inline constexpr Accessor<Trivia::IImageService> ImageService{"ServiceProvider.ImageService"};
 inline constexpr Accessor<Trivia::IShuffleQuestionAnswers> ShuffleQuestionAnswers{"ServiceProvider.ShuffleQuestionAnswers"};
 }  // namespace Vandrel::ServiceProvider

@@ -1,0 +1,54 @@
+#include "supply/question_stock.h"
+
+namespace Vandrel::Trivia {
+
+Observable<std::vector<QuestionPtr>> WithPictures(const std::vector<QuestionPtr>& questions, const std::shared_ptr<IImageService>& imageService,
+                                                  const std::shared_ptr<INotifyEvent>& notifyEvent) {
+    const auto error = std::make_shared<std::exception_ptr>();
+    std::vector<Observable<QuestionPtr>> loads;
+    for (const QuestionPtr& question : questions) {
+        const bool plain = question->IsInvalid() || !question->IsPictureQuestion();
+        loads.push_back(plain ? Observable<QuestionPtr>::Return(question)
+                              : imageService->LoadImage(question->ImageUrl().ValueOr(""))
+                                    .Select([question](const Sprite&) { return question; })
+                                    .Catch([error](const std::exception&) {
+                                        *error = std::current_exception();
+                                        return Observable<QuestionPtr>::Empty();
+                                    })
+                                    .DefaultIfEmpty(nullptr));
+    }
+    return WhenAll(loads).Select([error, notifyEvent](std::vector<QuestionPtr> usable) {
+        std::erase(usable, nullptr);
+        if (*error && usable.empty()) std::rethrow_exception(*error);
+        if (*error) TrackQuestionsError(*notifyEvent, *error);
+        return usable;
+    });
+}
+
+Observable<Unit> QuestionStock::Load(const CategoryRequestDTO& request, bool pictures) {
+    constexpr int attempts = 2;  // of a list with pictures
+    const auto track = [notify = _notifyEvent](const std::exception_ptr& error) { TrackQuestionsError(*notify, error); };
+    const auto keep = [this, category = request.CategoryDetail.Name, pictures, cleanings = _cleanings](const std::vector<QuestionPtr>& questions) {
+        if (cleanings != _cleanings) return;  // asked for in another language
+        for (const QuestionPtr& question : questions) Of(pictures).Add(category, question);
+    };
+    if (!pictures) return _questionGateway->GetNormalTrivias(request).Do(keep).DoOnError(track).AsUnit().BoundTo(_life);
+    return _questionGateway->GetImageTrivias(request)
+        .SelectMany([images = _imageService, notify = _notifyEvent](const std::vector<QuestionPtr>& questions) {
+            return WithPictures(questions, images, notify);
+        })
+        .Do(keep)
+        .DoOnError(track)
+        .AsUnit()
+        .Retry(attempts)
+        .Catch(Observable<Unit>::Empty())
+        .BoundTo(_life);
+}
+
+void QuestionStock::Clean() {
+    ++_cleanings;
+    _texts.Clean();
+    _pictures.Clean();
+}
+
+}  // namespace Vandrel::Trivia
