@@ -11,7 +11,7 @@ const TimeSpan patienceWithServer = TimeSpan::FromMilliseconds(500);
 struct Amounts {
     int loaded, low;  // at a time; and when there are no more than that
 };
-constexpr Amounts texts{8, 4}, pictures{2, 1};
+constexpr Amounts texts{8, 4}, pictures{1, 0};
 const Amounts& AmountsOf(bool ofPictures) { return ofPictures ? pictures : texts; }
 
 }  // namespace

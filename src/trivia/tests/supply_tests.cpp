@@ -164,37 +164,46 @@ TEST_F(QuestionSupply, AChangeOfLanguageOrPlayerHoldsFromTheNextRequestOn) {
     EXPECT_GE(topic->Difficulty(), 1);
 }
 
-TEST_F(QuestionSupply, TheTempleGoesOnFromItsStockWithoutAServer) {
-    for (const bool isNewServer : {true, false}) {
-        const auto stock = std::make_shared<TempleQuestionService>(std::make_shared<TempleQuestionApi>(backend, [=] { return isNewServer; }), images,
-                                                                   EventsProvider::NotifyEvent());
-        questions = std::make_shared<ProxyQuestionService>(stock, nullptr, stock, [this](bool on) { waiting.push_back(on); });
-        questions->OnError().Subscribe(life, [this](const QuestionError& error) { errors.push_back(error); });
-        questions->Prepare(Art);
+// As a server that has much to do.
+struct Busy final : IQuestionGateway {
+    TempleQuestionApi server;
+    TimeSpan takes;
+    Busy(const QuestionBackend& backend, bool isNew) : server(backend, [isNew] { return isNew; }) {}
+    Observable<std::vector<QuestionPtr>> GetNormalTrivias(const CategoryRequestDTO& request) override {
+        return server.GetNormalTrivias(request).Delay(takes);
+    }
+    Observable<std::vector<QuestionPtr>> GetImageTrivias(const CategoryRequestDTO& request) override {
+        return server.GetImageTrivias(request).Delay(takes);
+    }
+    Observable<Unit> AnswerQuestion(const std::string& id, bool correct) override { return server.AnswerQuestion(id, correct); }
+};
+
+TEST_F(QuestionSupply, TheTempleGoesOnFromItsStockWhereTheServerTakesTooLong) {
+    for (const bool isNew : {true, false}) {
+        const auto gateway = std::make_shared<Busy>(backend, isNew);
+        TempleQuestionService temple(gateway, images, EventsProvider::NotifyEvent());
+        temple.LoadQuestionFor(Art.Category, Art.Difficulty);
         Wait();
         std::set<std::string> ids;
         std::string kinds;
         const auto row = [&](int gems) {
             for (int i = 0; i < gems; ++i) {
                 QuestionPtr got;
-                const auto ask = i == 0 ? questions->GetQuestionFor(Art) : questions->GetNormalQuestionFor(Art);
+                const auto ask =
+                    i == 0 ? temple.GetQuestionFor(Art.Category, Art.Difficulty) : temple.GetNormalQuestionFor(Art.Category, Art.Difficulty);
                 ask.Subscribe(life, [&](const QuestionPtr& question) { got = question; });
-                Pass(0.6);
+                Pass(0.55);
                 ASSERT_TRUE(got) << i;
                 EXPECT_TRUE(ids.insert(got->Id()).second);
                 kinds += got->HasImage() ? 'P' : 't';
-                questions->MarkAnswered(got, Art.Category, Art.Difficulty, true);
             }
         };
         row(2);
         row(2);
         EXPECT_EQ(kinds, "ttPt") << "fresh ones";
-        server->SetAnswering(false);
+        gateway->takes = TimeSpan::FromSeconds(20);
         row(8);
-        EXPECT_EQ(std::count(kinds.begin() + 4, kinds.end(), 'P'), 1) << kinds;
-        EXPECT_TRUE(waiting.empty() && errors.empty());
-        server->SetAnswering(true);
-        Wait();
+        EXPECT_EQ(kinds, "ttPtPttttttt");
     }
 }
 
