@@ -14,7 +14,6 @@
 #include "core/collect.h"
 #include "core/gateway.h"
 #include "economy/user_resources.h"
-#include "economy/wallet.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
@@ -99,11 +98,10 @@ class Steps final : public IPickAPrizeSteps {
 public:
     shared_ptr<Board::IGameFlow> Make(const Ref<Board::IGameplayView>& view, const Ref<SceneObject>& screens,
                                       std::function<EventPtr(bool)> levelFinished) override {
-        return make_shared<StartPickAPrize>(
-            screens,
-            WrapperParts{Gateway(), Cooldown(), EventsProvider::NotifyEvent(), ServiceProvider::UserInventoryService(),
-                         ServiceProvider::UserResources(), ServiceProvider::ErrorPopupProvider(), ServiceProvider::UserPlayerPrefs()},
-            ServiceProvider::AdsProvider(), view, std::move(levelFinished));
+        return make_shared<StartPickAPrize>(screens,
+                                            WrapperParts{Gateway(), Cooldown(), EventsProvider::NotifyEvent(), ServiceProvider::UserResources(),
+                                                         ServiceProvider::ErrorPopupProvider(), ServiceProvider::UserPlayerPrefs()},
+                                            ServiceProvider::AdsProvider(), view, std::move(levelFinished));
     }
 };
 

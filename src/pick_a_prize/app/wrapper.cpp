@@ -55,12 +55,13 @@ void PickAPrizeWrapperPresenter::Listen() {
         if (play.IsFree && _referral == fromHome) _parts.Time->UpdateCooldown();
         StagesReachedRepository(_parts.Prefs).BeginGame();
     });
-    Receive<AttemptPayed>().Subscribe(_visit, [this](const AttemptPayed& attempt) { Withdraw(attempt.Price, "attempt"); });
+    Receive<AttemptPayed>().Subscribe(
+        _visit, [this](const AttemptPayed& attempt) { Report({attempt.Price}, Economy::ResourceEventOperation::Decrement, "attempt"); });
     Receive<StageReached>().Subscribe(_visit, [=, this](const StageReached& stage) {
         if (StagesReachedRepository(_parts.Prefs).Reach(stage.StageNumber)) notify(std::make_shared<PickAPrizeStageReachedEvent>(stage.StageNumber));
     });
     Receive<UnlockStage>().Where([](const UnlockStage& answer) { return answer.IsSuccessful; }).Subscribe(_visit, [this](const UnlockStage& answer) {
-        Withdraw(answer.Cost, "retry");
+        Report({answer.Cost}, Economy::ResourceEventOperation::Decrement, "retry");
     });
     Receive<Retry>().Subscribe(_visit, [=, this](const Retry& retry) {
         notify(GameplayEventsProvider::PickAPrizeRetry(std::to_string(retry.StageId), retry.StageType, "retry", _referral, retry.Cost.Name,
@@ -77,20 +78,19 @@ void PickAPrizeWrapperPresenter::Listen() {
     Receive<PickAPrizeRewardPopUpClosed>().Subscribe(_visit, [this] { Leave(true); });
 }
 
-// The platform has booked it already: only what the game believes in changes.
-void PickAPrizeWrapperPresenter::Withdraw(const Resource& price, const char* source) {
-    _parts.UserResources->ResetCache();
-    if (const auto kind = Economy::ParseKvrResource(price.Name)) _parts.Wallet->LocalWithdraw({*kind, price.Quantity}, source, _referral);
+// The platform has booked it already.
+void PickAPrizeWrapperPresenter::Report(const std::vector<Resource>& booked, Economy::ResourceEventOperation operation, const char* source) {
+    std::vector<Economy::QlvUserResource> known;
+    for (const Resource& resource : booked) {
+        if (Economy::ParseKvrResource(resource.Name)) known.push_back({resource.Name, resource.Quantity, Nothing});
+        else Log(Severity::Error, "the stall gives or takes something of an unknown kind: " + resource.Name);
+    }
+    _parts.UserResources->ReportModified({known, operation, source, _referral});  // counters of lives hear that
+    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
 }
 
 void PickAPrizeWrapperPresenter::Collected(const CollectedRewards& collected) {
-    _parts.UserResources->ResetCache();
-    for (const Resource& reward : collected.Resources) {
-        if (const auto kind = Economy::ParseKvrResource(reward.Name))
-            _parts.Wallet->LocalDeposit({*kind, reward.Quantity}, "collect_rewards", _referral);
-        else Log(Severity::Error, "a prize of an unknown kind: " + reward.Name);
-    }
-    Shell::UnityGlobalObjectsProvider::OnLivesChanged().Invoke();
+    Report(collected.Resources, Economy::ResourceEventOperation::Increment, "collect_rewards");
     NotifyExit("win", collected.TotalStages, collected.StageId, collected.StageType, collected.TotalRetries);
 }
 
@@ -106,17 +106,10 @@ void PickAPrizeWrapperPresenter::Failed(const std::exception_ptr& error) {
     const std::weak_ptr<LifetimeState> life = OwnerOf(_life);
     _parts.ErrorPopup->OpenInAppErrorPopUp(error, "PickAPrizeError", "TID_error", "TID_exception_fallback", "TID_accept", [this, life] {
         if (const auto still = life.lock(); !still || still->Ended()) return;
-        ReadWalletAnew();
-        Leave(false);
-    });
-}
-
-// What failed may have been booked all the same.
-void PickAPrizeWrapperPresenter::ReadWalletAnew() {
-    _parts.UserResources->ResetCache();
-    _parts.Wallet->SynchronizeInventory().OrLog().Subscribe(_life, [] {
+        _parts.UserResources->ResetCache();  // what failed may have been booked all the same
         Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
         Shell::UnityGlobalObjectsProvider::OnLivesChanged().Invoke();
+        Leave(false);
     });
 }
 

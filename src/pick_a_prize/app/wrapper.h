@@ -9,8 +9,8 @@ namespace Vandrel {
 class IUserPlayerPrefs;
 }
 namespace Vandrel::Economy {
-class IUserInventoryService;
 class IUserResources;
+enum class ResourceEventOperation;
 }  // namespace Vandrel::Economy
 namespace Vandrel::Shell {
 class IErrorPopupProvider;
@@ -25,7 +25,6 @@ struct WrapperParts {
     std::shared_ptr<PickAPrizeGateway> Gateway;
     std::shared_ptr<PickAPrizeTimeService> Time;
     std::shared_ptr<INotifyEvent> NotifyEvent;
-    std::shared_ptr<Economy::IUserInventoryService> Wallet;
     std::shared_ptr<Economy::IUserResources> UserResources;
     std::shared_ptr<Shell::IErrorPopupProvider> ErrorPopup;
     std::shared_ptr<IUserPlayerPrefs> Prefs;
@@ -44,9 +43,8 @@ public:
 private:
     void Listen();
     void Collected(const CollectedRewards& collected);
-    void Withdraw(const Resource& price, const char* source);
+    void Report(const std::vector<Resource>& booked, Economy::ResourceEventOperation operation, const char* source);
     void Failed(const std::exception_ptr& error);
-    void ReadWalletAnew();
     void NotifyExit(const char* result, int totalStages, int stageId, const std::string& stageType, int totalRetries);
     void Leave(bool hasFinishedCorrectly);
     void FadeAway();
