@@ -9,7 +9,7 @@
 #include "device/ad_consent.h"
 #include "device/device_information.h"
 #include "economy/lives.h"
-#include "economy/wallet.h"
+#include "economy/user_resources.h"
 #include "engine/log.h"
 #include "engine/program.h"
 #include "engine/scene.h"
@@ -73,7 +73,7 @@ void ProvidePlayersProperties() {
     Text(TagActionsProvider::Region, UserPropertyKeys::REGION_APP, [] { return ServiceProvider::RegionService()->GetRegion(); });
     Singleton<TagUserProperties>(TagActionsProvider::UserProperties, [] {
         return make_shared<TagUserProperties>(ServiceProvider::GetEventTagger(), ServiceProvider::PlatformUserAccountServiceAdapter(),
-                                              ServiceProvider::UserInventoryService(), ServiceProvider::UserLiveService(),
+                                              ServiceProvider::UserResources(), ServiceProvider::UserLiveService(),
                                               RepositoryProvider::UserPropertiesRepository(), TagActionsProvider::Region());
     });
 
@@ -116,10 +116,10 @@ void Listen() {
     Boot::At(BootStep::FirstEvents, [] {
         TagDevice();
         // Whoever logs out takes all that was known along: the next player's reports need it again.
-        ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [] {
-            TagDevice();
-            TagActionsProvider::UserProperties()->Execute();
-        });
+        const auto ready = ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().AsUnit();
+        ready.Subscribe(ForTheProcess, TagDevice);
+        const auto earnedOrSpent = ready.TakeOne().SelectMany([] { return ServiceProvider::UserResources()->OnUserResourcesRead().AsUnit(); });
+        Merge(ready, earnedOrSpent).Subscribe(ForTheProcess, [] { TagActionsProvider::UserProperties()->Execute(); });
     });
 }
 

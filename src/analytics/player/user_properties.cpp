@@ -8,7 +8,7 @@
 #include "backend/web_client.h"
 #include "conversion_value/plugin.h"
 #include "economy/lives.h"
-#include "economy/wallet.h"
+#include "economy/user_resources.h"
 #include "engine/log.h"
 #include "foundation/business_exception.h"
 #include "streams/scheduler.h"
@@ -130,9 +130,11 @@ void TagUserProperties::Execute() {
     });
     const auto lives = _userLives->Get();
     properties.Add(Keys::LIVES_BALANCE, lives ? lives->Quantity() : LivesOfABeginner);
-    properties.Add(Keys::COINS_BALANCE, _userInventoryService->GetCurrentAmount(Economy::KvrResource::coins));
     _eventTagger->SetUserProperties(properties);
     _tagRegion->Execute();
+    _resources->GetUserResources().TakeOne().OrLog().Subscribe(_life, [this](const std::vector<Economy::QlvUserResource>& all) {
+        _eventTagger->SetUserProperty(Keys::COINS_BALANCE, Economy::FindResource(all, "coins").Amount);
+    });
 }
 
 }  // namespace Vandrel::Analytics

@@ -9,7 +9,7 @@ class ILocalPlayerPrefs;
 class IRegionService;
 class IWebClient;
 namespace Economy {
-class IUserInventoryService;
+class IUserResources;
 class IUserLivesService;
 }  // namespace Economy
 namespace Users {
@@ -126,20 +126,20 @@ private:
 class TagUserProperties final : public ITagAction {
 public:
     TagUserProperties(std::shared_ptr<IEventTagger> eventTagger, std::shared_ptr<Users::IUserAccountService> userAccountService,
-                      std::shared_ptr<Economy::IUserInventoryService> userInventoryService, std::shared_ptr<Economy::IUserLivesService> userLives,
+                      std::shared_ptr<Economy::IUserResources> resources, std::shared_ptr<Economy::IUserLivesService> userLives,
                       std::shared_ptr<IUserPropertiesRepository> repository, std::shared_ptr<ITagAction> tagRegion)
-        : _eventTagger(std::move(eventTagger)), _userAccountService(std::move(userAccountService)),
-          _userInventoryService(std::move(userInventoryService)), _userLives(std::move(userLives)), _repository(std::move(repository)),
-          _tagRegion(std::move(tagRegion)) {}
+        : _eventTagger(std::move(eventTagger)), _userAccountService(std::move(userAccountService)), _resources(std::move(resources)),
+          _userLives(std::move(userLives)), _repository(std::move(repository)), _tagRegion(std::move(tagRegion)) {}
     void Execute() override;
 
 private:
     std::shared_ptr<IEventTagger> _eventTagger;
     std::shared_ptr<Users::IUserAccountService> _userAccountService;
-    std::shared_ptr<Economy::IUserInventoryService> _userInventoryService;
+    std::shared_ptr<Economy::IUserResources> _resources;
     std::shared_ptr<Economy::IUserLivesService> _userLives;
     std::shared_ptr<IUserPropertiesRepository> _repository;
     std::shared_ptr<ITagAction> _tagRegion;
+    Lifetime _life;
 };
 
 }  // namespace Vandrel::Analytics
