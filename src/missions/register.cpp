@@ -9,7 +9,6 @@
 #include "data/completed_missions.h"
 #include "data/missions_service.h"
 #include "economy/user_resources.h"
-#include "economy/wallet.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "leagues/trophies.h"
@@ -81,7 +80,6 @@ shared_ptr<ClaimMission> Claim() {
                 .NotifyEvent = EventsProvider::NotifyEvent(),
                 .Tagger = ServiceProvider::GetEventTagger(),
                 .Resources = [] { return ServiceProvider::UserResources(); },
-                .ReadWallet = [] { return ServiceProvider::UserInventoryService()->SynchronizeInventory(); },
                 .GrantTrophies = [] { return ActionsProvider::GrantTrophiesAction(); },
                 .UnlockRoulette = [](const std::string& id) { ActionsProvider::GetCustomRouletteForReward()->Execute(id); },
                 .CountRoulettes =

@@ -72,10 +72,7 @@ void ClaimMission::AddRewards(const WQOMission& mission) {
     }
     if (booked.empty()) return;
     _parts.Resources()->ReportModified({booked, Economy::ResourceEventOperation::Increment, source, source});
-    _parts.ReadWallet().OrLog().Subscribe(_life, {}, {}, [] {
-        Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
-        Shell::UnityGlobalObjectsProvider::OnLivesChanged().Invoke();
-    });
+    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
 }
 
 void ClaimMission::Unlock(const std::string& rouletteId) {

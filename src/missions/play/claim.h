@@ -42,7 +42,6 @@ public:
         std::shared_ptr<Analytics::IEventTagger> Tagger;
         // Asked for at each claim, since they are another one for each player.
         std::function<std::shared_ptr<Economy::IUserResources>()> Resources;
-        std::function<Observable<Unit>()> ReadWallet;
         std::function<std::shared_ptr<Leagues::IGrantTrophiesAction>()> GrantTrophies;
         std::function<void(const std::string&)> UnlockRoulette;
         std::function<Observable<int>()> CountRoulettes;

@@ -58,7 +58,6 @@ struct MissionsTests : LoggedInPlayer {
                                 .NotifyEvent = EventsProvider::NotifyEvent(),
                                 .Tagger = std::make_shared<Analytics::DeafTagger>(),
                                 .Resources = [] { return std::make_shared<Economy::Purse>(); },
-                                .ReadWallet = [] { return Observable<Unit>::Return({}); },
                                 .GrantTrophies = [this] { return std::make_shared<Trophies>(granted); },
                                 .UnlockRoulette = [this](const std::string& wheel) { granted += wheel + " "; },
                                 .CountRoulettes = [] { return Observable<int>::Return(1); },
