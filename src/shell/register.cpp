@@ -7,7 +7,6 @@
 #include "engine/application.h"
 #include "backend/accessors.h"
 #include "backend/player_prefs.h"
-#include "economy/wallet.h"
 #include "analytics/event_tagger.h"
 #include "events/qlv_event_bus.h"
 #include "navigation/error_popup.h"
@@ -72,8 +71,8 @@ void RegisterShell() {
     Singleton<GetUserProfile>(ActionsProvider::GetUserProfile,
                               [] { return std::make_shared<GetUserProfile>(ServiceProvider::PlatformUserAccountServiceAdapter()); });
     Singleton<LogoutProfile>(ActionsProvider::GetLogoutAction, [] {
-        return std::make_shared<LogoutProfile>(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::UserInventoryService(),
-                                               ServiceProvider::GetEventTagger(), ServiceProvider::AmplitudeClient());
+        return std::make_shared<LogoutProfile>(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::GetEventTagger(),
+                                               ServiceProvider::AmplitudeClient());
     });
     Singleton<NavigateToLogin>(ActionsProvider::NavigateToLogin, [] { return std::make_shared<NavigateToLogin>(); });
 

@@ -1,7 +1,6 @@
 #include "session/actions.h"
 
 #include "analytics/event_tagger.h"
-#include "economy/wallet.h"
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 #include "shell/parts.h"
@@ -13,11 +12,10 @@ namespace Vandrel::Shell {
 Maybe<Users::User> GetUserProfile::Execute() { return _userAccountService->Get(); }
 
 Observable<Unit> LogoutProfile::Execute() {
-    return _userAccountService->Logout().Do([wallet = _userWallet, tagger = _eventTagger, amplitude = _amplitude] {
+    return _userAccountService->Logout().Do([tagger = _eventTagger, amplitude = _amplitude] {
         amplitude->ForgetPlayer();
         tagger->CleanUserProperties();
         tagger->SetUserId("");
-        wallet->Clear();
     });
 }
 

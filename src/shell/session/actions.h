@@ -6,9 +6,6 @@ namespace Vandrel {
 namespace Users {
 class IUserAccountService;
 }
-namespace Economy {
-class IUserInventoryService;
-}
 namespace Analytics {
 class IAmplitudeClient;
 class IEventTagger;
@@ -28,15 +25,13 @@ private:
 
 class LogoutProfile final : public ILogoutProfile {
 public:
-    LogoutProfile(std::shared_ptr<Users::IUserAccountService> userAccountService, std::shared_ptr<Economy::IUserInventoryService> userWallet,
-                  std::shared_ptr<Analytics::IEventTagger> eventTagger, std::shared_ptr<Analytics::IAmplitudeClient> amplitude)
-        : _userAccountService(std::move(userAccountService)), _userWallet(std::move(userWallet)), _eventTagger(std::move(eventTagger)),
-          _amplitude(std::move(amplitude)) {}
+    LogoutProfile(std::shared_ptr<Users::IUserAccountService> userAccountService, std::shared_ptr<Analytics::IEventTagger> eventTagger,
+                  std::shared_ptr<Analytics::IAmplitudeClient> amplitude)
+        : _userAccountService(std::move(userAccountService)), _eventTagger(std::move(eventTagger)), _amplitude(std::move(amplitude)) {}
     Observable<Unit> Execute() override;
 
 private:
     std::shared_ptr<Users::IUserAccountService> _userAccountService;
-    std::shared_ptr<Economy::IUserInventoryService> _userWallet;
     std::shared_ptr<Analytics::IEventTagger> _eventTagger;
     std::shared_ptr<Analytics::IAmplitudeClient> _amplitude;
 };
