@@ -7,7 +7,7 @@
 #include "stand_ins/identity.h"
 #include "stand_ins/region.h"
 #include "streams/scheduler.h"
-#include "tests/support/scripted_server.h"
+#include "stand_ins/scripted_server.h"
 
 namespace Vandrel {
 namespace {

@@ -21,7 +21,7 @@
 #include "stand_ins/identity.h"
 #include "streams/scheduler.h"
 #include "streams/subject.h"
-#include "tests/support/scripted_server.h"
+#include "stand_ins/scripted_server.h"
 
 namespace Vandrel {
 namespace {

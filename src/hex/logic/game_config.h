@@ -33,6 +33,7 @@ public:
     bool IsTileRadialBombEnabled() { return Is(Feature::TileRadialBombEnabled); }
     bool IsKeyFeatureEnabled() { return Is(Feature::HexKeysEnabled); }
 
+    bool AreSubLevelsFromApi() { return Is(Feature::SubLevelsFromApi); }
     bool IsUnfinishedSubLevelEnabled() { return Is(Feature::UnfinishedSubLevelAvailable); }
     bool IsNewPlayerMovementEnabled() { return Is(Feature::NewPlayerMovementEnabled); }  // the cat may walk to any completed tile
     bool IsFixQuestionTilesEnabled() { return Is(Feature::FixQuestionTilesEnabled); }    // blocked tiles can be bought back

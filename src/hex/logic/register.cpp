@@ -28,6 +28,8 @@ void Start() {
 void RegisterRules() {
     D::Register<HexGameConfig>();
     D::Register<HexSubLevelConfigurationService>();
+    D::Register<BackendSubLevelsApi>();
+    D::Register<LoadSubLevel>();
     D::Register<LevelInPlay>();
     D::Register<CreateGrid>();
     D::Register<CreateUnfinishedGrid>();

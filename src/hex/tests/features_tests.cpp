@@ -1,6 +1,10 @@
+#include "backend/web_client.h"
 #include "foundation/dependency_manager.h"
 #include "logic/features/rising_lava.h"
 #include "logic/features/star_gates.h"
+#include "logic/state/create_grid.h"
+#include "stand_ins/scripted_server.h"
+#include "streams/scheduler.h"
 #include "tests/support/hex_player.h"
 
 namespace Vandrel::Hex {
@@ -153,16 +157,8 @@ TEST_F(LavaInALevel, TakesTilesThenTheCatUnlessTimeIsBought) {
     EXPECT_EQ(std::count(game.shown.begin(), game.shown.end(), "more time"), 2);
 }
 
-struct NoConnection final : IWebClient {
-    std::shared_ptr<HttpWebRequest> Get(const std::string&) override { throw std::runtime_error("no connection"); }
-    std::shared_ptr<HttpWebRequest> Post(const std::string& uri) override { return Get(uri); }
-    std::shared_ptr<HttpWebRequest> Delete(const std::string& uri) override { return Get(uri); }
-    std::shared_ptr<HttpWebRequest> Put(const std::string& uri) override { return Get(uri); }
-};
-
 TEST(StarGate, OpensWithTheLastStarAlsoWithoutAConnection) {
     HexGame game(17);
-    DependencyManager::Register<IWebClient, NoConnection>();
     DependencyManager::Resolve<ILocalPlayerPrefs>()->Set("star_gates", R"({"paywalls": [{"atLevel": 17, "requiredStars": 26, "fromLevel": 7}]})");
     const auto gates = DependencyManager::Resolve<PaywallService>();
     Lifetime life;
@@ -189,6 +185,47 @@ TEST(StarGate, OpensWithTheLastStarAlsoWithoutAConnection) {
     EXPECT_TRUE(opensInSight());
     gates->UpdatePaywallLastState(17);
     EXPECT_FALSE(opensInSight()) << "it was seen";
+}
+
+// All addresses lead to a test's server.
+struct Connection final : IWebClient {
+    explicit Connection(std::string url) : url(std::move(url)) {}
+    std::string url;
+    ReactiveWebClient client;
+    std::shared_ptr<HttpWebRequest> Get(const std::string& uri) override { return client.Get(url + uri); }
+    std::shared_ptr<HttpWebRequest> Post(const std::string& uri) override { return client.Post(url + uri); }
+    std::shared_ptr<HttpWebRequest> Delete(const std::string& uri) override { return client.Delete(url + uri); }
+    std::shared_ptr<HttpWebRequest> Put(const std::string& uri) override { return client.Put(url + uri); }
+};
+
+TEST(ServersLevel, IsPlayedWhereThatIsSwitchedOnAndItCanBe) {
+    const auto map = [](const std::string& first) {
+        return R"({"id": 1, "type": "HexLevel", "sublevels": [{"id": 7, "mapZoom": 1.4, "mapTimer": 0, "target": null, "tiles": [
+            {"coordinates": {"X": 0, "Y": 0}, "type": ")" +
+               first + R"(", "properties": [], "rewards": [], "state": "default"},
+            {"coordinates": {"X": 0, "Y": 1}, "type": "question", "properties": [{"Key": "subtype", "Value": "star"}], "rewards": [], "state": "default"},
+            {"coordinates": {"X": 0, "Y": 2}, "type": "end", "properties": [], "rewards": [], "state": "default"}]}]})";
+    };
+    const ScriptedServer server({{404, ""}, {404, ""}, {200, map("obstacle")}, {200, map("start")}});
+    HexGame game;
+    DependencyManager::Register<IWebClient>(std::make_shared<Connection>(server.Url()));
+    Lifetime life;
+    const auto tilesOfMap = [&] {
+        int created = 0;
+        DependencyManager::Resolve<CreateGrid>()->Do().Subscribe(life, [&created] { ++created; });
+        do game.program.Step(TimeSpan(), false);
+        while (MainLoop::Busy() > 0);
+        EXPECT_EQ(created, 1);
+        return game.Level().Configuration().Tiles.size();
+    };
+    const std::size_t own = tilesOfMap();
+    EXPECT_TRUE(server.Requests().empty());
+    game.settings->OverrideFeature(Feature::SubLevelsFromApi, "true");
+    EXPECT_EQ(tilesOfMap(), own) << "the server has none";
+    EXPECT_EQ(tilesOfMap(), own) << "there is no start";
+    EXPECT_EQ(tilesOfMap(), 3u);
+    EXPECT_EQ(server.Requests().back().line, "GET /maps/1/sublevels/7/tags/lavatimer HTTP/1.1");
+    EXPECT_EQ(game.Level().Grid.Load()->Find(TileKind::End), (Coordinates{0, 2}));
 }
 
 }  // namespace

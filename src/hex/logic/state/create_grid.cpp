@@ -5,33 +5,38 @@
 namespace Vandrel::Hex {
 
 Observable<Unit> CreateGrid::Do() {
-    return Observable<Unit>::Start([level = _level, config = _config] {
-        const HexSubLevelConfiguration& configuration = level->Configuration();
-        HexagonalGrid grid(configuration.Columns, configuration.Rows);
-        for (const TileConfigurationDTO& from : configuration.Tiles) {
-            Tile tile(from, *config);
-            tile.SetFog(true);
-            if (tile.ShouldShowQuestion() && !tile.HasCategory()) tile.SetCategory(GetAllCategories()[std::size_t(Random::Below(6))]);
-            grid.SetTile(from.coordinates, tile);
-        }
-        for (const CollectedReward& taken : level->CollectedRewards.Get(level->MapNumber(), level->Number()))
-            if (grid.IsValid(taken.Coordinates) && grid.GetTile(taken.Coordinates).Is(TileKind::Reward))
-                grid.UpdateTile(taken.Coordinates, [](Tile& tile) { tile.Complete(); });
-
-        level->Reset();
-        level->Grid.Save(grid);
-        level->Character.Save(configuration.StartCoordinates);
-        level->UnfinishedLevel.Save(level->Number());
-    });
+    return Observable<Unit>::Defer([this] { return Load().Do([this] { Create(); }); }).BoundTo(_life);
 }
 
+void CreateGrid::Create() {
+    const HexSubLevelConfiguration& configuration = _level->Configuration();
+    HexagonalGrid grid(configuration.Columns, configuration.Rows);
+    for (const TileConfigurationDTO& from : configuration.Tiles) {
+        Tile tile(from, *_config);
+        tile.SetFog(true);
+        if (tile.ShouldShowQuestion() && !tile.HasCategory()) tile.SetCategory(GetAllCategories()[std::size_t(Random::Below(6))]);
+        grid.SetTile(from.coordinates, tile);
+    }
+    for (const CollectedReward& taken : _level->CollectedRewards.Get(_level->MapNumber(), _level->Number()))
+        if (grid.IsValid(taken.Coordinates) && grid.GetTile(taken.Coordinates).Is(TileKind::Reward))
+            grid.UpdateTile(taken.Coordinates, [](Tile& tile) { tile.Complete(); });
+
+    _level->Reset();
+    _level->Grid.Save(grid);
+    _level->Character.Save(configuration.StartCoordinates);
+    _level->UnfinishedLevel.Save(_level->Number());
+}
+
+// A map that has changed meanwhile couldn't be won as it was.
 Observable<Unit> CreateUnfinishedGrid::Do() {
-    return Observable<Unit>::Defer([this] {
-               const Maybe<HexagonalGrid> saved = _level->Grid.LoadSaved();
-               if (!saved) return _createGrid->Do();
-               TakeUp(*saved);
-               return Observable<Unit>::Return(Unit());
-           })
+    return Observable<Unit>::Defer([this] { return _createGrid->Load(); })
+        .Do([this] {
+            const Maybe<HexagonalGrid> saved = _level->Grid.LoadSaved();
+            const HexSubLevelConfiguration& configuration = _level->Configuration();
+            const bool isSame =
+                saved && saved->Find(TileKind::Start) == configuration.StartCoordinates && saved->Find(TileKind::End) == configuration.EndCoordinates;
+            isSame ? TakeUp(*saved) : _createGrid->Create();
+        })
         .DoOnError([level = _level] { level->Reset(); })  // or the next start would fail, too
         .BoundTo(_life);
 }

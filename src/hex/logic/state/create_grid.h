@@ -1,5 +1,6 @@
 #pragma once
 
+#include "logic/state/backend_sublevels.h"
 #include "logic/state/level_in_play.h"
 
 namespace Vandrel::Hex {
@@ -7,12 +8,17 @@ namespace Vandrel::Hex {
 // Makes the map of the player's level ready, afresh.
 class CreateGrid final : public ICoreGameplayCreateGridGateway {
 public:
-    CreateGrid(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config) : _level(std::move(level)), _config(std::move(config)) {}
+    CreateGrid(std::shared_ptr<LevelInPlay> level, std::shared_ptr<LoadSubLevel> load, std::shared_ptr<HexGameConfig> config)
+        : _level(std::move(level)), _load(std::move(load)), _config(std::move(config)) {}
     Observable<Unit> Do() override;
+    Observable<Unit> Load() { return _load->Do(_level->MapNumber(), _level->Number()); }
+    void Create();
 
 private:
     std::shared_ptr<LevelInPlay> _level;
+    std::shared_ptr<LoadSubLevel> _load;
     std::shared_ptr<HexGameConfig> _config;
+    Lifetime _life;
 };
 
 // The same as it was when the program ended in the middle of the level; afresh if that can't be read any more.

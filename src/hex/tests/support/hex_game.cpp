@@ -1,5 +1,6 @@
 #include "tests/support/hex_game.h"
 
+#include "backend/web_client.h"
 #include "board/stars.h"
 #include "economy/metrics.h"
 #include "economy/user_resources.h"
@@ -180,6 +181,13 @@ struct Resources final : Economy::IUserResources {
     Observable<Economy::GetUserResourcesEvent> OnUserResourcesRead() override { return Observable<Economy::GetUserResourcesEvent>::Never(); }
 };
 
+struct NoConnection final : IWebClient {
+    std::shared_ptr<HttpWebRequest> Get(const std::string&) override { throw std::runtime_error("no connection"); }
+    std::shared_ptr<HttpWebRequest> Post(const std::string& uri) override { return Get(uri); }
+    std::shared_ptr<HttpWebRequest> Delete(const std::string& uri) override { return Get(uri); }
+    std::shared_ptr<HttpWebRequest> Put(const std::string& uri) override { return Get(uri); }
+};
+
 char SignOf(const Tile& tile) {
     if (tile.Is(TileKind::Invisible)) return '.';
     if (tile.IsBlocked()) return 'x';
@@ -233,6 +241,7 @@ void HexGame::Start() {
     D::Register<IGameSettingsService>(settings);
     D::Register<ICoreGameplayEventBus, EventBus>();
     D::Register<Board::IPlayerGateway>(std::make_shared<Player>(*this));
+    D::Register<IWebClient, NoConnection>();
     D::Register<Board::ILevelService, Levels>();
     D::Register<Board::IInMemoryObtainedAttempts, ObtainedAttempts>();
     D::Register<Board::ILevelTimesPlayedRepository, TimesPlayed>();

@@ -1,4 +1,4 @@
-#include "tests/support/scripted_server.h"
+#pragma once
 
 #include <arpa/inet.h>
 #include <mutex>
@@ -7,6 +7,31 @@
 #include <unistd.h>
 
 namespace Vandrel {
+
+// Answers on the loopback interface with what a test has prepared, in order, and remembers what it was asked. Once the
+// answers are used up it closes connections without a word.
+class ScriptedServer {
+public:
+    struct Answer {
+        int status = 200;
+        std::string body;
+        std::string header;  // "Name: value"
+    };
+    struct Asked {
+        std::string line;  // "GET /path HTTP/1.1"
+        std::string head, body;
+        bool Has(const std::string& header) const { return head.find("\r\n" + header + "\r\n") != std::string::npos; }
+    };
+
+    explicit ScriptedServer(std::vector<Answer> answers);
+    ~ScriptedServer();
+    std::string Url() const;
+    std::vector<Asked> Requests() const;
+
+private:
+    struct Inside;
+    std::unique_ptr<Inside> _inside;
+};
 
 struct ScriptedServer::Inside {
     int listener = ::socket(AF_INET, SOCK_STREAM, 0);
@@ -42,7 +67,7 @@ struct ScriptedServer::Inside {
     }
 };
 
-ScriptedServer::ScriptedServer(std::vector<Answer> answers) : _inside(std::make_unique<Inside>()) {
+inline ScriptedServer::ScriptedServer(std::vector<Answer> answers) : _inside(std::make_unique<Inside>()) {
     _inside->answers = std::move(answers);
     sockaddr_in address{};
     address.sin_family = AF_INET;
@@ -57,15 +82,15 @@ ScriptedServer::ScriptedServer(std::vector<Answer> answers) : _inside(std::make_
     });
 }
 
-ScriptedServer::~ScriptedServer() {
+inline ScriptedServer::~ScriptedServer() {
     ::shutdown(_inside->listener, SHUT_RDWR);
     _inside->thread.join();
     ::close(_inside->listener);
 }
 
-std::string ScriptedServer::Url() const { return "http://127.0.0.1:" + std::to_string(_inside->port); }
+inline std::string ScriptedServer::Url() const { return "http://127.0.0.1:" + std::to_string(_inside->port); }
 
-std::vector<ScriptedServer::Asked> ScriptedServer::Requests() const {
+inline std::vector<ScriptedServer::Asked> ScriptedServer::Requests() const {
     const std::lock_guard lock(_inside->guard);
     return _inside->requests;
 }
