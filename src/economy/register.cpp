@@ -26,8 +26,8 @@
 #include "users/session_manager.h"
 #include "users/user_account.h"
 #include "wallet/initial_wallet.h"
-#include "wallet/inventory.h"
 #include "wallet/session_count.h"
+#include "wallet/wallet_service.h"
 
 namespace Vandrel::Economy {
 namespace {
@@ -62,19 +62,8 @@ void ProvideResources() {
 }
 
 void ProvideWallet() {
-    Singleton<IUserInventoryService>(ServiceProvider::UserInventoryService, [] {
-        return make_shared<UserInventoryService>(
-            BackendUserInventory(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WebClient()), EventsProvider::NotifyEvent(),
-            EventProvider::EconomyEventsProvider(),
-            UserInventoryService::Outside{SetUserProperty, [] { ServiceProvider::UserResources()->ResetCache(); }});
-    });
-    Singleton<KvrWalletService>(ServiceProvider::WalletService, [] {
-        const auto inventory = ServiceProvider::UserInventoryService();
-        return make_shared<KvrWalletService>(inventory, [inventory] {
-            SetUserProperty("coins_balance", inventory->GetCurrentAmount(KvrResource::coins));
-            SetUserProperty("lives_balance", inventory->GetCurrentAmount(KvrResource::lives));
-        });
-    });
+    Singleton<KvrWalletService>(ServiceProvider::WalletService,
+                                [] { return make_shared<KvrWalletService>(ServiceProvider::UserResources(), EventsProvider::NotifyEvent()); });
     Singleton<NotifyNewUserInitialWallet>(ActionsProvider::NotifyNewUserInitialWallet, [] {
         return make_shared<NotifyNewUserInitialWallet>(RepositoryProvider::LoggedUserInfoRepository(), EventsProvider::NotifyEvent(),
                                                        EventProvider::EconomyEventsProvider(), ServiceProvider::UserResources(),

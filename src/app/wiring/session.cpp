@@ -42,7 +42,6 @@ void AddStages() {
     AddSyncStage(SyncTime::Possessions, {"advertisements", [] { return ServiceProvider::AdsProvider()->Initialize(); }});
     AddSyncStage(SyncTime::Possessions, {"lives", [] { return ServiceProvider::UserLiveService()->LoadLives(); }, required});
     AddSyncStage(SyncTime::Possessions, {"levels", [] { return ActionsProvider::InitializeLevelsConfiguration()->Execute(); }, required});
-    AddSyncStage(SyncTime::Possessions, {"the wallet", [] { return ServiceProvider::WalletService()->GetWallet().AsUnit(); }, required});
     AddSyncStage(SyncTime::Progress, {"stars", [] { return ServiceProvider::LevelStarsService()->Initialize(); }});
     AddSyncStage(SyncTime::Progress, {"a newcomer's first coins", [] { return ActionsProvider::NotifyNewUserInitialWallet()->Execute(); }});
     AddSyncStage(SyncTime::Place, {"the player's place", [] { return ActionsProvider::InitializePlayer()->Execute(); }, required});

@@ -25,9 +25,9 @@ void CoinsHudView::AnimateTransaction(std::int64_t origin, std::int64_t amount, 
     _animator->SetTrigger(transaction == TransactionType::DEPOSIT ? "Deposit" : "Withdraw");
 }
 
-void CoinsHudView::AnimateTransaction(const WalletSnapshot& updated, const WalletTransaction& transaction, std::function<void()> onFinish) {
+void CoinsHudView::AnimateTransaction(const Wallet& updated, const WalletTransaction& transaction, std::function<void()> onFinish) {
     const std::int64_t amount = transaction.Type == TransactionType::DEPOSIT ? transaction.Amount.Amount : -transaction.Amount.Amount;
-    AnimateTransaction(updated->GetAmount(KvrResource::coins) - amount, amount, transaction.Type, std::move(onFinish));
+    AnimateTransaction(FindResource(updated, "coins").Amount - amount, amount, transaction.Type, std::move(onFinish));
 }
 
 void CoinsHudView::Reset() {

@@ -13,7 +13,7 @@ public:
     static constexpr float CoinsCountTime = 0.66f;  // seconds
     CoinsHudView();
     void AnimateTransaction(std::int64_t origin, std::int64_t amount, TransactionType transaction, std::function<void()> onFinish) override;
-    void AnimateTransaction(const WalletSnapshot& updated, const WalletTransaction& transaction, std::function<void()> onFinish) override;
+    void AnimateTransaction(const Wallet& updated, const WalletTransaction& transaction, std::function<void()> onFinish) override;
     void Reset() override;
     void Show(std::int64_t coins);  // at once, or after the count that is under way
     void OnDisabled() override { Finish(); }

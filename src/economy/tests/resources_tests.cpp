@@ -167,22 +167,15 @@ TEST_F(ResourceTests, AnotherPlayerSeesNothingOfTheFirst) {
     EXPECT_EQ(Known(), AtFirst);
 }
 
-TEST_F(ResourceTests, TheWalletFollowsTheServerWhenASpendingFails) {
+TEST_F(ResourceTests, WhatSomethingCostsIsTakenBeforeItBeginsOrNothingIs) {
     const auto wallet = ServiceProvider::WalletService();
-    const auto coins = [](const WalletSnapshot& now) { return now->GetAmount(KvrResource::coins); };
-    EXPECT_EQ(coins(Get(wallet->GetWallet())), 300);
+    const auto coins = [](const Wallet& now) { return FindResource(now, "coins").Amount; };
     EXPECT_EQ(Get(wallet->EnterArena(50).Select(coins)), 250);
     EXPECT_EQ(wallet->LastTransaction(), (WalletTransaction{TransactionType::WITHDRAW, {KvrResource::coins, 50}}));
     EXPECT_EQ(Get(wallet->EnterArena(251).Select(coins)), 250);
     EXPECT_EQ(wallet->LastTransaction(), Maybe<WalletTransaction>()) << "nothing was paid";
     EXPECT_EQ(Ledger(), But({{"coins", 250}}));
-
-    ServiceProvider::UserResources()->ModifyResource(Change("coins", -200));  // by another road
-    Settle();
-    EXPECT_EQ(Get(wallet->EnterArena(60).Select(coins)), 190);
-    Settle();
-    EXPECT_EQ(ServiceProvider::UserInventoryService()->GetCurrentAmount(KvrResource::coins), 50) << "the server refused";
-    EXPECT_EQ(Known(), But({{"coins", 50}}));
+    EXPECT_EQ(told, (std::vector<std::string>{"ecn_currency_spent coins 50 quendale", "err_wallet"}));
 }
 
 struct HandClock : IClock {

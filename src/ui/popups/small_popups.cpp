@@ -23,7 +23,7 @@ void WinMatchPopupView::DidAppear() {
     const auto wallet = ServiceProvider::WalletService();
     if (const Maybe<Economy::WalletTransaction> last = wallet->LastTransaction())
         wallet->GetWallet().OrLog().Subscribe(
-            Appearance(), [this, last](const Economy::WalletSnapshot& updated) { _coinsHudView->AnimateTransaction(updated, *last, [] {}); });
+            Appearance(), [this, last](const Economy::Wallet& updated) { _coinsHudView->AnimateTransaction(updated, *last, [] {}); });
 }
 
 void TimeOutPopupView::DidAppear() {

@@ -14,7 +14,7 @@ public:
     virtual ~ICoinsHudView() = default;
     virtual void AnimateTransaction(std::int64_t origin, std::int64_t amount, TransactionType transaction, std::function<void()> onFinish) = 0;
     // The wallet holds the new balance already.
-    virtual void AnimateTransaction(const WalletSnapshot& updated, const WalletTransaction& transaction, std::function<void()> onFinish) = 0;
+    virtual void AnimateTransaction(const Wallet& updated, const WalletTransaction& transaction, std::function<void()> onFinish) = 0;
     virtual void Reset() = 0;
 };
 
