@@ -21,8 +21,8 @@ constexpr float BetweenCards = 0.05f, BetweenDeeds = 0.06f, MarkerSlides = 0.14f
 std::string Translate(const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }
 
 // "1", "2–5", "21+"
-std::string PlacesText(int first, int last) {
-    if (last == 0) return std::to_string(first) + "+";
+std::string PlacesText(int first, int last, bool isLast) {
+    if (isLast) return std::to_string(first) + "+";
     return first == last ? std::to_string(first) : std::to_string(first) + "–" + std::to_string(last);
 }
 
@@ -75,7 +75,7 @@ void TierItem::Load(const std::string& label, const Sprite& medal, const Sprite&
     _chest->SetPicture(chest);
 }
 
-void LeaguesDetailItem::Load(const League& league) {
+void LeaguesDetailItem::Load(const League& league, const std::vector<UserPosition>& table) {
     _league = league;
     std::erase_if(_league.Tiers, [](const Tier& tier) { return Lowered(tier.Id) == "default"; });
     if (const LeagueData* look = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueDataBy(league.PrefabId)) {
@@ -86,14 +86,18 @@ void LeaguesDetailItem::Load(const League& league) {
     }
     _choosing.Clear();
     const std::vector<int> bounds = _feature->SeasonRewardByPosition();
-    int first = 1;
     for (std::size_t i = 0; i < _tierItems.size(); ++i) {
         const bool isThere = i < _league.Tiers.size();
         _tierItems[i]->Object()->SetActive(isThere);
         if (!isThere) continue;
-        const int last = i < bounds.size() ? bounds[i] : 0;
-        _tierItems[i]->Load(PlacesText(first, last), MedalOf(first, bounds), PictureOfChest(ChestOf(first, bounds)));
-        first = last + 1;
+        int first = 0, last = 0;  // the same places win in all leagues
+        for (const UserPosition& one : table) {
+            if (one.TierId != _league.Tiers[i].Id) continue;
+            first = first == 0 ? one.Position : std::min(first, one.Position);
+            last = std::max(last, one.Position);
+        }
+        _tierItems[i]->Load(first == 0 ? "" : PlacesText(first, last, last == int(table.size())), MedalOf(first, bounds),
+                            PictureOfChest(ChestOf(first, bounds)));
         _tierItems[i]->OnSeeReward().Subscribe(_choosing, [this, i] {
             _rewardsLayout->SlideMarker(_seen, int(i));
             SeeRewards(int(i));
@@ -132,7 +136,7 @@ void PlatformLeaguesDetailsWidget::Show(const Season& season, const UserLeague& 
     Ref<SceneObject> own;
     for (auto league = season.Leagues.rbegin(); league != season.Leagues.rend(); ++league) {
         const Ref<LeaguesDetailItem> card = Instantiate(_leaguesDetailPrefab, content)->Get<LeaguesDetailItem>();
-        card->Load(*league);
+        card->Load(*league, standing.UserPositions);
         cards.push_back(card);
         if (!standing.League || own || card->LeagueId() != standing.League->Id) continue;
         const UserPosition* position = standing.GetUserPosition(userId);

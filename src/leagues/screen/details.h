@@ -57,7 +57,7 @@ private:
 class LeaguesDetailItem final : public Component {
 public:
     void Provide(std::shared_ptr<IFeature> feature) { _feature = std::move(feature); }
-    void Load(const Platform::League& league);
+    void Load(const Platform::League& league, const std::vector<Platform::UserPosition>& table);  // which tells whose places its tiers are
     void SetAsCurrentLeague(const std::string& tierId);  // the player's, with the places that he is among
     void Rise(float delay);
     const std::string& LeagueId() const { return _league.Id; }

@@ -1,4 +1,5 @@
 #include "backend/accessors.h"
+#include "backend/game_settings.h"
 #include "engine/scene.h"
 #include "leagues/register.h"
 #include "localisation_audio_ui/classes.h"
@@ -81,6 +82,18 @@ TEST_F(LeaguesTab, LinesStandBetweenThoseWhoRiseStayAndFall) {
         table->Show(League(one.count, one.lastToRise, one.firstToFall), "somebody else");
         EXPECT_EQ(Lines(), one.lines) << one.count << " sailors";
     }
+}
+
+// Whatever the setting says that chooses the chests.
+TEST_F(LeaguesTab, CardsNameThePlacesThatTheTableHas) {
+    ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("season_reward_by_position", "3;10");
+    UserLeague league = League(30, 5, 26);
+    for (UserPosition& one : league.UserPositions) one.TierId = one.Position == 1 ? "T1" : one.Position <= 5 ? "T2" : "T3";
+    const Season season{1, {{"5", "ADVANCED_II", 5, {{"T1", {}}, {"T2", {}}, {"T3", {}}}}}, {}, {}};
+    tab->Get<LeaderBoardsView>()->ShowDetails(season, league, "r7");
+    std::string places;
+    for (const Ref<TierItem>& tier : tab->AllInChildren<TierItem>()) places += tier->Object()->InChildren<Text>()->Value() + " ";
+    EXPECT_EQ(places, "1 2–5 6+ ");
 }
 
 TEST_F(LeaguesTab, ThePlayersRowNeverLeavesTheSight) {
