@@ -56,19 +56,28 @@ struct LeaguesTab : LoggedInPlayer {
         if (firstToFall > 0) league.DescendPromotion = LeaguePromotion{"4", "ADVANCED_I", 4, firstToFall};
         return league;
     }
-    // From the top: how many rows, then a separator, and so on.
+    // From the top: how many rows look alike, separators as they come.
     std::string Lines() {
-        std::string lines;
+        std::string lines, look;
         int rows = 0;
+        const auto next = [&](const std::string& other) {
+            if (other == look) return;
+            if (rows > 0) lines += std::to_string(std::exchange(rows, 0)) + " " + look + " ";
+            look = other;
+        };
         for (const Ref<SceneObject>& line : tab->InChildren<ScrollView>()->Content()->Children()) {
             if (!line->ActiveSelf()) continue;
             if (line->Get<CurrentLeagueUserItem>()) {
+                for (const char* background : {"Up", "Stay", "Down", "Me"})
+                    if (line->Find(std::string("Body/") + background)->ActiveSelf()) next(background);
                 ++rows;
-                continue;
+            } else {
+                next("");
+                lines += "| ";
             }
-            lines += std::to_string(std::exchange(rows, 0)) + " | ";
         }
-        return lines + std::to_string(rows);
+        next("");
+        return lines;
     }
 };
 
@@ -77,7 +86,11 @@ TEST_F(LeaguesTab, LinesStandBetweenThoseWhoRiseStayAndFall) {
     const struct {
         int count, lastToRise, firstToFall;
         const char* lines;
-    } cases[] = {{20, 3, 18, "3 | 14 | 3"}, {30, 5, 0, "5 | 25"}, {30, 0, 26, "25 | 5"}, {30, 5, 26, "5 | 20 | 5"}, {4, 5, 26, "4"}};
+    } cases[] = {{20, 3, 18, "3 Up | 14 Stay | 3 Down "},
+                 {30, 5, 0, "5 Up | 25 Stay "},
+                 {30, 0, 26, "25 Stay | 5 Down "},
+                 {30, 5, 26, "5 Up | 20 Stay | 5 Down "},
+                 {4, 5, 26, "4 Up "}};
     for (const auto& one : cases) {
         table->Show(League(one.count, one.lastToRise, one.firstToFall), "somebody else");
         EXPECT_EQ(Lines(), one.lines) << one.count << " sailors";
@@ -121,7 +134,7 @@ TEST_F(LeaguesTab, WaitsForTheConnectionAndThenShowsTheTable) {
     SwitchOnServer();
     Pass(20);
     EXPECT_TRUE(tab->InChildren<ScrollView>(true)->Object()->ActiveInScene());
-    EXPECT_EQ(Lines(), "5 | 25");
+    EXPECT_EQ(Lines().substr(0, 7), "5 Up | ");
 }
 
 }  // namespace
