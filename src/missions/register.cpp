@@ -200,7 +200,7 @@ void GiveParts() {
         return none;
     });
     Classes::Presenter<MissionsButtonWrapperView>([=](auto view) {
-        view->Initialize({Service(), Topics(), ServiceProvider::Feature(), EventsProvider::NotifyEvent(), ServiceProvider::MissionsToCollect()});
+        view->Initialize({Service(), Topics(), ServiceProvider::Feature(), ServiceProvider::MissionsToCollect()});
         return none;
     });
 }

@@ -22,6 +22,7 @@
 #include "users/session_manager.h"
 #include "users/user_account.h"
 #include "widgets/bad_luck.h"
+#include "widgets/demo.h"
 #include "widgets/game.h"
 #include "widgets/lobby.h"
 #include "widgets/popups.h"
@@ -129,6 +130,7 @@ void NameClasses() {
     Classes::Component<UnityPickAPrizeRewardsPopUp>("UnityPickAPrizeRewardsPopUp");
     Classes::Component<UnityPickAPrizeHelpPopUp>("UnityPickAPrizeHelpPopUp");
     Classes::Component<UnityResourceItemWidget>("UnityResourceItemWidget");
+    Classes::Component<DemoUnityHomeScreen>("DemoUnityHomeScreen");
     Classes::Component<UnityPickAPrizeButtonWrapperWidget>("UnityPickAPrizeButtonWrapperWidget");
 }
 

@@ -1,5 +1,6 @@
 #include "data/league_watch.h"
 
+#include "analytics/event_catalogue.h"
 #include "data/leagues_service.h"
 #include "data/trophies.h"
 #include "leagues/current_league.h"
@@ -16,6 +17,7 @@ constexpr TimeSpan AskAgainAfter = TimeSpan::FromMinutes(1);
 
 void LeagueWatch::Start() {
     _leagues->OnUserLeague().Subscribe(_life, [this](const UserLeague& league) { Hear(league); });
+    _leagues->OnJoined().Subscribe(_life, [this] { _notifyEvent->Execute(Analytics::GameplayEventsProvider::JoinToRanking()); });
     _trophies->OnEventSent().Subscribe(_life, [this] { Update(); });
 }
 
@@ -43,6 +45,10 @@ void LeagueWatch::Hear(const UserLeague& league) {
     if (league.League && std::exchange(_leagueId, league.League->Id) != league.League->Id)
         _notifyEvent->Execute(std::make_shared<UserLeagueUpdatedEvent>());
     _notifyEvent->Execute(std::make_shared<Shell::UnclaimedSeasonRewardsEvent>(PrizeWaits() ? 1 : 0));
+    // The next season may pay other prizes.
+    const Maybe<Season>& known = _leagues->GetActualSeason();
+    const bool hasEnded = league.HasStatus(Status::PENDING_COLLECT) ? known && known->Id == league.SeasonId : known && known->Id < league.SeasonId;
+    if (hasEnded) _leagues->FetchActualSeason().OrLog().Subscribe(_life);
     if (!league.HasStatus(Status::IN_PROGRESS)) return;
     const TimeSpan left = league.RemainingTime(), soonest = _endedSeason == league.SeasonId ? AskAgainAfter : TimeSpan::Zero();
     Timer(std::max(left, soonest)).Subscribe(_untilEnd, [this, season = league.SeasonId] { SeasonEnded(season); });

@@ -23,6 +23,7 @@ Observable<UserLeague> RankingLeaguesService::FetchCurrentUserLeague(const std::
 
 Observable<UserLeague> RankingLeaguesService::JoinLeague(const std::string& userId) {
     return _remote.Join(userId)
+        .Do([this] { _joined.OnNext(); })
         .Catch<UserAlreadyJoinedException>([] { return Observable<Unit>::Return({}); })
         .SelectMany([this, userId] { return FetchCurrentUserLeague(userId); })
         .BoundTo(_life);

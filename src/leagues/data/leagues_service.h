@@ -24,6 +24,7 @@ public:
 
     // Each time a player's standing was read.
     Observable<Platform::UserLeague> OnUserLeague() const { return _standing.AsObservable(); }
+    Observable<Unit> OnJoined() const { return _joined.AsObservable(); }  // each time somebody came into a league by JoinLeague
 
 private:
     PlatformRankingLeaguesService _remote;
@@ -31,6 +32,7 @@ private:
     Maybe<std::vector<Platform::ScoreEvent>> _scoreEvents;
     std::map<std::string, Platform::UserLeague> _usersLeagues;
     Subject<Platform::UserLeague> _standing;
+    Subject<Unit> _joined;
     Lifetime _life;
 };
 

@@ -71,6 +71,7 @@ TEST_F(LastEvening, TheEndIsToldAndItsPrizePaidOnceWhateverGetsLost) {
     Pass(601);
     EXPECT_EQ(waiting, "11") << "once for the clock, once for the server's word";
     EXPECT_TRUE(watch->PrizeWaits());
+    EXPECT_EQ(leagues->GetActualSeason()->Id, leagues->GetCurrentUserLeague(Me())->SeasonId + 1) << "the cards show the old season's prizes";
     EXPECT_EQ(Get(watch->Begin()), Unit()) << "a login in between";
     EXPECT_TRUE(leagues->GetCurrentUserLeague(Me())->HasStatus(Status::PENDING_COLLECT));
 

@@ -1,6 +1,5 @@
 #include "screen/button.h"
 
-#include "analytics/event_catalogue.h"
 #include "backend/feature.h"
 #include "data/missions_service.h"
 #include "topics/topic_missions.h"
@@ -12,13 +11,15 @@ void MissionsButtonWrapperView::Initialize(Parts parts) {
     _parts = std::move(parts);
     _parts.ToCollect->Subscribe(*this, [this](int count) { SetBadgeValue(count); });
     _bay->Tapped().ThrottleFirst(TimeSpan::FromSeconds(1)).Subscribe(*this, [this] {
-        _parts.NotifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateToMissions());
         Ui::HomeTabBarInScene()->NavigateTo("MissionsScreenWrapperView");
     });
 }
 
 void MissionsButtonWrapperView::SetBadgeValue(int count) {
-    _badge->SetActive(count > 0);
+    const bool any = count > 0;
+    _ground->SetPicture({any ? "ui/side-button-gold" : "ui/side-button"});
+    any ? _bay->ShowFree() : _bay->ShowPlain();
+    _badge->SetActive(any);
     _number->SetValue(std::to_string(count));
 }
 
@@ -27,7 +28,7 @@ Observable<bool> MissionsButtonWrapperView::ShouldShow() {
     if (!_parts.Feature->IsMissionsEnabled()) return Observable<bool>::Return(false);
     _parts.Missions->GetSlots().OrLog().Subscribe(*this);
     _parts.Topics->Load().OrLog().Subscribe(*this);
-    return _parts.ToCollect->Select([](int count) { return count > 0; }).DistinctUntilChanged();
+    return Observable<bool>::Return(true);
 }
 
 }  // namespace Vandrel::Missions

@@ -8,7 +8,6 @@
 
 namespace Vandrel {
 class IFeature;
-class INotifyEvent;
 }  // namespace Vandrel
 
 namespace Vandrel::Missions {
@@ -16,14 +15,13 @@ namespace Vandrel::Missions {
 class MissionsService;
 class TopicMissions;
 
-// Beside the board while there is something to collect, with how much. It leads to the missions.
+// Beside the board. It leads to the missions, and turns gold while there is something to collect, with how much.
 class MissionsButtonWrapperView final : public Component, public Board::IHomeButton {
 public:
     struct Parts {
         std::shared_ptr<MissionsService> Missions;
         std::shared_ptr<TopicMissions> Topics;
         std::shared_ptr<IFeature> Feature;
-        std::shared_ptr<INotifyEvent> NotifyEvent;
         std::shared_ptr<Property<int>> ToCollect;
     };
     void Initialize(Parts parts);
@@ -33,6 +31,7 @@ private:
     void SetBadgeValue(int count);
 
     Ref<Ui::IBay> _bay = Field("bay", &_bay);
+    Ref<Image> _ground = Field("ground", &_ground);
     Ref<SceneObject> _badge = Field("badge", &_badge);
     Ref<Text> _number = Field("number", &_number);
     Parts _parts;

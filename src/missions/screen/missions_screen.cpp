@@ -111,6 +111,7 @@ void MissionsScreenWrapperView::DidLoad() {
 }
 
 void MissionsScreenWrapperView::DidAppear() {
+    _parts.NotifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateToMissions());
     _parts.Ads->Hide(Ads::AdsSpaceId::DashboardBanner);
     _backButton->Clicked().Subscribe(Appearance(), [] { Ui::HomeTabBarInScene()->NavigateTo("CartridgeView"); });
     _helpButton->Clicked().Subscribe(Appearance(), [this] {

@@ -31,8 +31,9 @@ void UnityPickAPrizeButtonWrapperWidget::Tell() {
         if (game) return _bay->ShowPlain();
         _parts.Gateway->RetrieveAvailability().CombineLatest(_parts.Time->GetCooldown()).Subscribe(_telling, [this](const auto& both) {
             const auto& [availability, cooldown] = both;
-            if (availability.CanPlay()) return _bay->ShowFree();
-            _bay->ShowWaiting(std::max(availability.RemainingTimeToPlay(), cooldown)).Subscribe(_telling, [this] { _bay->ShowFree(); });
+            const TimeSpan left = std::max(availability.CanPlay() ? TimeSpan::Zero() : availability.RemainingTimeToPlay(), cooldown);
+            if (left <= TimeSpan::Zero()) return _bay->ShowFree();
+            _bay->ShowWaiting(left).Subscribe(_telling, [this] { _bay->ShowFree(); });
         });
     });
 }
