@@ -97,12 +97,16 @@ Observable<Mission> PlatformMission::Taps(const Ref<Button>& button) const {
     return button->Clicked().Do([button] { button->SetInteractable(false); }).Select([this] { return _mission; });
 }
 
+Observable<Unit> PlatformMission::Animate(const std::string& clip) { return _clips ? _clips->Play(clip) : Observable<Unit>::Return({}); }
+
 void PlatformMissions::Load(std::shared_ptr<MissionsGateway> missions, int maxMissionsQuantity, const std::vector<std::string>& tags, bool strictTags) {
     _missions = std::move(missions);
+    _fetching.OnNext();
     _missions->GetOrCreateMissions(maxMissionsQuantity, tags, strictTags)
         .Subscribe(
             _loading,
             [this](const std::vector<Mission>& all) {
+                _fetched.OnNext(all);
                 for (const Mission& mission : all) Add(mission);
             },
             [this](const std::exception_ptr& error) { _failed.OnNext(error); });
@@ -116,18 +120,20 @@ void PlatformMissions::Add(const Mission& mission) {
     _shown.push_back(card);
 }
 
-void PlatformMissions::Change(const std::string& missionId, Observable<Mission> (MissionsGateway::*how)(const std::string&) const,
+void PlatformMissions::Change(const std::string& missionId, Observable<Mission> (MissionsGateway::*how)(const std::string&) const, const char* clip,
                               const Changed& changed) {
     const auto card = std::find_if(_shown.begin(), _shown.end(), [&](const auto& one) { return one->GetMissionId() == missionId; });
     if (card == _shown.end()) return;
-    ((*_missions).*how)(missionId).Subscribe(
-        *card,
-        [this, card = *card, changed](const Mission& mission) {
-            std::erase(_shown, card);
-            card->Object()->Destroy();
-            changed.OnNext(mission);
-        },
-        [this](const std::exception_ptr& error) { _failed.OnNext(error); });
+    ((*_missions).*how)(missionId)
+        .SelectMany([card = *card, clip](const Mission& mission) { return card->Animate(clip).Select([mission] { return mission; }); })
+        .Subscribe(
+            *card,
+            [this, card = *card, changed](const Mission& mission) {
+                std::erase(_shown, card);
+                card->Object()->Destroy();
+                changed.OnNext(mission);
+            },
+            [this](const std::exception_ptr& error) { _failed.OnNext(error); });
 }
 
 void PlatformMissions::Unload() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/platform_mission.h"
+#include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
 #include "screen/card.h"
@@ -60,6 +61,7 @@ public:
     const std::string& GetMissionId() const { return _mission.Id; }
     Observable<Platform::Mission> OnClaimClicked() const { return Taps(_claimButton); }
     Observable<Platform::Mission> OnDisposeClicked() const { return Taps(_discardButton); }
+    Observable<Unit> Animate(const std::string& clip);  // one unit when it has played; at once if there is none
 
 private:
     void SetState(WQOMissionStatus status);
@@ -76,6 +78,7 @@ private:
     TemplateRef _reward = Field("reward", &_reward);
     Ref<Button> _claimButton = Field("claimButton", &_claimButton);
     Ref<Button> _discardButton = Field("discardButton", &_discardButton);
+    Ref<ClipPlayer> _clips = Field("clips", &_clips, Ref<ClipPlayer>());  // ClaimMission, DiscardMission
     Platform::Mission _mission;
     Disposer _counting;
 };
@@ -83,10 +86,12 @@ private:
 class PlatformMissions final : public Component {
 public:
     void Load(std::shared_ptr<MissionsGateway> missions, int maxMissionsQuantity, const std::vector<std::string>& tags, bool strictTags);
-    void ClaimMission(const std::string& missionId) { Change(missionId, &MissionsGateway::Claim, _claimed); }
-    void DisposeMission(const std::string& missionId) { Change(missionId, &MissionsGateway::Discard, _disposed); }
+    void ClaimMission(const std::string& missionId) { Change(missionId, &MissionsGateway::Claim, "ClaimMission", _claimed); }
+    void DisposeMission(const std::string& missionId) { Change(missionId, &MissionsGateway::Discard, "DiscardMission", _disposed); }
     void Unload();
 
+    Observable<Unit> OnFetchingMissions() const { return _fetching.AsObservable(); }
+    Observable<std::vector<Platform::Mission>> OnMissionsFetched() const { return _fetched.AsObservable(); }
     Observable<Platform::Mission> OnClaimMissionClick() const { return _claimTapped.AsObservable(); }
     Observable<Platform::Mission> OnDisposeMissionClick() const { return _disposeTapped.AsObservable(); }
     Observable<Platform::Mission> OnMissionClaimed() const { return _claimed.AsObservable(); }
@@ -96,12 +101,15 @@ public:
 private:
     using Changed = Subject<Platform::Mission>;
     void Add(const Platform::Mission& mission);
-    void Change(const std::string& missionId, Observable<Platform::Mission> (MissionsGateway::*how)(const std::string&) const, const Changed& changed);
+    void Change(const std::string& missionId, Observable<Platform::Mission> (MissionsGateway::*how)(const std::string&) const, const char* clip,
+                const Changed& changed);
 
     TemplateRef _card = Field("card", &_card);
     Ref<SceneObject> _cards = Field("cards", &_cards);
     std::shared_ptr<MissionsGateway> _missions;
     std::vector<Ref<PlatformMission>> _shown;
+    Subject<Unit> _fetching;
+    Subject<std::vector<Platform::Mission>> _fetched;
     Changed _claimTapped, _disposeTapped, _claimed, _disposed;
     Subject<std::exception_ptr> _failed;
     Disposer _loading;

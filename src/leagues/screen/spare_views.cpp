@@ -6,6 +6,7 @@
 #include "data/looks.h"
 #include "engine/layout.h"
 #include "engine/scene.h"
+#include "foundation/collections.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
 #include "localisation_audio_ui/translator.h"
@@ -17,11 +18,15 @@ using namespace Platform;
 void ScrollSnapBehaviour::OnUpdate() {
     const bool held = _scrollRect->Held();
     if (std::exchange(_held, held) == held) return;
-    if (held) {
-        _snapping.Clear();
-        _previousNormalizedPosition = GetScrollPosition();
-        return;
-    }
+    if (held) OnStartDrag();
+    else OnEndDrag();
+}
+
+void ScrollSnapBehaviour::OnStartDrag() {
+    _snapping.Clear();
+    _previousNormalizedPosition = GetScrollPosition();
+}
+void ScrollSnapBehaviour::OnEndDrag() {
     const std::vector<float> positions = CalculatePositions();
     if (!positions.empty()) Snap(positions, GetSnapPoint(positions, _previousNormalizedPosition, GetScrollPosition()), _defaultSnappingTime);
 }
@@ -29,6 +34,11 @@ void ScrollSnapBehaviour::OnUpdate() {
 void ScrollSnapBehaviour::SnapToPosition(int item) {
     const std::vector<float> positions = CalculatePositions();
     if (item >= 0 && item < int(positions.size())) Snap(positions, positions[std::size_t(item)], 0);
+}
+
+void ScrollSnapBehaviour::SetPosition(int item) {
+    _snapping.Clear();
+    UpdateScrollPosition(CalculatePositions().at(std::size_t(item)));
 }
 
 // Where the view stands when it shows each item. A single one has nowhere to go.
@@ -40,6 +50,8 @@ std::vector<float> ScrollSnapBehaviour::CalculatePositions() const {
         last = _vertical ? item->Size().y : item->Size().x;
         sum += last;
     }
+    if (const Ref<LayoutGroup> group = _scrollRect->Content()->Get<LayoutGroup>(); group && group->padding.size() == 4)
+        sum -= _vertical ? group->padding[1] + group->padding[3] : group->padding[0] + group->padding[2];
     for (float& position : positions) position = sum > last ? position / (sum - last) : 0;
     return positions;
 }
@@ -53,7 +65,7 @@ float ScrollSnapBehaviour::GetSnapPoint(const std::vector<float>& positions, flo
 }
 
 void ScrollSnapBehaviour::Snap(const std::vector<float>& positions, float target, float seconds) {
-    const int item = int(std::find(positions.begin(), positions.end(), target) - positions.begin());
+    const int item = IndexOf(positions, [target](float one) { return one == target; });
     _snapping.Clear();
     RxTween::Make(GetScrollPosition(), std::clamp(target + _offset, 0.0f, 1.0f), seconds, Easings::QuartOut)
         .DoOnCompleted([this, item] { _snapped.OnNext(item); })
@@ -110,16 +122,21 @@ Observable<Unit> CollectRewardsPopupWidget::OnClose() const { return Merge(_btnC
 void CollectRewardsPopupWidget::Present() {
     const Maybe<UserLeague> league = _service->GetCurrentUserLeague(_userId);
     if (!league || !league->League) return _onError.OnNext(std::make_exception_ptr(UserNotInARankingException("nothing is known of the season")));
+    _onCollecting.OnNext();
     _service->CollectRewards(_userId).Subscribe(
-        _life, [this, league = *league](const std::vector<Reward>& rewards) { Show(league, rewards); },
+        _life,
+        [this, league = *league](const std::vector<Reward>& rewards) {
+            _onCollected.OnNext(rewards);
+            Show(league, rewards);
+        },
         [this](const std::exception_ptr& error) { _onError.OnNext(error); });
 }
 
 void CollectRewardsPopupWidget::Show(const UserLeague& league, const std::vector<Reward>& rewards) {
-    if (const LeagueData* look = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueDataBy(league.League->PrefabId)) {
-        _textLeagueTitle->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(look->TranslationId));
-        _leagueIcon->SetPicture(look->Emblem);
-    }
+    const LeagueData* look = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueDataBy(league.League->PrefabId);
+    if (!look) return _onError.OnNext(std::make_exception_ptr(RankingLeaguesException("the game has no pictures of " + league.League->Name)));
+    _textLeagueTitle->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(look->TranslationId));
+    _leagueIcon->SetPicture(look->Emblem);
     if (const UserPosition* position = league.GetUserPosition(_userId))
         _leaguePrize->SetPicture(MedalOf(position->Position, _feature->SeasonRewardByPosition()));
     const PromotionStatus status = league.GetPromotionStatus(_userId);

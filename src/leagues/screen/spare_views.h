@@ -15,14 +15,19 @@ namespace Vandrel::Leagues {
 
 class RankingLeaguesService;
 
-// A list that always comes to rest on one of its items.
+// A list that always comes to rest on one of its items: the one where a drag began, or the next one after a longer drag.
+// Positions are those of the scroll view, and items stand in the order in which they rise.
 class ScrollSnapBehaviour final : public Component {
 public:
     void SnapToPosition(int item);  // at once
-    Observable<int> OnSnappedOnElement() const { return _snapped.AsObservable(); }
+    void SetPosition(int item);     // the same, and nobody hears of it; throws if there is no such item
+    void ResetPosition() { Snap(CalculatePositions(), 0, 0); }
+    Observable<int> OnSnappedOnElement() const { return _snapped.AsObservable(); }  // -1: between two
     void OnUpdate() override;
 
 private:
+    void OnStartDrag();
+    void OnEndDrag();
     std::vector<float> CalculatePositions() const;
     float GetSnapPoint(const std::vector<float>& positions, float previous, float current) const;
     float GetScrollPosition() const { return _vertical ? _scrollRect->Position().y : _scrollRect->Position().x; }
@@ -100,6 +105,7 @@ class PlatformCollectRewardsWidget final : public Component {
 public:
     void Load(std::shared_ptr<RankingLeaguesService> service, const std::string& userId);
     void Unload() { _life.Clear(); }
+    Observable<Unit> OnCollecting() const { return _btnCollectRewards->Clicked(); }
     Observable<std::vector<Platform::Reward>> OnRewardsCollected() const { return _onRewardsCollected.AsObservable(); }
     Observable<std::exception_ptr> OnError() const { return _onError.AsObservable(); }
 
@@ -116,6 +122,8 @@ public:
     void Load(std::shared_ptr<RankingLeaguesService> service, std::shared_ptr<IFeature> feature, const std::string& userId);
     void Present();
     void Unload() { _life.Clear(); }  // what is under way is told to nobody
+    Observable<Unit> OnCollecting() const { return _onCollecting.AsObservable(); }
+    Observable<std::vector<Platform::Reward>> OnCollected() const { return _onCollected.AsObservable(); }
     Observable<Unit> OnShow() const { return _onShow.AsObservable(); }
     Observable<Unit> OnClose() const;
     Observable<std::exception_ptr> OnError() const { return _onError.AsObservable(); }
@@ -135,7 +143,8 @@ private:
     std::shared_ptr<RankingLeaguesService> _service;
     std::shared_ptr<IFeature> _feature;
     std::string _userId;
-    Subject<Unit> _onShow;
+    Subject<Unit> _onCollecting, _onShow;
+    Subject<std::vector<Platform::Reward>> _onCollected;
     Subject<std::exception_ptr> _onError;
     Disposer _life;
 };
