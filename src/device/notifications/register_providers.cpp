@@ -42,12 +42,15 @@ Notifications FreeSpin() {
 }
 
 // Newcomers can't enter it yet.
-Notifications Temple() {
-    const auto feature = ServiceProvider::Feature();
+bool IsTempleOpen() {
     const auto home = Ui::HomeTabBarInScene();
-    if (!feature->IsTempleTrialEnabled() || !home || !home->IsOpen("LobbyEventsView")) return {};
+    return ServiceProvider::Feature()->IsTempleTrialEnabled() && home && home->IsOpen("LobbyEventsView");
+}
+
+Notifications Temple() {
+    if (!IsTempleOpen()) return {};
     return TempleTrialNotifications(*ServiceProvider::TempleTrialNotificationService(), ActionsProvider::GetInitDailyChallengeDate()->Execute(),
-                                    feature->TempleTrialResetTimeInHours(), ServiceProvider::LocalTimeProvider()->Now());
+                                    ServiceProvider::Feature()->TempleTrialResetTimeInHours(), ServiceProvider::LocalTimeProvider()->Now());
 }
 
 // Lives, as long as they can run out.
@@ -74,7 +77,7 @@ std::vector<NotificationProvider> NotificationProviders() {
         return reminder && *reminder - Clock::UtcNow() <= TimeSpan::FromMinutes(ServiceProvider::Feature()->SeasonRewardNotificationInterval());
     };
     return {{"season", SeasonEnds, prizeWaits},
-            {"temple", Temple, [] { return ServiceProvider::Feature()->IsTempleTrialEnabled(); }},
+            {"temple", Temple, IsTempleOpen},
             {"spin", FreeSpin, hasSpin},
             Lives("full lives", FullLivesNotification, [](Economy::UserLive& lives) { return lives.Quantity() >= lives.MaxQuantity(); }),
             Lives("first life", FirstLifeNotification, [](Economy::UserLive& lives) { return lives.HasLives(); }),

@@ -56,7 +56,7 @@ void ProxyQuestionService::CountAsking(int more) {
     const bool before = std::exchange(_asking, _asking + more) > 0, now = _asking > 0;
     if (before == now) return;
     if (!now) return _patience.Clear();
-    Timer(TimeSpan::FromSeconds(0.6)).Subscribe(_patience, [this] {
+    Timer(TimeSpan::FromSeconds(0.3)).Subscribe(_patience, [this] {
         _showWaiting(true);
         _patience.Add([show = _showWaiting] { show(false); });
     });

@@ -74,7 +74,7 @@ Observable<Unit> Post(const QuestionBackend& backend, const char* path, const Js
 
 }  // namespace
 
-Observable<std::vector<QuestionPtr>> QuestionApi::GetTrivias(const CategoryRequestDTO& request, TriviaType type) const {
+Observable<std::vector<QuestionPtr>> QuestionApi::GetTrivias(const CategoryRequestDTO& request, TriviaType type) {
     return Observable<std::vector<QuestionPtr>>::Defer([backend = _backend, request, type] {
         const auto http = AskFor(request, type, backend, "/questionsV3");
         const std::string difficulty = request.Difficulty.ValueOr("");
@@ -89,7 +89,7 @@ Observable<Unit> QuestionApi::AnswerQuestion(const std::string& questionId, bool
                     {{"questionId", questionId}, {"correct", answeredCorrect}, {"country", _backend.Region()}, {"language", _backend.Language()}}));
 }
 
-Observable<std::vector<QuestionPtr>> TempleQuestionApi::GetTrivias(const CategoryRequestDTO& request, TriviaType type) const {
+Observable<std::vector<QuestionPtr>> TempleQuestionApi::GetTrivias(const CategoryRequestDTO& request, TriviaType type) {
     return Observable<std::vector<QuestionPtr>>::Defer([backend = _backend, isNew = _isUsingNewQuestionServer, request, type] {
         if (isNew()) return Fetch(AskFor(request, type, backend, "/questionsQX"), backend.Language(), AsReceived);
         JsonValue data = JsonValue::Object({{"category", NameOf(request.CategoryDetail.Name)},

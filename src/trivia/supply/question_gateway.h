@@ -31,8 +31,9 @@ struct CategoryRequestDTO {
 class IQuestionGateway {
 public:
     virtual ~IQuestionGateway() = default;
-    virtual Observable<std::vector<QuestionPtr>> GetNormalTrivias(const CategoryRequestDTO& request) = 0;
-    virtual Observable<std::vector<QuestionPtr>> GetImageTrivias(const CategoryRequestDTO& request) = 0;
+    Observable<std::vector<QuestionPtr>> GetNormalTrivias(const CategoryRequestDTO& request) { return GetTrivias(request, TriviaType::Normal); }
+    Observable<std::vector<QuestionPtr>> GetImageTrivias(const CategoryRequestDTO& request) { return GetTrivias(request, TriviaType::Image); }
+    virtual Observable<std::vector<QuestionPtr>> GetTrivias(const CategoryRequestDTO& request, TriviaType type) = 0;
     virtual Observable<Unit> AnswerQuestion(const std::string& questionId, bool answeredCorrect) = 0;
 };
 
@@ -46,16 +47,10 @@ public:
 class QuestionApi final : public IQuestionGateway {
 public:
     explicit QuestionApi(QuestionBackend backend) : _backend(std::move(backend)) {}
-    Observable<std::vector<QuestionPtr>> GetNormalTrivias(const CategoryRequestDTO& request) override {
-        return GetTrivias(request, TriviaType::Normal);
-    }
-    Observable<std::vector<QuestionPtr>> GetImageTrivias(const CategoryRequestDTO& request) override {
-        return GetTrivias(request, TriviaType::Image);
-    }
+    Observable<std::vector<QuestionPtr>> GetTrivias(const CategoryRequestDTO& request, TriviaType type) override;
     Observable<Unit> AnswerQuestion(const std::string& questionId, bool answeredCorrect) override;
 
 private:
-    Observable<std::vector<QuestionPtr>> GetTrivias(const CategoryRequestDTO& request, TriviaType type) const;
     QuestionBackend _backend;
 };
 
@@ -64,16 +59,10 @@ class TempleQuestionApi final : public IQuestionGateway {
 public:
     TempleQuestionApi(QuestionBackend backend, std::function<bool()> isUsingNewQuestionServer)
         : _backend(std::move(backend)), _isUsingNewQuestionServer(std::move(isUsingNewQuestionServer)) {}
-    Observable<std::vector<QuestionPtr>> GetNormalTrivias(const CategoryRequestDTO& request) override {
-        return GetTrivias(request, TriviaType::Normal);
-    }
-    Observable<std::vector<QuestionPtr>> GetImageTrivias(const CategoryRequestDTO& request) override {
-        return GetTrivias(request, TriviaType::Image);
-    }
+    Observable<std::vector<QuestionPtr>> GetTrivias(const CategoryRequestDTO& request, TriviaType type) override;
     Observable<Unit> AnswerQuestion(const std::string& questionId, bool answeredCorrect) override;
 
 private:
-    Observable<std::vector<QuestionPtr>> GetTrivias(const CategoryRequestDTO& request, TriviaType type) const;
     QuestionBackend _backend;
     std::function<bool()> _isUsingNewQuestionServer;
 };

@@ -169,11 +169,8 @@ struct Busy final : IQuestionGateway {
     TempleQuestionApi server;
     TimeSpan takes;
     Busy(const QuestionBackend& backend, bool isNew) : server(backend, [isNew] { return isNew; }) {}
-    Observable<std::vector<QuestionPtr>> GetNormalTrivias(const CategoryRequestDTO& request) override {
-        return server.GetNormalTrivias(request).Delay(takes);
-    }
-    Observable<std::vector<QuestionPtr>> GetImageTrivias(const CategoryRequestDTO& request) override {
-        return server.GetImageTrivias(request).Delay(takes);
+    Observable<std::vector<QuestionPtr>> GetTrivias(const CategoryRequestDTO& request, TriviaType type) override {
+        return server.GetTrivias(request, type).Delay(takes);
     }
     Observable<Unit> AnswerQuestion(const std::string& id, bool correct) override { return server.AnswerQuestion(id, correct); }
 };
