@@ -16,10 +16,8 @@
 #include "idols/register.h"
 #include "lives/lives_gate.h"
 #include "lives/user_lives.h"
-#include "platform/services.h"
 #include "power_ups/consume_power_up.h"
 #include "register_parts.h"
-#include "resources/platform_resources.h"
 #include "resources/user_resources_adapter.h"
 #include "rewards/rewards_service.h"
 #include "tour_commands.h"
@@ -43,11 +41,9 @@ void ProvideResources() {
         });
     });
     Singleton<UserResourcesAdapter>(ServiceProvider::UserResources, [] {
-        const auto platform = make_shared<Platform::UserResourcesServices>(
-            Platform::BackendUserResourcesService(*ServiceProvider::PlatformServices()), make_shared<SystemClock>());
-        const auto resources =
-            make_shared<UserResourcesAdapter>(make_shared<QlvUserResourcesService>(platform), ServiceProvider::PlatformUserAccountServiceAdapter(),
-                                              ServiceProvider::UserPlayerPrefs(), ServiceProvider::MetricsModule());
+        const auto resources = make_shared<UserResourcesAdapter>(PlatformResources(*ServiceProvider::PlatformServices()),
+                                                                 ServiceProvider::PlatformUserAccountServiceAdapter(),
+                                                                 ServiceProvider::UserPlayerPrefs(), ServiceProvider::MetricsModule());
         // A change that is under way is settled before its player leaves.
         Users::SessionManager::Default()->AddOnBeforeLogoutCallback([all = std::weak_ptr(resources)](const Users::User&) {
             const auto still = all.lock();

@@ -11,7 +11,7 @@
 #include "economy/wallet.h"
 #include "engine/tour.h"
 #include "hud/amounts.h"
-#include "platform/backend_service.h"
+#include "resources/platform_resources.h"
 #include "shell/global_objects.h"
 #include "users/user_account.h"
 
@@ -55,24 +55,19 @@ bool AskGate(const Words& words) {
 using Amounts = std::map<std::string, std::int64_t>;
 
 // As the server has them, past everything that the game remembers.
-Observable<Amounts> Ledger() {
-    const auto platform = ServiceProvider::PlatformServices();
-    return Platform::BackendUserResourcesService(*platform)
-        .GetResources(ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserId().Value)
-        .Select([](const std::vector<Platform::UserResource>& all) {
-            Amounts amounts;
-            for (const Platform::UserResource& one : all) amounts[one.Name] = one.Amount;
-            return amounts;
-        });
+Amounts AmountsOf(const std::vector<QlvUserResource>& all) {
+    Amounts amounts;
+    for (const QlvUserResource& one : all) amounts[one.Name] = one.Amount;
+    return amounts;
 }
 
-Observable<Amounts> Believed() {
-    return ServiceProvider::UserResources()->GetUserResources().Select([](const std::vector<QlvUserResource>& all) {
-        Amounts amounts;
-        for (const QlvUserResource& one : all) amounts[one.Name] = one.Amount;
-        return amounts;
-    });
+Observable<Amounts> Ledger() {
+    return PlatformResources(*ServiceProvider::PlatformServices())
+        .Read(ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserId().Value)
+        .Select(AmountsOf);
 }
+
+Observable<Amounts> Believed() { return ServiceProvider::UserResources()->GetUserResources().Select(AmountsOf); }
 
 // Asks until the amounts are these, or those that the game believes in.
 bool LedgerHas(const Words& words) {

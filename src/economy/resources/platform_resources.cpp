@@ -1,53 +1,65 @@
 #include "resources/platform_resources.h"
 
 #include "backend/http_errors.h"
-#include "platform/services.h"
+#include "backend/platform_services.h"
+#include "backend/web_client.h"
 
 namespace Vandrel::Economy {
 namespace {
 
-std::string MessageOf(const std::exception_ptr& source, const std::string& userId, const std::vector<Platform::UserResourceOperation>& operations) {
-    std::string list = "|";
-    for (const auto& operation : operations)
-        list += " [" + operation.Action + "] for resource [" + operation.ResourceName() + "] by amount of [" +
-                std::to_string(operation.ResourceAmount()) + "] |";
-    return "Source error: " + TextOf(source) + ". The error was on UserResourcesService for user " + userId + " with this operations: " + list + ".";
+const char* ActionOf(const ModifyResourceEvent& change) { return change.Operation == ResourceEventOperation::Increment ? "INCREMENT" : "DECREMENT"; }
+
+// Null: none. Numbers come as numbers or as texts, in milliseconds.
+Maybe<std::int64_t> SecondsIn(const JsonObject& from, const std::string& key) {
+    if (from.ContainsKey(key) && from.Node().At(key).IsNull()) return Nothing;
+    return from.GetLong(key) / 1000;
+}
+
+std::vector<QlvUserResource> ResourcesIn(const HttpWebResponse& response) {
+    std::vector<QlvUserResource> resources;
+    for (const JsonObject& one : response.BodyAsJsonObject().GetJsonArray("user_resources").Objects())
+        resources.push_back({one.GetString("name"), one.GetLong("amount"), SecondsIn(one, "remainingTime")});
+    return resources;
+}
+
+std::string MessageOf(const std::exception_ptr& source, const std::string& userId, const std::vector<ModifyResourceEvent>& changes) {
+    std::string message = "the resources of " + userId + " couldn't be changed:";
+    for (const ModifyResourceEvent& change : changes)
+        for (const QlvUserResource& one : change.QlvResource)
+            message += std::string(" ") + ActionOf(change) + " " + one.Name + " " + std::to_string(one.Amount);
+    return message + ": " + TextOf(source);
 }
 
 }  // namespace
 
-std::vector<QlvUserResource> QlvResourceMapper::ToQlvResources(const std::vector<Platform::UserResource>& resources) {
-    std::vector<QlvUserResource> mapped;
-    for (const auto& [name, amount, remaining] : resources)
-        mapped.push_back({name, amount, remaining.Select([](std::int64_t milliseconds) { return milliseconds / 1000; })});
-    return mapped;
-}
-
-std::vector<Platform::UserResourceOperation> QlvResourceMapper::ToUserResourceOperationList(const std::vector<QlvUserResource>& resources,
-                                                                                            ResourceEventOperation operation) {
-    std::vector<Platform::UserResourceOperation> operations;
-    for (const QlvUserResource& resource : resources)
-        operations.push_back(
-            {{resource.Name, resource.Amount, resource.RemainingTime}, operation == ResourceEventOperation::Increment ? "increment" : "decrement"});
-    return operations;
-}
-
 UserResourceException::UserResourceException(const std::exception_ptr& source, const std::string& userId,
-                                             const std::vector<Platform::UserResourceOperation>& operations)
-    : std::runtime_error(MessageOf(source, userId, operations)), Source(source), Refused(IsFinal(source)) {}
+                                             const std::vector<ModifyResourceEvent>& changes)
+    : std::runtime_error(MessageOf(source, userId, changes)), Source(source), Refused(IsFinal(source)) {}
 
-Observable<std::vector<QlvUserResource>> QlvUserResourcesService::SyncUserResources(const std::string& userId) const {
-    return _platform->SyncUserResources(userId).Select(QlvResourceMapper::ToQlvResources);
+PlatformResources::PlatformResources(const PlatformServices& platform)
+    : _apiUrl(platform.ApiUrl()), _gameId(platform.GameId()), _webClient(platform.WebClient()) {}
+
+Observable<std::vector<QlvUserResource>> PlatformResources::Read(const std::string& userId) const {
+    return _webClient->Get(_apiUrl + "/games/:gameId/users/:userId/resources")
+        ->ReplacePathParam("gameId", _gameId)
+        ->ReplacePathParam("userId", userId)
+        ->Send()
+        .SelectMany(ParseWith(ResourcesIn));
 }
 
-Observable<Unit> QlvUserResourcesService::ModifyResources(const std::vector<Platform::UserResourceOperation>& operations, const std::string& userId,
-                                                          const std::string& requestId) const {
-    const auto platform = _platform;
-    // The platform changes only resources that it has read before.
-    const auto read = platform->HasResources() ? Observable<Unit>::Return(Unit()) : platform->SyncUserResources(userId).AsUnit();
-    return read.SelectMany([=] { return platform->ModifyResources(operations, userId, requestId); }).Catch([=](const std::exception&) {
-        return Observable<Unit>::Throw(UserResourceException(std::current_exception(), userId, operations));
-    });
+Observable<Unit> PlatformResources::Modify(const std::vector<ModifyResourceEvent>& changes, const std::string& userId,
+                                           const std::string& requestId) const {
+    const JsonArray body = JsonArray::Create();
+    for (const ModifyResourceEvent& change : changes)
+        for (const QlvUserResource& one : change.QlvResource)
+            body.Add(JsonObject::Create().Add("name", one.Name).Add("action", ActionOf(change)).Add("amount", one.Amount));
+    return _webClient->Put(_apiUrl + "/games/:gameId/users/:userId/resources/updates")
+        ->ReplacePathParam("gameId", _gameId)
+        ->ReplacePathParam("userId", userId)
+        ->PutHeaders("Jxv-Request-Id", requestId)
+        ->Send(body)
+        .AsUnit()
+        .Catch([=](const std::exception&) { return Observable<Unit>::Throw(UserResourceException(std::current_exception(), userId, changes)); });
 }
 
 }  // namespace Vandrel::Economy

@@ -2,7 +2,6 @@
 
 #include "backend/web_client.h"
 #include "engine/log.h"
-#include "resources/platform_resources.h"
 #include "shell/global_objects.h"
 #include "users/user_account.h"
 
@@ -43,9 +42,9 @@ void UserResourcesDaemon::Report(const UserResourceModifiedEvent& event) const {
                                      event.Operation == ResourceEventOperation::Decrement ? CurrencyOperation::Spend : CurrencyOperation::Earn);
 }
 
-UserResourcesAdapter::UserResourcesAdapter(std::shared_ptr<QlvUserResourcesService> service, std::shared_ptr<Users::IUserAccountService> account,
+UserResourcesAdapter::UserResourcesAdapter(PlatformResources platform, std::shared_ptr<Users::IUserAccountService> account,
                                            std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<MetricsModule> metrics)
-    : _service(std::move(service)), _account(std::move(account)), _daemon(std::move(metrics)), _pending(std::move(prefs)) {}
+    : _platform(std::move(platform)), _account(std::move(account)), _daemon(std::move(metrics)), _pending(std::move(prefs)) {}
 
 std::string UserResourcesAdapter::UserId() const {
     const std::string id = _account->GetUserId().Value;
@@ -65,7 +64,7 @@ Observable<std::vector<QlvUserResource>> UserResourcesAdapter::GetUserResources(
 Observable<std::vector<QlvUserResource>> UserResourcesAdapter::Read() {
     const std::string userId = UserId();
     if (const auto known = _memory.GetUserResources(userId)) return Observable<std::vector<QlvUserResource>>::Return(*known);
-    return _service->SyncUserResources(userId).Do([this, userId, changes = _changes](const std::vector<QlvUserResource>& resources) {
+    return _platform.Read(userId).Do([this, userId, changes = _changes](const std::vector<QlvUserResource>& resources) {
         if (changes == _changes) _memory.Save(userId, resources);
     });
 }
@@ -100,13 +99,6 @@ Observable<Unit> UserResourcesAdapter::OnUserResourcesModified(const std::vector
         .Merge(_read.Where([names](const GetUserResourcesEvent& event) { return AnyNamed(names, event.QlvResources); }).AsUnit());
 }
 
-Observable<Unit> UserResourcesAdapter::Send(const ResourceChange& change) const {
-    std::vector<Platform::UserResourceOperation> operations;
-    for (const ModifyResourceEvent& event : change.Events)
-        for (auto& operation : QlvResourceMapper::ToUserResourceOperationList(event.QlvResource, event.Operation)) operations.push_back(operation);
-    return _service->ModifyResources(operations, change.UserId, change.RequestId);
-}
-
 // Whoever changes or reads something gives what is pending its next try at once.
 void UserResourcesAdapter::WakeUp() {
     _unreachable = false;
@@ -129,23 +121,24 @@ void UserResourcesAdapter::Next() {
 }
 
 void UserResourcesAdapter::RunPending(const ResourceChange& change) {
-    Send(change).Subscribe(
-        _life, {},
-        [this, change](const std::exception& error) {
-            if (WasRefused(error)) {
-                _pending.Remove(change.RequestId);
-                Refused(error);
-            } else {
-                if (std::exchange(_delayed, change.RequestId) != change.RequestId)
-                    Log(Severity::Warning, std::string("a change of resources will be sent again: ") + error.what());
-                TryLater();
-            }
-            Done();
-        },
-        [this, change] {
-            Settle(change, !change.Awaited);
-            Accepted(change).Subscribe(_life, [this] { Done(); });
-        });
+    _platform.Modify(change.Events, change.UserId, change.RequestId)
+        .Subscribe(
+            _life, {},
+            [this, change](const std::exception& error) {
+                if (WasRefused(error)) {
+                    _pending.Remove(change.RequestId);
+                    Refused(error);
+                } else {
+                    if (std::exchange(_delayed, change.RequestId) != change.RequestId)
+                        Log(Severity::Warning, std::string("a change of resources will be sent again: ") + error.what());
+                    TryLater();
+                }
+                Done();
+            },
+            [this, change] {
+                Settle(change, !change.Awaited);
+                Accepted(change).Subscribe(_life, [this] { Done(); });
+            });
 }
 
 void UserResourcesAdapter::TryLater() {
@@ -164,11 +157,13 @@ void UserResourcesAdapter::RunAwaited(const Awaited& awaited) {
     const ResourceChange change = awaited.change;
     _pending.Add(change);  // until its fate is known, be it after a restart
     // Sent again while it's unknown what became of it, for the player gets to hear a yes or a no.
-    const auto send = Send(change).Select([] { return std::exception_ptr(); }).Catch([](const std::exception& error) {
-        using Outcome = Observable<std::exception_ptr>;
-        return WasRefused(error) ? Outcome::Return(std::current_exception())
-                                 : Timer(TimeSpan::FromSeconds(1)).SelectMany(Outcome::Throw(std::current_exception()));
-    });
+    const auto send = _platform.Modify(change.Events, change.UserId, change.RequestId)
+                          .Select([] { return std::exception_ptr(); })
+                          .Catch([](const std::exception& error) {
+                              using Outcome = Observable<std::exception_ptr>;
+                              return WasRefused(error) ? Outcome::Return(std::current_exception())
+                                                       : Timer(TimeSpan::FromSeconds(1)).SelectMany(Outcome::Throw(std::current_exception()));
+                          });
     send.Retry(TriesOfAwaitedChanges)
         .Subscribe(
             _life,

@@ -3,6 +3,7 @@
 #include "economy/metrics.h"
 #include "economy/user_resources.h"
 #include "resources/pending_changes.h"
+#include "resources/platform_resources.h"
 #include "streams/subject.h"
 
 namespace Vandrel::Users {
@@ -10,8 +11,6 @@ class IUserAccountService;
 }
 
 namespace Vandrel::Economy {
-
-class QlvUserResourcesService;
 
 // What was read last, and whose it is: another player never sees it.
 class InMemoryUserResourcesRepository {
@@ -38,8 +37,8 @@ private:
 // The one road for every change and every read of what the player owns.
 class UserResourcesAdapter final : public IUserResources {
 public:
-    UserResourcesAdapter(std::shared_ptr<QlvUserResourcesService> service, std::shared_ptr<Users::IUserAccountService> account,
-                         std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<MetricsModule> metrics);
+    UserResourcesAdapter(PlatformResources platform, std::shared_ptr<Users::IUserAccountService> account, std::shared_ptr<IUserPlayerPrefs> prefs,
+                         std::shared_ptr<MetricsModule> metrics);
 
     Observable<std::vector<QlvUserResource>> GetUserResources() override;
     void ResetCache() override { _memory.Reset(), ++_changes; }
@@ -57,7 +56,6 @@ private:
     };
     std::string UserId() const;  // throws when nobody is logged in
     Observable<std::vector<QlvUserResource>> Read();
-    Observable<Unit> Send(const ResourceChange& change) const;
     void WakeUp();
     void Next();
     void RunPending(const ResourceChange& change);
@@ -68,7 +66,7 @@ private:
     void Refused(const std::exception& error);
     void Done();
 
-    std::shared_ptr<QlvUserResourcesService> _service;
+    PlatformResources _platform;
     std::shared_ptr<Users::IUserAccountService> _account;
     UserResourcesDaemon _daemon;
     InMemoryUserResourcesRepository _memory;

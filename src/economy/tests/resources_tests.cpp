@@ -6,7 +6,6 @@
 #include "economy/lives.h"
 #include "economy/rewards.h"
 #include "economy/wallet.h"
-#include "platform/services.h"
 #include "shell/global_objects.h"
 #include "tests/support/player.h"
 #include "users/session_manager.h"
@@ -182,20 +181,6 @@ struct HandClock : IClock {
     DateTime now{2024, 3, 1};
     DateTime Now() override { return now; }
 };
-
-TEST(RegenerationTests, WhatGrowsByItselfIsWorkedOutFromTheLastRead) {
-    const auto clock = std::make_shared<HandClock>();
-    const auto configurations = std::make_shared<Platform::InMemoryUserResourcesConfiguration>();
-    configurations->Put({{"lives", 5, 0, 5, 1'800'000, 1, 5}});
-    Platform::ResourceSnapshotService snapshots(clock, configurations);
-    const auto after = [&](std::int64_t amount, std::int64_t remaining, double minutes) {
-        snapshots.Put({{"lives", amount, remaining}});
-        clock->now = clock->now.AddSeconds(60 * minutes);
-        return snapshots.Get({"lives", amount, remaining});
-    };
-    EXPECT_EQ(after(2, 600'000, 25), (Platform::UserResource{"lives", 3, 900'000}));
-    EXPECT_EQ(after(4, 60'000, 120), (Platform::UserResource{"lives", 5, Nothing}));
-}
 
 TEST(UserLiveTests, LivesComeAtTheirPace) {
     const auto clock = std::make_shared<HandClock>();
