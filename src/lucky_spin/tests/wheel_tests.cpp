@@ -62,6 +62,9 @@ struct SpinScreen : SpinGame {
 TEST_F(SpinScreen, TheWheelStopsAtWhatWasWonAndEachPressCostsWhatItsButtonSays) {
     Second(true);
     purse->coins = 1000;
+    int opened = 0, closed = 0;
+    Ui::PopupDisplayHandler::OnPopupOpened().Subscribe(life, [&] { ++opened; });
+    Ui::PopupDisplayHandler::OnPopupClosed().Subscribe(life, [&] { ++closed; });
     for (const auto& [button, amount, coins] : {std::tuple("Video", "500", 1500), {"Video", "25", 1525}, {"Coins", "100", 1275}, {"Coins", "50", 975}}) {
         SCOPED_TRACE(amount);
         server->SetLuck({amount});
@@ -73,6 +76,7 @@ TEST_F(SpinScreen, TheWheelStopsAtWhatWasWonAndEachPressCostsWhatItsButtonSays) 
         Tap("Won/Box/Thanks");
         Pass(1);
     }
+    EXPECT_EQ(std::pair(opened, closed), std::pair(4, 4));
     EXPECT_EQ(errors->shown, 0);
 }
 
