@@ -64,6 +64,13 @@ NotificationProvider Lives(const std::string& name, Notifications (*tell)(Econom
             [has] { return !ActionsProvider::HasInfiniteLives()->Execute() && has(*ServiceProvider::UserLiveService()->Get()); }};
 }
 
+// For a game that was left open and forgotten.
+NotificationProvider ComeBack(int days, const char* picture, const char* colour) {
+    const std::string name = std::to_string(days) + "days", key = "TID_noti_qzv_" + name + "poke_";
+    const ScheduledNotification reminder{key + "title", key + "message", picture, colour, "", TimeSpan::FromDays(days)};
+    return {name, [reminder] { return Notifications{reminder}; }, [] { return true; }, true};
+}
+
 }  // namespace
 
 std::vector<NotificationProvider> NotificationProviders() {
@@ -76,12 +83,17 @@ std::vector<NotificationProvider> NotificationProviders() {
         const Maybe<DateTime> reminder = leagues() ? RepositoryProvider::SeasonUnclaimedRewardRepository()->Get() : Nothing;
         return reminder && *reminder - Clock::UtcNow() <= TimeSpan::FromMinutes(ServiceProvider::Feature()->SeasonRewardNotificationInterval());
     };
-    return {{"season", SeasonEnds, prizeWaits},
+    return {ComeBack(30, "art/bear-happy", "entertainment"),
+            ComeBack(7, "art/porthole", "video"),
+            {"season", SeasonEnds, prizeWaits},
             {"temple", Temple, IsTempleOpen},
             {"spin", FreeSpin, hasSpin},
             Lives("full lives", FullLivesNotification, [](Economy::UserLive& lives) { return lives.Quantity() >= lives.MaxQuantity(); }),
             Lives("first life", FirstLifeNotification, [](Economy::UserLive& lives) { return lives.HasLives(); }),
-            {"season's end", SeasonIsNearlyOver, leagues}};
+            {"season's end", SeasonIsNearlyOver, leagues},
+            ComeBack(3, "art/rabbit-happy", "sport"),
+            ComeBack(2, "art/globe", "science"),
+            ComeBack(1, "art/fox-happy", "geography")};
 }
 
 }  // namespace Vandrel::Device

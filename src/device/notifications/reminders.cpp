@@ -16,7 +16,12 @@ std::string In(const NotificationService::Planned& notification, const char* key
 
 LocalNotificationService::LocalNotificationService(std::shared_ptr<NotificationService> device, std::shared_ptr<IPlayerIdentity> player,
                                                    std::string linkScheme, std::vector<NotificationProvider> providers)
-    : _device(std::move(device)), _player(std::move(player)), _linkScheme(std::move(linkScheme)), _providers(std::move(providers)) {}
+    : _device(std::move(device)), _player(std::move(player)), _linkScheme(std::move(linkScheme)), _providers(std::move(providers)) {
+    for (const NotificationService::Planned& one : _device->Shown())
+        if (std::any_of(_providers.begin(), _providers.end(),
+                        [&](const auto& provider) { return provider.ForOpenGame && provider.Name == In(one, "source"); }))
+            _device->Clear(one.Id);
+}
 
 void LocalNotificationService::OnApplicationPause(bool paused) {
     if (!paused) _device->PlayerIsBack();

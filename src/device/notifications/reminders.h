@@ -23,6 +23,7 @@ struct NotificationProvider {
     std::string Name;
     std::function<std::vector<ScheduledNotification>()> GetNotifications;  // as things are now
     std::function<bool()> IsStillTrue;                                     // asked just before one is shown
+    bool ForOpenGame = false;                                              // pointless for whoever starts it again
 };
 
 // Plans the game's notifications anew whenever the player leaves, comes back or logs in. What became due meanwhile is told

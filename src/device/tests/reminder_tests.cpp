@@ -32,8 +32,11 @@ TEST(Reminders, TellOneThingOnReturnTheMostUsefulOneThatIsStillTrue) {
         {"broken", []() -> std::vector<ScheduledNotification> { throw std::runtime_error("no season"); }, [] { return true; }},
         {"spin", in("spin", 60), [&] { return hasSpin; }},
         {"lives", in("lives", 30), [] { return true; }},
-        {"past", in("past", -1), [] { return true; }}};
-    const auto make = [&] { return std::make_shared<LocalNotificationService>(std::make_shared<NotificationService>(), player, "game://", providers); };
+        {"past", in("past", -1), [] { return true; }},
+        {"forgotten", in("forgotten", 25), [] { return true; }, true}};
+    const auto make = [&] {
+        return std::make_shared<LocalNotificationService>(std::make_shared<NotificationService>(), player, "game://", providers);
+    };
     auto service = make();
     const auto waiting = [&] {
         const auto one = service->Waiting();
@@ -64,6 +67,17 @@ TEST(Reminders, TellOneThingOnReturnTheMostUsefulOneThatIsStillTrue) {
     loop.Advance(TimeSpan::FromMinutes(40));
     service = make();
     EXPECT_EQ(waiting(), "lives") << "at the next start";
+    service->ClearShown();
+    service->PlayerIsReady();
+    away(27);
+    EXPECT_EQ(waiting(), "forgotten") << "the game stood open";
+    service->ClearShown();
+    service->OnApplicationQuit();
+    loop.Advance(TimeSpan::FromMinutes(27));
+    service = make();
+    EXPECT_EQ(waiting(), "") << "whoever starts it again has come back already";
+    service->PlayerIsReady();
+    away(40);
     player->id = "ben";
     EXPECT_EQ(waiting(), "") << "another player's";
 }
