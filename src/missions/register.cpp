@@ -170,6 +170,7 @@ void NameClasses() {
     Classes::Component<ByTag::PlatformMission>("PlatformMission");
     Classes::Component<ByTag::PlatformMissions>("PlatformMissions");
     Classes::Component<ByTag::PlatformMissionsButton>("PlatformMissionsButton");
+    // Nothing opens these two: whoever does draws them.
     Shell::AddView<MissionsReadyPopupView>("MissionsReadyPopupView", "popups");
     Shell::AddView<ThemedMissionsPopupView>("ThemedMissionsPopupView", "popups");
     Shell::AddView<CollectiblesRewardPopupView>("CollectiblesUnlockedPopup", "popups");

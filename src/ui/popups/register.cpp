@@ -18,6 +18,7 @@ void RegisterPopups() {
     Classes::Component<WinMatchPopupView>("WinMatchPopupView");
     Classes::Component<TimeOutPopupView>("TimeOutPopupView");
     Classes::Component<HelpPopupView>("HelpPopupView");
+    // Nothing opens these two: whoever does draws them.
     Shell::AddView<WinMatchPopupView>("WinMatchPopupView", "popups");
     Shell::AddView<TimeOutPopupView>("TimeOutPopupView", "popups");
 

@@ -78,7 +78,7 @@ void SettingsProfilePopupViewPresenter::AskWhetherToLeave() {
     // The answer comes when the message has left.
     const auto accepted = std::make_shared<bool>(false);
     _services.messages
-        ->Show({.title = "TID_exit",
+        ->Show({.title = "TID_settings_logout",
                 .message = _services.account->GetUserEmail().IsGuest() ? "logout_popup_guest" : "logout_popup",
                 .positiveLabel = "TID_cancel",  // the green button is the one that loses nothing
                 .neutralLabel = "TID_accept",

@@ -37,18 +37,6 @@ void UnityRoulettePreviewWidget::ShowAs(const std::string& rouletteId, const Sta
     previews->Execute(rouletteId).OrLog().Subscribe(_loading, [this](const Sprite& preview) { _image->SetPicture(preview); });
 }
 
-void UnityRoulettePreviewWidget::ShowNext() {
-    _rouletteId.clear();
-    Object()->SetName("Next");
-    _loading.Clear();
-    _image->SetPicture(_next);
-    _image->SetGrey(0);
-    if (_label) _label->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("roulette_next"));
-    if (_chosen) _chosen->SetActive(false);
-    if (_badge) _badge->SetActive(false);
-    for (const Ref<Variants>& look : _looks) look->Show("Locked");
-}
-
 void RoulettesInventoryView::Init(std::function<void()> reloadRoulette, const RouletteServices& services) {
     _shown.Clear();
     _services = services;
@@ -89,8 +77,7 @@ void RoulettesInventoryView::RefillLoopVerticalScrollRect() {
                 return std::find(owned.begin(), owned.end(), id) != owned.end();
             });
             const int ownCount = int(own - all.begin()), count = int(all.size());
-            _list->Show(count + _showsNext, [this, all = std::move(all), ownCount](int index, const Ref<SceneObject>& cell) {
-                if (std::size_t(index) == all.size()) return cell->Get<UnityRoulettePreviewWidget>()->ShowNext();
+            _list->Show(count, [this, all = std::move(all), ownCount](int index, const Ref<SceneObject>& cell) {
                 const std::string& id = all[std::size_t(index)];
                 const bool equipped = id == _services.SelectedRoulette->Get().ValueOr(ClassicRouletteId);
                 const bool isNew = _services.News && _services.News->IsNew("roulette-" + id);

@@ -18,7 +18,6 @@ public:
         bool Owned = false, Equipped = false, Chosen = false, New = false;
     };
     void ShowAs(const std::string& rouletteId, const State& state, const std::shared_ptr<Collectibles::IGetCollectiblePreview>& previews);
-    void ShowNext();  // one that is still to come
     void OnCreated() override;
 
 private:
@@ -29,7 +28,6 @@ private:
     std::vector<Ref<Variants>> _looks = Field("looks", &_looks, std::vector<Ref<Variants>>());  // Locked, Unlocked, Equipped
     Ref<SceneObject> _chosen = Field("chosen", &_chosen, Ref<SceneObject>());
     Ref<SceneObject> _badge = Field("badge", &_badge, Ref<SceneObject>());  // "New"
-    Sprite _next = Field("next", &_next, Sprite());
     std::string _rouletteId;
     Disposer _loading;
 };
@@ -62,7 +60,6 @@ private:
     Ref<Image> _roulettePreview = Field("roulettePreview", &_roulettePreview);
     Ref<Text> _rouletteNameText = Field("rouletteNameText", &_rouletteNameText);
     Ref<Animator> _turning = Field("turning", &_turning, Ref<Animator>());  // of the large one, when it is put on
-    bool _showsNext = Field("showsNext", &_showsNext, false);               // and one that is still to come
     Ref<Text> _rouletteSaysText = Field("rouletteSaysText", &_rouletteSaysText, Ref<Text>());
     Ref<Translation::ParameterizedLocalizedText> _unlockedFromTotal = Field("unlockedFromTotalRoulettesText", &_unlockedFromTotal);
     Ref<Button> _showTutorialButton = Field("showTutorialButton", &_showTutorialButton, Ref<Button>());
