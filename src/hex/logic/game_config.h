@@ -48,6 +48,7 @@ public:
     bool IsOnboardingEnabled() { return Is(Feature::OnboardingEnabled); }  // its lines tell what else the rules would
 
     bool IsMultiplyTileChestRewardEnabled() { return Is(Feature::MultiplyTileChestRewardEnabled); }
+    bool IsNewQuestionServiceEnabled() { return Is(Feature::NewQuestionService); }  // from the supply with windows of difficulty
     // What a tile pays: set for all tiles from afar, or else the tile's own amount.
     int GetRewardAmountOf(const Shell::Reward& reward) {
         const int forAll = _settings->GetInt(reward.Type + "_amount", 0);

@@ -19,7 +19,10 @@ void QuestionsOverTheMap::SetMap(const Ref<UnityHexagonMapContent>& map) {
 }
 
 QuestionQuery QuestionsOverTheMap::QueryOf(Category category) const {
-    return {Trivia::ToQuestionCategory(ToCategoryString(category)), _difficulty->OfCurrentLevel()};
+    const Trivia::QlvDifficultyConfig difficulty = _difficulty->OfCurrentLevel();
+    QuestionQuery query(Trivia::ToQuestionCategory(ToCategoryString(category)), difficulty.Difficulty);
+    if (_config->IsNewQuestionServiceEnabled()) query.Window = difficulty;
+    return query;
 }
 
 // Only when the map is there: reading their pictures would keep it waiting, and the cat has to drop in first.

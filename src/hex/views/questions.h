@@ -14,10 +14,10 @@ namespace Vandrel::Hex {
 class QuestionsOverTheMap final : public HexQuestionGateway {
 public:
     QuestionsOverTheMap(std::shared_ptr<Trivia::IQuestionServiceProxy> questions, std::shared_ptr<Trivia::ITileQuestions> screens,
-                        std::shared_ptr<LevelDifficulty> difficulty, std::shared_ptr<LevelInPlay> level,
+                        std::shared_ptr<LevelDifficulty> difficulty, std::shared_ptr<HexGameConfig> config, std::shared_ptr<LevelInPlay> level,
                         std::shared_ptr<Ui::IOnboardings> onboardings)
-        : _questions(std::move(questions)), _screens(std::move(screens)), _difficulty(std::move(difficulty)), _level(std::move(level)),
-          _onboardings(std::move(onboardings)) {}
+        : _questions(std::move(questions)), _screens(std::move(screens)), _difficulty(std::move(difficulty)), _config(std::move(config)),
+          _level(std::move(level)), _onboardings(std::move(onboardings)) {}
 
     void SetMap(const Ref<UnityHexagonMapContent>& map);  // of the level that opens
     Observable<QuestionAnsweredEvent> ShowQuestion(Category category, bool isForStar) override;
@@ -34,6 +34,7 @@ private:
     std::shared_ptr<Trivia::IQuestionServiceProxy> _questions;
     std::shared_ptr<Trivia::ITileQuestions> _screens;
     std::shared_ptr<LevelDifficulty> _difficulty;
+    std::shared_ptr<HexGameConfig> _config;
     std::shared_ptr<LevelInPlay> _level;
     std::shared_ptr<Ui::IOnboardings> _onboardings;
     Ref<Trivia::IQlvQuestionView> _view;

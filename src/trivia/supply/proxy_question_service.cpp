@@ -6,8 +6,10 @@
 namespace Vandrel::Trivia {
 
 ProxyQuestionService::ProxyQuestionService(std::shared_ptr<IQuestionService> xLevel, std::shared_ptr<ITopicQuestionService> topics,
-                                           std::shared_ptr<IQuestionService> easy, std::function<void(bool)> showWaiting)
-    : _xLevel(std::move(xLevel)), _topics(std::move(topics)), _easy(std::move(easy)), _showWaiting(std::move(showWaiting)) {
+                                           std::shared_ptr<IQuestionService> easy, std::function<void(bool)> showWaiting,
+                                           std::shared_ptr<QlvQuestionService> windows)
+    : _xLevel(std::move(xLevel)), _topics(std::move(topics)), _easy(std::move(easy)), _showWaiting(std::move(showWaiting)),
+      _windows(std::move(windows)) {
     EventsProvider::On<Translation::LanguageChangedEvent>().Subscribe(_life, [this] { CleanQuestionRepositories(); });
 }
 
@@ -18,7 +20,8 @@ std::shared_ptr<ProxyQuestionService> ProxyQuestionService::Over(const QuestionB
     const auto gateway = std::make_shared<QuestionApi>(backend);
     const auto flipper = std::make_shared<QuestionTypeFlipper>();
     const auto service = [&] { return std::make_shared<QuestionService>(gateway, images, flipper, notifyEvent); };
-    return std::make_shared<ProxyQuestionService>(service(), std::move(topics), service(), std::move(showWaiting));
+    const auto windows = std::make_shared<QlvQuestionService>(backend, images, notifyEvent);
+    return std::make_shared<ProxyQuestionService>(service(), std::move(topics), service(), std::move(showWaiting), windows);
 }
 
 void ProxyQuestionService::MarkTopicAnswered(const std::string& questionId, const std::string& topicId, bool answeredCorrect) {
@@ -26,10 +29,12 @@ void ProxyQuestionService::MarkTopicAnswered(const std::string& questionId, cons
 }
 
 void ProxyQuestionService::MarkAnswered(const QuestionPtr& question, QuestionCategory category, QuestionDifficulty difficulty, bool correct) {
+    if (_windows && _windows->MarkAnswered(question, correct)) return;
     ServiceFor(difficulty).MarkAnswered(question, category, difficulty, correct);
 }
 
 void ProxyQuestionService::Prepare(const QuestionQuery& query) {
+    if (query.Window) return _windows->Prepare(*query.Window);
     IQuestionService& service = ServiceFor(query.Difficulty);
     if (!query.IsTopic && !service.HasQuestionFor(query.Category)) service.LoadQuestionFor(query.Category, query.Difficulty);
 }
@@ -38,12 +43,17 @@ void ProxyQuestionService::CleanQuestionRepositories() {
     _xLevel->CleanQuestionRepositories();
     _easy->CleanQuestionRepositories();
     _topics->CleanQuestionRepositories();
+    if (_windows) _windows->ClearRepository();
 }
 
 Observable<QuestionPtr> ProxyQuestionService::Route(const QuestionQuery& query, bool normal) {
     if (query.IsTopic) return _topics->GetQuestionFor(query.Topic);
-    IQuestionService& service = ServiceFor(query.Difficulty);
-    return normal ? service.GetNormalQuestionFor(query.Category, query.Difficulty) : service.GetQuestionFor(query.Category, query.Difficulty);
+    const auto fromBoard = [this, query, normal] {
+        IQuestionService& service = ServiceFor(query.Difficulty);
+        return normal ? service.GetNormalQuestionFor(query.Category, query.Difficulty) : service.GetQuestionFor(query.Category, query.Difficulty);
+    };
+    if (!query.Window || normal) return fromBoard();
+    return _windows->GetQuestion(query.Category, *query.Window).SwitchIfEmpty(Observable<QuestionPtr>::Defer(fromBoard));
 }
 
 Observable<QuestionPtr> ProxyQuestionService::Fetch(const QuestionQuery& query, bool normal) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "streams/subject.h"
+#include "supply/qlv_question_service.h"
 #include "supply/question_service.h"
 #include "trivia/topics.h"
 
@@ -10,7 +11,8 @@ namespace Vandrel::Trivia {
 class ProxyQuestionService final : public IQuestionServiceProxy, public std::enable_shared_from_this<ProxyQuestionService> {
 public:
     ProxyQuestionService(std::shared_ptr<IQuestionService> xLevel, std::shared_ptr<ITopicQuestionService> topics,
-                         std::shared_ptr<IQuestionService> easy, std::function<void(bool)> showWaiting);
+                         std::shared_ptr<IQuestionService> easy, std::function<void(bool)> showWaiting,
+                         std::shared_ptr<QlvQuestionService> windows = nullptr);  // for queries that have one
     // showWaiting: true once somebody has waited for a question for a moment, false when nobody does any more.
     static std::shared_ptr<ProxyQuestionService> Over(const QuestionBackend& backend, std::shared_ptr<IImageService> images,
                                                       std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<ITopicQuestionService> topics,
@@ -35,6 +37,7 @@ private:
     std::shared_ptr<ITopicQuestionService> _topics;
     std::shared_ptr<IQuestionService> _easy;
     std::function<void(bool)> _showWaiting;
+    std::shared_ptr<QlvQuestionService> _windows;
     Subject<QuestionError> _errors;
     int _asking = 0;
     Disposer _patience;

@@ -77,4 +77,18 @@ private:
     QuestionBackend _backend;
 };
 
+// A few questions of whatever category, within a window of difficulty. Their answers are told under a code of their own.
+class QlvQuestionApiGateway final {
+public:
+    explicit QlvQuestionApiGateway(QuestionBackend backend);
+    Observable<std::vector<QuestionPtr>> GetQuestions(const QlvDifficultyConfig& window, TriviaType type) const;
+    Observable<Unit> MarkQuestionAnswered(const std::string& questionId, bool answeredCorrect) {
+        return _answers.AnswerQuestion(questionId, answeredCorrect);
+    }
+
+private:
+    QuestionBackend _backend;
+    QuestionApi _answers;
+};
+
 }  // namespace Vandrel::Trivia

@@ -5,6 +5,7 @@
 #include <regex>
 
 #include "backend/accessors.h"
+#include "backend/web_client.h"
 #include "engine/log.h"
 #include "engine/program.h"
 #include "foundation/analytic_event.h"
@@ -23,7 +24,22 @@
 namespace Vandrel::Trivia {
 namespace {
 
+// Keeps what was asked.
+struct Noted final : IWebClient {
+    std::vector<std::shared_ptr<HttpWebRequest>> requests;
+    std::shared_ptr<HttpWebRequest> Note(const std::shared_ptr<HttpWebRequest>& request) { return requests.emplace_back(request); }
+    std::shared_ptr<HttpWebRequest> Get(const std::string& uri) override { return Note(ServiceProvider::WebClient()->Get(uri)); }
+    std::shared_ptr<HttpWebRequest> Post(const std::string& uri) override { return Note(ServiceProvider::WebClient()->Post(uri)); }
+    std::shared_ptr<HttpWebRequest> Delete(const std::string& uri) override { return Note(ServiceProvider::WebClient()->Delete(uri)); }
+    std::shared_ptr<HttpWebRequest> Put(const std::string& uri) override { return Note(ServiceProvider::WebClient()->Put(uri)); }
+    int CountOf(const std::string& part) const {
+        return int(
+            std::count_if(requests.begin(), requests.end(), [&](const auto& one) { return one->GetAbsUrl().find(part) != std::string::npos; }));
+    }
+};
+
 struct QuestionSupply : LoggedInPlayer {
+    std::shared_ptr<Noted> client = std::make_shared<Noted>();
     std::string language = "en";
     std::shared_ptr<IImageService> images =
         std::make_shared<ImageService>(std::make_shared<HttpImageService>(), std::make_shared<MemoryImageRepository>());
@@ -34,9 +50,12 @@ struct QuestionSupply : LoggedInPlayer {
     QuestionBackend backend;
 
     QuestionSupply() {
-        backend = {ServiceProvider::WebClient(),          [this] { return server->BackendUrl(); },
-                   [] { return std::string("vandrel"); }, [] { return Users::SessionManager::Default()->UserId(); },
-                   [this] { return language; },           [] { return std::string("es"); }};
+        backend = {client,
+                   [this] { return server->BackendUrl(); },
+                   [] { return std::string("vandrel"); },
+                   [] { return Users::SessionManager::Default()->UserId(); },
+                   [this] { return language; },
+                   [] { return std::string("es"); }};
         const auto notifyEvent = EventsProvider::NotifyEvent();
         const auto topics = std::make_shared<TopicQuestionService>(std::make_shared<TopicQuestionApi>(backend), images, notifyEvent);
         questions = ProxyQuestionService::Over(backend, images, notifyEvent, topics, [this](bool on) { waiting.push_back(on); });
@@ -106,6 +125,42 @@ TEST_F(QuestionSupply, KeepsItsTurnsOverAWholeJourneyAndRepeatsNothing) {
     EXPECT_LE(mostInARow, 2) << kinds;
     EXPECT_NEAR(double(std::count(kinds.begin(), kinds.end(), 'P')), 150, 20) << kinds;
     EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(QuestionSupply, MapsHaveOneOfTheirOwnWithinAWindowOfDifficulty) {
+    QuestionQuery art = Art;
+    art.Window = QlvDifficultyConfig{QuestionDifficulty::Range, 1, 0.5f, 0.00001f, 1000000};
+    for (const QuestionCategory category : {QuestionCategory::Art, QuestionCategory::Sport}) {
+        QuestionQuery query = art;
+        query.Category = category;
+        questions->Prepare(query);
+    }
+    Wait();
+    EXPECT_EQ(client->requests.size(), 1u) << "it serves all categories";
+    EXPECT_EQ(client->CountOf("/questionsV4?quantity=2&language=en&country=es&type=image&difficulty=range&correctAnswerFactor=1"
+                              "&incorrectAnswerFactor=0.5&minDifficultyRange=1e-05&maxDifficultyRange=1000000"),
+              1);
+    std::set<std::string> ids;
+    std::string kinds;
+    for (int i = 0; i < 4; ++i) {
+        const QuestionPtr question = Ask(art);
+        ASSERT_TRUE(question);
+        ids.insert(question->Id());
+        kinds += question->HasImage() ? 'P' : 't';
+        questions->MarkAnswered(question, art.Category, art.Difficulty, true);
+        Wait();
+    }
+    EXPECT_EQ(kinds, "PtPt");
+    EXPECT_EQ(client->CountOf("/games/Jxv/"), 4) << "its answers";
+    EXPECT_EQ(client->CountOf("questionsV3"), 0);
+
+    // Whoever needs more than it has gets them all the same.
+    for (int i = 0; i < 3; ++i) ids.insert(Ask(art)->Id());
+    EXPECT_EQ(ids.size(), 7u) << "each is asked once";
+    server->SetAnswering(false);
+    Ask(art);
+    Pass(60);
+    EXPECT_EQ(errors.size(), 1u) << "and without a connection hears of it";
 }
 
 TEST_F(QuestionSupply, WithoutPicturesThereAreTextsAndTopicsSayWhatIsWrong) {

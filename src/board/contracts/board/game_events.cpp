@@ -89,7 +89,8 @@ EventPtr GameEventProvider::Answer(const SentAnswer& a) {
 }
 
 EventPtr GameEventProvider::TimeOut(LevelType levelType, int levelNumber, int boardNumber) {
-    return Gameplay("time_out", {{"level_type", NameOf(levelType)}, {"level_number", levelNumber}, {"board_id", boardNumber}});
+    const bool isMap = levelType == LevelType::HexLevel || levelType == LevelType::HexChained;
+    return Gameplay("time_out", {{"level_type", NameOf(levelType)}, {isMap ? "level_id" : "level_number", levelNumber}, {"board_id", boardNumber}});
 }
 EventPtr GameEventProvider::RateAnswer(const std::string& type, const std::string& questionId) {
     return Gameplay("rate_answer", {{"type", type}, {"questionid", questionId}});

@@ -8,7 +8,14 @@ namespace {
 
 struct DifficultyConfig {
     std::string difficulty;
-    void Fields(JsonFields& f) { f("difficulty", difficulty); }
+    float correctAnswerFactor = 1, incorrectAnswerFactor = 1, minDifficultyRange = 1, maxDifficultyRange = 1;
+    void Fields(JsonFields& f) {
+        f("difficulty", difficulty)("correctAnswerFactor", correctAnswerFactor)("incorrectAnswerFactor", incorrectAnswerFactor);
+        f("minDifficultyRange", minDifficultyRange)("maxDifficultyRange", maxDifficultyRange);
+    }
+    Trivia::QlvDifficultyConfig ToQlvDifficultyConfig() const {
+        return {Trivia::ToQuestionDifficulty(difficulty), correctAnswerFactor, incorrectAnswerFactor, minDifficultyRange, maxDifficultyRange};
+    }
 };
 struct SubLevelDifficultyConfig {
     int levelId = 0;
@@ -27,19 +34,18 @@ struct BoardDifficultyList {
 
 }  // namespace
 
-Trivia::QuestionDifficulty LevelDifficulty::OfCurrentLevel() const {
+Trivia::QlvDifficultyConfig LevelDifficulty::OfCurrentLevel() const {
     const std::string table = _config->GetBoardDifficultyConfigs();
-    if (table.empty()) return Trivia::QuestionDifficulty::XLevel;
+    if (table.empty()) return {};
     const Board::Player player = _player->Get();
     try {
         for (const BoardDifficulty& board : FromJson<BoardDifficultyList>(table).Boards)
             for (const SubLevelDifficultyConfig& level : board.subLevels)
-                if (board.id == player.MapNumber() && level.levelId == player.Level)
-                    return Trivia::ToQuestionDifficulty(level.difficultyConfig.difficulty);
+                if (board.id == player.MapNumber() && level.levelId == player.Level) return level.difficultyConfig.ToQlvDifficultyConfig();
     } catch (const std::exception& error) {
         Log(Severity::Error, std::string("the table of difficulties can't be read: ") + error.what());
     }
-    return Trivia::QuestionDifficulty::XLevel;
+    return {};
 }
 
 }  // namespace Vandrel::Hex

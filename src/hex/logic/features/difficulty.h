@@ -11,7 +11,7 @@ class LevelDifficulty {
 public:
     LevelDifficulty(std::shared_ptr<Board::IGameConfig> config, std::shared_ptr<Board::IPlayerGateway> player)
         : _config(std::move(config)), _player(std::move(player)) {}
-    Trivia::QuestionDifficulty OfCurrentLevel() const;
+    Trivia::QlvDifficultyConfig OfCurrentLevel() const;
 
 private:
     std::shared_ptr<Board::IGameConfig> _config;

@@ -24,6 +24,7 @@ struct TriviaMetaData {
     std::string Language;
     std::vector<std::string> ExtraAnswers;  // the wrong ones
     float Difficulty = 0;
+    QuestionCategory Category = QuestionCategory::None;  // where none was asked for
 };
 
 class IQuestion {
@@ -71,12 +72,20 @@ private:
 using QuestionPtr = std::shared_ptr<const Question>;
 using IQuestionPtr = std::shared_ptr<const IQuestion>;
 
+// How hard questions may be, and how much each answer moves that: for the server, which knows what was answered before.
+struct QlvDifficultyConfig {
+    QuestionDifficulty Difficulty = QuestionDifficulty::XLevel;
+    float CorrectAnswerFactor = 1, IncorrectAnswerFactor = 1, MinDifficultyRange = 1, MaxDifficultyRange = 1;
+    bool operator==(const QlvDifficultyConfig&) const = default;
+};
+
 // Which question to fetch: of a category, or of a topic. The difficulty takes no part in equality.
 struct QuestionQuery {
     QuestionCategory Category = QuestionCategory::None;
     QuestionDifficulty Difficulty = QuestionDifficulty::XLevel;
     bool IsTopic = false;
     std::string Topic;
+    Maybe<QlvDifficultyConfig> Window;  // from the supply that has such windows
 
     QuestionQuery() = default;
     QuestionQuery(QuestionCategory category, QuestionDifficulty difficulty) : Category(category), Difficulty(difficulty) {}
