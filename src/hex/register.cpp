@@ -8,6 +8,7 @@
 #include "economy/user_resources.h"
 #include "foundation/dependency_manager.h"
 #include "hex/gateways.h"
+#include "logic/features/attempts.h"
 #include "logic/features/star_gates.h"
 #include "logic/register.h"
 #include "logic/game/first_steps.h"
@@ -17,6 +18,7 @@
 #include "shell/boot.h"
 #include "trivia/question_service.h"
 #include "trivia/tile_questions.h"
+#include "views/popups/goals.h"
 #include "views/register.h"
 
 namespace Vandrel::Hex {
@@ -68,8 +70,10 @@ void ForgetWhatWasCutShort() {
     const auto isOpen = std::make_shared<bool>(false);
     bus->Receive<SubLevelStartEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = true; });
     bus->Receive<CloseGameEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = false; });
-    bus->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [bus, isOpen] {
-        if (std::exchange(*isOpen, false)) bus->Publish(ResetRepositoriesEvent());
+    bus->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [bus, isOpen, attempts = D::Resolve<HexAttempts>()] {
+        if (!std::exchange(*isOpen, false)) return;
+        attempts->ClearAttempts();
+        bus->Publish(ResetRepositoriesEvent());
     });
 }
 

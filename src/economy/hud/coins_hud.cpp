@@ -8,7 +8,9 @@
 namespace Vandrel::Economy {
 
 CoinsHudView::CoinsHudView() {
-    Operation("StartCountingAnimation", [this](const std::string&) { StartCountingAnimation(); });
+    Operation("StartCountingAnimation", [this](const std::string&) {
+        if (_onFinish) CountToTarget();
+    });
     Operation("PlayCoinsSfx", [this](const std::string&) {
         if (_onFinish) ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(_coinsSound));
     });
@@ -17,10 +19,10 @@ CoinsHudView::CoinsHudView() {
 
 void CoinsHudView::AnimateTransaction(std::int64_t origin, std::int64_t amount, TransactionType transaction, std::function<void()> onFinish) {
     Finish();
-    _origin = origin;
+    _count.Dispose();
     _target = origin + amount;
     _onFinish = onFinish ? std::move(onFinish) : [] {};
-    _coins->SetValue(AmountText(_origin));
+    Write(origin);
     if (!ActiveAndEnabled()) return Finish();
     _animator->SetTrigger(transaction == TransactionType::DEPOSIT ? "Deposit" : "Withdraw");
 }
@@ -36,22 +38,38 @@ void CoinsHudView::Reset() {
 }
 
 void CoinsHudView::Show(std::int64_t coins) {
-    if (_onFinish) _target = coins;
-    else _coins->SetValue(AmountText(coins));
+    _target = coins;
+    if (_onFinish) return;
+    _count.Dispose();
+    if (_shown.ValueOr(coins) == coins) return Write(coins);
+    if (coins > *_shown) _animator->SetTrigger("Collect");
+    CountToTarget();
 }
 
-void CoinsHudView::StartCountingAnimation() {
-    if (!_onFinish) return;
-    _count = RxTween::Make(0, 1, CoinsCountTime, Easings::Linear).Subscribe(*this, [this](float part) {
-        _coins->SetValue(AmountText(_origin + std::llround(double(_target - _origin) * part)));
+void CoinsHudView::Write(std::int64_t coins) {
+    _shown = coins;
+    _coins->SetValue(AmountText(coins));
+}
+
+void CoinsHudView::CountToTarget() {
+    const std::int64_t origin = _shown.ValueOr(_target);
+    _count = RxTween::Make(0, 1, CoinsCountTime, Easings::Linear).Subscribe(*this, [this, origin](float part) {
+        Write(origin + std::llround(double(_target - origin) * part));
     });
+}
+
+void CoinsHudView::OnDisabled() {
+    Finish();
+    _count.Dispose();
+    if (_shown) Write(_target);
+    _shown = Nothing;
 }
 
 // Also when its screen goes before the count is over: whoever waits for it hears of it once.
 void CoinsHudView::Finish() {
     if (!_onFinish) return;
     _count.Dispose();
-    _coins->SetValue(AmountText(_target));
+    Write(_target);
     std::exchange(_onFinish, nullptr)();
 }
 

@@ -15,18 +15,20 @@ public:
     void AnimateTransaction(std::int64_t origin, std::int64_t amount, TransactionType transaction, std::function<void()> onFinish) override;
     void AnimateTransaction(const Wallet& updated, const WalletTransaction& transaction, std::function<void()> onFinish) override;
     void Reset() override;
-    void Show(std::int64_t coins);  // at once, or after the count that is under way
-    void OnDisabled() override { Finish(); }
+    void Show(std::int64_t coins);  // counts to it if another sum was shown, after the count that is under way
+    void OnDisabled() override;
 
 private:
-    void StartCountingAnimation();
+    void Write(std::int64_t coins);
+    void CountToTarget();
     void Finish();
 
     Ref<Text> _coins = Field("coins", &_coins);
     Ref<Animator> _animator = Field("animator", &_animator);
     std::string _coinsSound = Field("coinsSound", &_coinsSound, Audio::ClipNames::COINS_FLY);
     AwaitedStates _awaited{this, &_animator, {"Deposit", "Withdraw"}};
-    std::int64_t _origin = 0, _target = 0;
+    Maybe<std::int64_t> _shown;  // since it is in sight
+    std::int64_t _target = 0;
     std::function<void()> _onFinish;  // while a count is under way
     Subscription _count;
 };

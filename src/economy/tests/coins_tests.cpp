@@ -35,6 +35,17 @@ TEST(CoinsHudTests, CountsEachSumToItsEndAlsoWhenTheNextOneComesAtOnce) {
     wait(0.6);
     EXPECT_EQ(shown(), "3,000,000,200");
     EXPECT_EQ(finished, 2);
+
+    coins->Show(many);
+    wait(0.3);
+    EXPECT_GT(shown(), "3,000,000,000") << "on its way, too";
+    coins->Show(500);
+    wait(0.8);
+    EXPECT_EQ(shown(), "500");
+    coins->Object()->SetActive(false);
+    coins->Object()->SetActive(true);
+    coins->Show(700);
+    EXPECT_EQ(shown(), "700") << "nobody saw the sum before";
 }
 
 TEST(Money, IsWrittenAsTheLanguageWritesIt) {

@@ -54,7 +54,6 @@ void RegisterRules() {
     D::Register<WinTileReward>();
     D::Register<FinishCurrentLevel>();
     D::Register<ShowRulesPopup>();
-    D::Register<ShowGoalPopup>();
 }
 
 void StartRules() {

@@ -66,7 +66,7 @@ TEST(Offer, IsRefusedIfItFailsAndNotMadeIfTheIdolHelps) {
     EXPECT_TRUE(game.Level().Grid.LoadTile({0, 1}).IsCompleted()) << "the map is alive";
 }
 
-TEST(Shields, BreakOneByOneAndThenTheLevelIsLostOrPaidFor) {
+TEST(Tries, AreUsedUpOneByOneAndThenTheLevelIsLostOrPaidFor) {
     HexGame game("s h s\ns s s\ns @ s\ntasks sport 4\n");
     game.Open();
     game.offer = DontBlockTileChoice::Accepted;
@@ -81,11 +81,12 @@ TEST(Shields, BreakOneByOneAndThenTheLevelIsLostOrPaidFor) {
     game.Pass(2);
     ASSERT_EQ(game.results.size(), 1u);
     EXPECT_FALSE(game.results[0].IsGameWon);
+    EXPECT_EQ(game.tracked.back().find("lose_cause"), std::string::npos) << "nothing was closed: " << game.tracked.back();
 
     game.Open();
     game.Answer(0, 0, false);
     game.Pass(2);
-    EXPECT_FALSE(game.IsOver() && game.results.size() > 1) << "all shields are there again";
+    EXPECT_FALSE(game.IsOver() && game.results.size() > 1) << "all tries are there again";
 }
 
 TEST(Tasks, GoOnAfterARestartAndCountRewardsOfEarlierGames) {

@@ -110,7 +110,7 @@ TEST_P(Levels, HasAMapThatKeepsTheRules) {
 }
 
 TEST_P(Levels, ForgivesAWrongAnswer) {
-    if (isChained) return;  // by its shields
+    if (isChained) return;  // by its tries
     const HexagonalGrid grid = Grid();
     const Coordinates end = *file.EndCoordinates;
     EXPECT_EQ(file.Stars.size(), 3u);

@@ -167,6 +167,13 @@ TEST(Bomb, ClearsItsColumnAndPaysWhatIsInIt) {
     game.Pass(1.5);
     EXPECT_EQ(game.resources["coins"], 15);
     EXPECT_EQ(game.Level().BombsUsed.Get(), 1);
+
+    game.settings->OverrideFeature(Feature::FixQuestionTilesEnabled, "false");
+    game.Open();
+    game.Bus().Publish(BlockTilesEvent{{{1, 1}}});
+    game.Touch(1, 1);
+    game.Pass(1.5);
+    EXPECT_EQ(game.Level().Stars.Get(), 1) << "the lava doesn't put it out";
 }
 
 TEST(Reward, StaysTakenWhenTheLevelIsPlayedAgain) {
@@ -212,6 +219,17 @@ TEST(Padlock, IsShutUntilTheKeyIsFound) {
     EXPECT_EQ(game.shown.back(), "won 1");
 
     game.Open();
+    game.Touch(0, 1);
+    game.Restart();  // before the padlock is in sight
+    game.Open(true);
+    game.Answer(1, 1, true);
+    game.Answer(1, 2, true);
+    game.Touch(1, 3);
+    game.Touch(1, 4);
+    game.Pass(2);
+    EXPECT_EQ(game.shown.back(), "won 1");
+
+    game.Open();
     game.Bus().Publish(BlockTilesEvent{{{0, 1}}});  // the key drowns
     game.Pass(2);
     EXPECT_EQ(game.shown.back(), "lost");
@@ -251,10 +269,10 @@ TEST(Chain, IsCompletedTogetherAndCountsForTheTasks) {
     game.Bus().Receive<CompleteTileEvent>().Subscribe(life, [&](const CompleteTileEvent& tile) { counted.push_back(tile.Category); });
     game.Bus().Receive<HexChainedRewardItemColected>().Subscribe(life,
                                                                  [&](const HexChainedRewardItemColected& item) { counted.push_back(item.Key); });
-    int shields = 0;
-    game.Bus().Receive<QuestionFailedEvent>().Subscribe(life, [&] { ++shields; });
+    int tries = 0;
+    game.Bus().Receive<QuestionFailedEvent>().Subscribe(life, [&] { ++tries; });
     game.Answer(1, 1, false);
-    EXPECT_EQ(shields, 1);
+    EXPECT_EQ(tries, 1);
     EXPECT_FALSE(game.Level().Grid.LoadTile({1, 1}).IsBlocked());
     game.Answer(1, 1, true);
     EXPECT_EQ(counted, (std::vector<std::string>{"sport", "clover", "sport", "history"}));

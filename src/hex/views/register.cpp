@@ -10,6 +10,7 @@
 #include "views/first_steps/pointer.h"
 #include "views/lava/presenter.h"
 #include "views/map/presenters.h"
+#include "views/popups/goals.h"
 #include "views/popups/level_popups.h"
 #include "views/popups/navigator.h"
 #include "views/popups/offers.h"
@@ -112,6 +113,7 @@ void RegisterViews() {
 
     D::Register<IHexMainViewNavigator, Board::HexMainViewNavigator<UnityHexagonMapContent>>();
     D::Register<IHexGameplayNavigator, HexGameplayNavigator>();
+    D::Register<ShowGoalPopup>();
     D::Register<QuestionsOverTheMap>();
     D::Register<HexQuestionGateway>([] { return D::Resolve<QuestionsOverTheMap>(); });
     D::Register<IShowRewardsScreenGateway, ChestOverTheMap>();

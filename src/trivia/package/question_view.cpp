@@ -26,6 +26,13 @@ void QlvQuestionUnityView::EnableOnly(int option) {
     for (int i = 0; i < int(_choices.size()); ++i)
         if (i == option) _choices[std::size_t(i)]->Enable();
         else _choices[std::size_t(i)]->Rest();
+    _pointer->SetWorldPosition(_choices.at(std::size_t(option))->Mark()->WorldPosition());
+    _pointer->SetActive(true);
+}
+
+void QlvQuestionUnityView::DisableOptions() {
+    _pointer->SetActive(false);
+    QuestionView::DisableOptions();
 }
 
 Observable<Unit> QlvQuestionUnityView::SkipQuestionRateView(const QuestionPtr& question) {

@@ -18,6 +18,7 @@ public:
     Observable<Unit> ShowTimeOut() override { return ShowTimeOutWithRetries(0); }  // the shorter one
     void SetAskForMiniShop(bool) override {}                                       // no shop follows the question
     void EnableOnly(int option);
+    void DisableOptions() override;
     Observable<Unit> SkipQuestionRateView(const QuestionPtr& question);
 
 private:
@@ -29,6 +30,7 @@ private:
     Ref<QuestionReportView> _report = Field("report", &_report);
     Ref<SceneObject> _star = Field("star", &_star);
     Ref<SceneObject> _clock = Field("clock", &_clock);
+    Ref<SceneObject> _pointer = Field("pointer", &_pointer);
     std::vector<Ref<QuestionOptionView>> _choices = Field("choices", &_choices);
     QlvQuestionPresenter* _tilePresenter = nullptr;  // the one that was made
 };

@@ -266,6 +266,7 @@ TEST_F(TileQuestion, LeavesBeginnersTimeAndOnlyTheRightAnswer) {
     Ask({"(1,1)", false, true});
     Pass(60);
     EXPECT_FALSE(Part("Timer")->ActiveInScene());
+    EXPECT_TRUE(Part("Pointer")->ActiveInScene()) << "which one that is";
     EXPECT_FALSE(Tap("Wrong 1"));
     ASSERT_TRUE(Tap("Right"));
     Pass(5);

@@ -20,6 +20,7 @@ struct GoalOpening {
     AdsParams ads;
     std::function<void(int)> addObtainedAttempts;
     std::function<int()> getObtainedAttempts;
+    std::function<std::shared_ptr<GoalPopupsNavigationGateway>()> maps;
 };
 
 // Tells what a level asks for; the first answer counts. One view serves the level types that its template names.
@@ -58,6 +59,7 @@ class StreakGoalPopupView final : public GoalPopupViewBase {
     void SetUp(const GoalOpening& opening) override;
     Ref<AttemptsContainerView> _attemptsContainerView = Field("attempts", &_attemptsContainerView);
     Ref<SceneObject> _chest = Field("chest", &_chest);  // waits at the end of the way
+    Ref<SceneObject> _tasks = Field("tasks", &_tasks);
 };
 
 // Also for levels against the clock, whose time it shows.

@@ -12,6 +12,11 @@
 namespace Vandrel::Ui {
 namespace {
 
+struct Maps final : GoalPopupsNavigationGateway {
+    Observable<bool> NavigateToGoalStarsPopup(int, bool) override { return Observable<bool>::Return(true); }
+    void ShowTasks(int level, const Ref<SceneObject>& place) override { SceneObject::Create("TasksOf" + std::to_string(level), place); }
+};
+
 struct GoalPopupTests : testing::Test {
     Program program{Program::Options{.assets = HOUSE_ASSETS}};
     Lifetime life;
@@ -23,6 +28,7 @@ struct GoalPopupTests : testing::Test {
         RegisterWidgets();
         RegisterLevelPopups();
         Translation::TranslatorProvider::InitTranslator("en");
+        ServiceProvider::GoalPopupsNavigation.Provide([] { return std::make_shared<Maps>(); });
         all = Instantiate("Views/GoalPopupViewsContainer");
     }
     // "Level 4: Get 5 right", and how many marks.
@@ -68,6 +74,7 @@ TEST_F(GoalPopupTests, EachLevelTellsItsOwnGoalAndIsAnsweredOnce) {
 
     const GoalPopupData first{.LevelType = HexChained, .LevelId = "25", .IsFirstOfItsType = true};
     EXPECT_EQ(Open(first, 1), "Level 25: Your tasks say which tiles count, 0");
+    EXPECT_TRUE(all->Find("StreakGoal/Panel/Sheet/Path/Tasks/TasksOf25")->ActiveInScene());
     EXPECT_FALSE(all->Find("StreakGoal/Panel/Sheet/Attempts")->ActiveInScene());
     Tap("Close");
 

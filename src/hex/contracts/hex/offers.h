@@ -1,6 +1,6 @@
 #pragma once
 
-// Offers after a wrong answer: to keep the tile open, or to go on when no shield is left.
+// Offers after a wrong answer: to keep the tile open, or to go on when no try is left.
 namespace Vandrel::Hex {
 
 enum class DontBlockTileChoice { Accepted, Refused };
@@ -10,7 +10,7 @@ struct DontBlockTileCompletedEvent {
     DontBlockTileChoice Choice = DontBlockTileChoice::Refused;
 };
 
-struct QuestionFailedEvent {};    // it costs a shield
+struct QuestionFailedEvent {};    // it costs a try
 struct NoMoreAttemptsEvent {};    // that was the last one
 struct AttemptRechargedEvent {};  // the player has paid to go on
 

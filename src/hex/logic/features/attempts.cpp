@@ -9,14 +9,13 @@ HexAttemptsDaemon::HexAttemptsDaemon(std::shared_ptr<ICoreGameplayEventBus> even
                                      std::shared_ptr<IHexGameplayNavigator> navigator) {
     const auto decide = [=](DontBlockTileChoice choice) {
         if (choice == DontBlockTileChoice::Accepted) return eventBus->Publish(AttemptRechargedEvent());
-        level->LoseCause.Set(LoseCauseRepository::UserBlockedPath);
         eventBus->Publish(GameFinishedEvent{false, level->Stars.Get(), {}});
     };
     eventBus->Receive<QuestionFailedEvent>().Subscribe(_life, [=, this] {
         attempts->Consume();
         if (attempts->GetAttemptsLeft() > 0) return;
         eventBus->Publish(NoMoreAttemptsEvent());
-        // The last shield breaks in sight of the player. An offer that can't be shown counts as refused.
+        // The last clover falls in sight of the player. An offer that can't be shown counts as refused.
         const auto offer = [=] { return navigator->NavigateToDontBlockTile("no_more_attempts", true).Take(1).OrLog(); };
         const auto levelIsOver = eventBus->Receive<ResetRepositoriesEvent>();
         touches

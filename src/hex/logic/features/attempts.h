@@ -7,7 +7,7 @@
 
 namespace Vandrel::Hex {
 
-// Shields of a chained level: each wrong answer costs one.
+// The tries of a chained level: each wrong answer costs one.
 class HexAttempts {
 public:
     HexAttempts(std::shared_ptr<HexGameConfig> config, std::shared_ptr<Board::ILevelService> levels, std::shared_ptr<Board::IPlayerGateway> player,
@@ -32,7 +32,7 @@ private:
     int _used = 0;
 };
 
-// A wrong answer breaks a shield. Without any the player may pay to go on, each time anew.
+// A wrong answer costs a try. Without any the player may pay to go on, each time anew.
 class HexAttemptsDaemon {
 public:
     HexAttemptsDaemon(std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<TilesInteractabilityService> touches,

@@ -24,10 +24,10 @@ void HexMetrics::TrackLevelEndReached() {
 
 void HexMetrics::TrackLevelResign() { TrackEventWith("gpy_resign_level", {{"level_type", LevelType()}, {"placement", LevelType()}}); }
 
-void HexMetrics::TrackAnotherChance(int price, const std::string& type, bool wasAutomaticallyOpened) {
+void HexMetrics::TrackAnotherChance(int price, int timesShown, const std::string& type, bool wasAutomaticallyOpened) {
     TrackOffer("gpy_another_chance", {{"amount", price},
                                       {"game_mode", LevelType()},
-                                      {"times_shown", _level->Offers.ShownTimes},
+                                      {"times_shown", timesShown},
                                       {"type", type},
                                       {"open_type", wasAutomaticallyOpened ? "automatic" : "user_tap"}});
 }

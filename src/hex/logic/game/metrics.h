@@ -23,7 +23,7 @@ public:
     void TrackStarWon();
     void TrackLevelEndReached();
     void TrackLevelResign();
-    void TrackAnotherChance(int price, const std::string& type, bool wasAutomaticallyOpened);
+    void TrackAnotherChance(int price, int timesShown, const std::string& type, bool wasAutomaticallyOpened);
     void TrackAnotherChanceUsed(int price, const std::string& type);
     void TrackProgress(const HexChainedTaskProgress& task);
     void SendFinishLevelMetric(const CloseGameEvent& result);  // while the map is still there

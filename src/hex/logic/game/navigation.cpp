@@ -23,9 +23,4 @@ Observable<Unit> ShowRulesPopup::Execute(bool openAutomatically) {
     return _touches->During(_navigator->NavigateToRulesPopUp());  // nothing goes on meanwhile
 }
 
-Observable<bool> ShowGoalPopup::NavigateToGoalStarsPopup(int levelId, bool canClosePopup) {
-    return _stars->GetStarsFor(levelId).Take(1).SelectMany(
-        [navigator = _navigator, levelId, canClosePopup](int stars) { return navigator->NavigateToGoalPopUp(stars, levelId, canClosePopup); });
-}
-
 }  // namespace Vandrel::Hex

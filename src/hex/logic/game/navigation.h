@@ -1,11 +1,9 @@
 #pragma once
 
-#include "board/stars.h"
 #include "hex/gateways.h"
 #include "hex/main_view_navigator.h"
 #include "logic/state/level_in_play.h"
 #include "logic/turn/tiles_interactability.h"
-#include "ui/goal_popups.h"
 
 namespace Vandrel::Hex {
 
@@ -35,18 +33,6 @@ private:
     std::shared_ptr<IHexGameplayNavigator> _navigator;
     HexGameplayTutorialRepository _tutorial;
     std::shared_ptr<TilesInteractabilityService> _touches;
-};
-
-// What a level asks for, with the stars that it gave before.
-class ShowGoalPopup final : public Ui::GoalPopupsNavigationGateway {
-public:
-    ShowGoalPopup(std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<Board::ILevelStarsService> stars)
-        : _navigator(std::move(navigator)), _stars(std::move(stars)) {}
-    Observable<bool> NavigateToGoalStarsPopup(int levelId, bool canClosePopup) override;
-
-private:
-    std::shared_ptr<IHexGameplayNavigator> _navigator;
-    std::shared_ptr<Board::ILevelStarsService> _stars;
 };
 
 }  // namespace Vandrel::Hex

@@ -45,7 +45,7 @@ void CreateUnfinishedGrid::TakeUp(const HexagonalGrid& grid) {
     const Coordinates start = _level->Configuration().StartCoordinates;
     _level->Grid.Save(grid);
     if (!_level->Character.IsSaved() || !grid.IsValid(_level->Character.Load())) _level->Character.Save(start);
-    _level->Offers.Reset();
+    _level->Offers = _level->LavaOffers = {};
 }
 
 }  // namespace Vandrel::Hex

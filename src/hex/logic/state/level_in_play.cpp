@@ -9,7 +9,7 @@ void LevelInPlay::Reset() {
     Character.Reset();
     Stars.Reset();
     BombsUsed.Reset();
-    Offers.Reset();
+    Offers = LavaOffers = {};
     StarCategory = Nothing;
     UnfinishedLevel.Clear();
     _eventBus->Publish(ResetRepositoriesEvent());

@@ -22,7 +22,7 @@ public:
     HexagonalGridRepository Grid;
     CharacterCoordinatesRepository Character;
     StoredCount Stars, BombsUsed;
-    DontBlockTileRepository Offers;
+    OfferCounts Offers, LavaOffers;  // to keep a tile open or go on, and of more time
     LoseCauseRepository LoseCause;
     Maybe<Category> StarCategory;  // that the player chose for the last star
     SubLevelCollectedRewardsRepository CollectedRewards;

@@ -76,10 +76,9 @@ private:
     std::string _cause;
 };
 
-// How often the offer to keep a tile open was shown and bought in this level.
-struct DontBlockTileRepository {
+// How often an offer was shown and bought in this level.
+struct OfferCounts {
     int ShownTimes = 0, UsedTimes = 0;
-    void Reset() { *this = {}; }
 };
 
 // Rewards that were taken from a level's tiles: they stay taken, also when it's played again.

@@ -10,7 +10,8 @@ void SelectTile::Do(Coordinates at) {
 }
 
 void SelectTile::Touch(Coordinates at, const Tile& tile) {
-    if (tile.IsBlocked()) return OfferToUnblock(at);
+    if (tile.IsBlocked() && _config->IsFixQuestionTilesEnabled()) return OfferToUnblock(at);
+    if (tile.IsBlocked() && tile.HasQuestion()) return;  // whatever else is behind planks can still be had
     if (tile.IsCompleted() && !tile.Is(TileKind::End)) return _eventBus->Publish(TileSelectedEvent());
     switch (tile.Kind()) {
         case TileKind::Question: return _eventBus->Publish(CategorySelectedEvent{tile.GetCategory(), false});
@@ -39,7 +40,6 @@ void SelectTile::ChooseTopic() {
 }
 
 void SelectTile::OfferToUnblock(Coordinates at) {
-    if (!_config->IsFixQuestionTilesEnabled()) return;
     const auto decide = [tiles = _tiles, at](DontBlockTileChoice choice) {
         if (choice == DontBlockTileChoice::Accepted) tiles->UnblockTile(at);
     };

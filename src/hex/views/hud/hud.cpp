@@ -8,7 +8,7 @@ namespace Vandrel::Hex {
 
 void HexAttemptsWidgetView::LoseAttempt(int attemptsLeft) {
     _attemptAnimator->SetTrigger("Break");
-    _attemptAnimator->WaitPlaying("ShieldTransitioning").Subscribe(*this, [this, attemptsLeft] { ShowAttemptsBy(attemptsLeft); });
+    _attemptAnimator->WaitPlaying("NextOne").Subscribe(*this, [this, attemptsLeft] { ShowAttemptsBy(attemptsLeft); });
 }
 
 void UnityHexHudView::Initialize(bool showStars, bool showObjectives, bool showAttempts) {
@@ -36,7 +36,10 @@ HexHudViewPresenter::HexHudViewPresenter(Ref<UnityHexHudView> view, std::shared_
     eventBus->Receive<QuestionFailedEvent>().SelectMany([] { return NextFrame(); }).Subscribe(_life, [=] {
         view->Attempts()->LoseAttempt(attempts->GetAttemptsLeft());
     });
-    view->PlusClicked().SelectMany([] { return Store::NotEnoughCoins("hex_coins_hud").OrLog(); }).Subscribe(_life);
+    view->CoinsClicked()
+        .Where([shops] { return shops->IsUsingMiniShop(); })
+        .SelectMany([] { return Store::NotEnoughCoins("hex_coins_hud").OrLog(); })
+        .Subscribe(_life);
 }
 
 }  // namespace Vandrel::Hex

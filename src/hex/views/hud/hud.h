@@ -8,7 +8,7 @@
 
 namespace Vandrel::Hex {
 
-// The shields that are left.
+// The tries that are left: a clover with their number.
 class HexAttemptsWidgetView final : public Component {
 public:
     void ShowAttemptsBy(int attempts) { _attemptsLeftText->SetValue(std::to_string(attempts)); }
@@ -16,11 +16,11 @@ public:
 
 private:
     Ref<Animator> _attemptAnimator = Field("attemptAnimator", &_attemptAnimator);
-    AwaitedStates _awaited{this, &_attemptAnimator, {"ShieldTransitioning"}};
+    AwaitedStates _awaited{this, &_attemptAnimator, {"NextOne"}};
     Ref<Text> _attemptsLeftText = Field("attemptsLeftText", &_attemptsLeftText);
 };
 
-// What stands above the map. Chained levels have tasks and shields in place of stars and rules.
+// What stands above the map. Chained levels have tasks and tries in place of stars and rules.
 class UnityHexHudView final : public Component {
 public:
     void Initialize(bool showStars, bool showObjectives, bool showAttempts);
@@ -28,7 +28,7 @@ public:
         _coins->SetActive(shown);
         _plus->Object()->SetActive(hasShop);
     }
-    Observable<Unit> PlusClicked() const { return _plus->Clicked(); }
+    Observable<Unit> CoinsClicked() const { return Merge(_counter->Clicked(), _plus->Clicked()); }
     const Ref<UnityHexHudTargetView>& Objectives() const { return _objectives; }
     const Ref<HexAttemptsWidgetView>& Attempts() const { return _attempts; }
 
@@ -38,8 +38,9 @@ private:
     Ref<HexAttemptsWidgetView> _attempts = Field("attempts", &_attempts);
     Ref<SceneObject> _rules = Field("rules", &_rules);
     Ref<SceneObject> _coins = Field("coins", &_coins);
-    Ref<Button> _plus = Field("plus", &_plus);              // beside the coins
-    Ref<SceneObject> _helper = Field("helper", &_helper);   // mends tiles, which don't close while there are shields
+    Ref<Button> _counter = Field("counter", &_counter);     // of coins
+    Ref<Button> _plus = Field("plus", &_plus);              // on it
+    Ref<SceneObject> _helper = Field("helper", &_helper);   // mends tiles, which don't close while there are tries
     float _coinsAlone = Field("coinsAlone", &_coinsAlone);  // where they stand without stars
 };
 

@@ -21,7 +21,7 @@ private:
     Ref<Image> _taskIcon = Field("taskIcon", &_taskIcon);
     Ref<Animator> _taskCompleted = Field("taskCompleted", &_taskCompleted);
     std::string _type;
-    int _missing = 0;
+    int _missing = -1;  // not told yet
 };
 
 // The tasks of a chained level.

@@ -15,15 +15,20 @@ void UnityLosePopUpView::ShowReason(const std::string& reason) {
         label->tid = tid;
         label->TextComponent()->SetValue(label->GetLocalizedText());
     };
-    if (reason == "lava") say(_hint, "TID_hex_lost_hint_lava");
-    if (!reason.empty()) say(_say, "TID_hex_lost_say_" + reason);
+    if (reason.empty()) return;
+    say(_say, "TID_hex_lost_say_" + reason);
+    if (reason == "tasks") return;
+    say(_title, reason == "lava" ? "TID_hex_lava_title" : "TID_hex_offer_title_no_more_attempts");
+    say(_hint, "TID_hex_lost_hint_" + reason);
+    _scenes->Show(reason);
 }
 
-void UnityResignPopupView::ShowWith(int stars) {
+void UnityResignPopupView::ShowWith(int stars, bool hasTasks) {
     const auto translator = Translation::TranslatorProvider::GetTranslator();
-    _stake->SetValue(stars == 0 ? translator->Translate("TID_hex_leave_no_star")
-                                : translator->TranslateSingularOrPlural("TID_hex_leave_stars", stars));
-    for (const Ref<SceneObject>& star : _stars) star->SetActive(stars > 0);
+    _stake->SetValue(hasTasks     ? translator->Translate("TID_hex_leave_tasks")
+                     : stars == 0 ? translator->Translate("TID_hex_leave_no_star")
+                                  : translator->TranslateSingularOrPlural("TID_hex_leave_stars", stars));
+    for (const Ref<SceneObject>& star : _stars) star->SetActive(stars > 0 && !hasTasks);
 }
 
 void UnityStarsPopupViewBase::ShowStars(int amount, float delay) {

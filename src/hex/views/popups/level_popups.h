@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/variants.h"
 #include "localisation_audio_ui/localized_text.h"
 #include "ui/tutorial_view.h"
 #include "views/popups/popup.h"
@@ -8,16 +9,18 @@ namespace Vandrel::Hex {
 
 class UnityLosePopUpView final : public UnityHexBasePopup {
 public:
-    void ShowReason(const std::string& reason);  // "lava" or "tasks"; else no way leads to the gate
+    void ShowReason(const std::string& reason);  // "lava", "tries" or "tasks"; else no way leads to the gate
 
 private:
+    Ref<Translation::LocalizedTextMeshPro> _title = Field("title", &_title);
     Ref<Translation::LocalizedTextMeshPro> _say = Field("say", &_say);
     Ref<Translation::LocalizedTextMeshPro> _hint = Field("hint", &_hint);
+    Ref<Variants> _scenes = Field("scenes", &_scenes);
 };
 // First button: leave.
 class UnityResignPopupView final : public UnityHexBasePopup {
 public:
-    void ShowWith(int stars);  // that would stay behind
+    void ShowWith(int stars, bool hasTasks);  // that would stay behind
 
 private:
     Ref<Text> _stake = Field("stake", &_stake);

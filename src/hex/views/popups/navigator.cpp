@@ -51,15 +51,18 @@ Observable<Unit> HexGameplayNavigator::NavigateToWinPopUp(int starsAmount) {
 Observable<Unit> HexGameplayNavigator::NavigateToLosePopUp() {
     return Observable<Unit>::Defer([this] {
         const auto popup = OpenPopup<UnityLosePopUpView>();
-        const bool isBurnt = _level->LoseCause.Get() == LoseCauseRepository::LavaReachedCharacter;
-        popup->ShowReason(isBurnt ? "lava" : _config->IsHexChainedEnabled() ? "tasks" : "");
+        const std::string& cause = _level->LoseCause.Get();
+        popup->ShowReason(cause == LoseCauseRepository::LavaReachedCharacter ? "lava"
+                          : !_config->IsHexChainedEnabled()                  ? ""
+                          : cause.empty()                                    ? "tries"
+                                                                             : "tasks");
         return popup->Answer().Select(whenGone);
     });
 }
 Observable<bool> HexGameplayNavigator::NavigateToResignPopUp() {
-    return Observable<bool>::Defer([stars = _level->Stars.Get()] {
+    return Observable<bool>::Defer([stars = _level->Stars.Get(), isChained = _config->IsHexChainedEnabled()] {
         const auto popup = OpenPopup<UnityResignPopupView>();
-        popup->ShowWith(stars);
+        popup->ShowWith(stars, isChained);
         return popup->Answer().Select(firstButton);
     });
 }
@@ -72,9 +75,9 @@ Observable<Category> HexGameplayNavigator::NavigateToSelectCategoryPopup() {
     return Observable<Category>::Defer(
         [] { return OpenPopup<UnitySelectCategoryPopup>()->Answer().Select([](int answer) { return Category(answer); }); });
 }
-Observable<bool> HexGameplayNavigator::Sell(const Ref<OfferView>& popup, int price, bool wasAutomaticallyOpened) {
-    const auto presenter =
-        std::make_shared<OfferPresenter>(popup, OfferParts{_level, _metrics, _resources, _ads}, price, Board::NameOf(_config->CurrentLevelType()));
+Observable<bool> HexGameplayNavigator::Sell(const Ref<OfferView>& popup, int price, OfferCounts& counts, bool wasAutomaticallyOpened) {
+    const OfferParts parts{{_level, &counts}, _metrics, _resources, _ads};
+    const auto presenter = std::make_shared<OfferPresenter>(popup, parts, price, Board::NameOf(_config->CurrentLevelType()));
     popup->Keep(presenter);
     presenter->Show(wasAutomaticallyOpened);
     return popup->Answer().Select([](int answer) { return answer <= OfferView::Video; });
@@ -83,7 +86,8 @@ Observable<DontBlockTileChoice> HexGameplayNavigator::NavigateToDontBlockTile(co
     return Observable<DontBlockTileChoice>::Defer([=, this] {
         const auto popup = OpenPopup<DontBlockTileView>();
         popup->ShowSkin(skin);
-        return Sell(popup, _config->GetDontBlockTilePrice(_level->Offers.UsedTimes), wasAutomaticallyOpened).Select([](bool sold) {
+        const int price = _config->GetDontBlockTilePrice(_level->Offers.UsedTimes);
+        return Sell(popup, price, _level->Offers, wasAutomaticallyOpened).Select([](bool sold) {
             return sold ? DontBlockTileChoice::Accepted : DontBlockTileChoice::Refused;
         });
     });
@@ -91,7 +95,7 @@ Observable<DontBlockTileChoice> HexGameplayNavigator::NavigateToDontBlockTile(co
 Observable<HexTimerAnotherChanceOption> HexGameplayNavigator::NavigateToHexTimerAnotherChancePopup() {
     return Observable<HexTimerAnotherChanceOption>::Defer([this] {
         const auto popup = OpenPopup<UnityHexTimerAnotherChanceView>();
-        return Sell(popup, _config->GetHexTimerAnotherChanceCoins(), true).Select([](bool sold) {
+        return Sell(popup, _config->GetHexTimerAnotherChanceCoins(), _level->LavaOffers, true).Select([](bool sold) {
             return sold ? HexTimerAnotherChanceOption::Accepted : HexTimerAnotherChanceOption::Refused;
         });
     });

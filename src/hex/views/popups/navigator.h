@@ -33,7 +33,7 @@ public:
 
 private:
     Observable<int> AnswerOf(const Ref<UnityStarsPopupViewBase>& popup) const;  // tells of its coming and going
-    Observable<bool> Sell(const Ref<OfferView>& popup, int price, bool wasAutomaticallyOpened);
+    Observable<bool> Sell(const Ref<OfferView>& popup, int price, OfferCounts& counts, bool wasAutomaticallyOpened);
 
     std::shared_ptr<LevelInPlay> _level;
     std::shared_ptr<HexGameConfig> _config;

@@ -41,8 +41,8 @@ void OfferPresenter::Show(bool wasAutomaticallyOpened) {
             paid ? Sell(way) : _view->Lock(false);
         });
     });
-    ++_parts.Level->Offers.ShownTimes;
-    _parts.Metrics->TrackAnotherChance(_price, hasVideo ? "both" : "coins", wasAutomaticallyOpened);
+    ++_parts.Counts->ShownTimes;
+    _parts.Metrics->TrackAnotherChance(_price, _parts.Counts->ShownTimes, hasVideo ? "both" : "coins", wasAutomaticallyOpened);
 }
 
 Observable<bool> OfferPresenter::Pay() const {
@@ -59,7 +59,7 @@ Observable<bool> OfferPresenter::Watch() const { return _parts.Ads->Show(Ads::Ad
 void OfferPresenter::Sell(int way) {
     const bool byVideo = way == OfferView::Video;
     _parts.Metrics->TrackAnotherChanceUsed(byVideo ? 0 : _price, byVideo ? "video" : "coins");
-    ++_parts.Level->Offers.UsedTimes;
+    ++_parts.Counts->UsedTimes;
     _view->Accept(way);
 }
 

@@ -26,7 +26,7 @@ private:
     Subject<int> _wanted;
 };
 
-// To keep a tile open, or to go on without a shield. What is at stake chooses its look, the skin.
+// To keep a tile open, or to go on without a try. What is at stake chooses its look, the skin.
 class DontBlockTileView final : public OfferView {
 public:
     void ShowSkin(const std::string& skin);
@@ -41,7 +41,7 @@ private:
 class UnityHexTimerAnotherChanceView final : public OfferView {};  // the lava has caught the cat
 
 struct OfferParts {
-    std::shared_ptr<LevelInPlay> Level;
+    std::shared_ptr<OfferCounts> Counts;
     std::shared_ptr<HexMetrics> Metrics;
     std::shared_ptr<Economy::IUserResources> Resources;
     std::shared_ptr<Ads::IAdsProvider> Ads;

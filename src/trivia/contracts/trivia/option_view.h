@@ -26,6 +26,7 @@ public:
     void SetCheatCorrectLabel();
     void SetCompact(bool compact);  // half as wide
     Ref<SceneObject> Tappable() const { return _button->Object(); }
+    Ref<SceneObject> Mark() const { return _mark->Object(); }  // its letter, for a start
 
 private:
     enum class State { Open, Right, Wrong, Gone, Rest };

@@ -50,11 +50,12 @@ public:
                                         std::function<int()> getInMemoryObtainedAttempts) = 0;
 };
 
-// The goal of a level on a hexagon map belongs to that mode: the same answer.
+// What levels on a hexagon map ask for is told by that mode.
 class GoalPopupsNavigationGateway {
 public:
     virtual ~GoalPopupsNavigationGateway() = default;
-    virtual Observable<bool> NavigateToGoalStarsPopup(int levelId, bool canClosePopup) = 0;
+    virtual Observable<bool> NavigateToGoalStarsPopup(int levelId, bool canClosePopup) = 0;  // with a popup of its own: the same answer
+    virtual void ShowTasks(int levelId, const Ref<SceneObject>& place) = 0;                  // of a chained level, in the place of others
 };
 
 // The popup that stands in for a goal where the game's levels end.

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "board/stars.h"
+#include "hex/gateways.h"
+#include "logic/domain/level_data.h"
+#include "ui/goal_popups.h"
+
+namespace Vandrel::Hex {
+
+// What a level on a map asks for, before it is played.
+class ShowGoalPopup final : public Ui::GoalPopupsNavigationGateway {
+public:
+    ShowGoalPopup(std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<Board::ILevelStarsService> stars,
+                  std::shared_ptr<HexSubLevelConfigurationService> levels)
+        : _navigator(std::move(navigator)), _stars(std::move(stars)), _levels(std::move(levels)) {}
+    Observable<bool> NavigateToGoalStarsPopup(int levelId, bool canClosePopup) override;
+    void ShowTasks(int levelId, const Ref<SceneObject>& place) override;
+
+private:
+    std::shared_ptr<IHexGameplayNavigator> _navigator;
+    std::shared_ptr<Board::ILevelStarsService> _stars;
+    std::shared_ptr<HexSubLevelConfigurationService> _levels;
+};
+
+}  // namespace Vandrel::Hex
