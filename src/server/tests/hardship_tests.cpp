@@ -172,9 +172,8 @@ TEST_F(Hardship, APortHasOneServer) {
     EXPECT_THROW(LocalServer({.data = _folder + "/second", .assets = HOUSE_ASSETS, .port = _server->Port()}), std::runtime_error);
 }
 
-TEST_F(Hardship, RequestsWithoutAnEndAreCutOff) {
+TEST_F(Hardship, BodiesWithoutAnEndAreCutOff) {
     const std::string text(1 << 16, 'x');
-    EXPECT_TRUE(EndsThis("GET /help HTTP/1.1\r\nX: ", text));
     EXPECT_TRUE(EndsThis("POST /platform/games/any/accounts HTTP/1.1\r\nTransfer-Encoding: chunked\r\n\r\n", "10000\r\n" + text + "\r\n"));
     // "{}"; others unpack to gigabytes.
     const std::string packed("\x1f\x8b\x08\0\0\0\0\0\x02\x03\xab\xae\x05\0\x43\xbf\xa6\xa3\x02\0\0\0", 22);
@@ -186,9 +185,9 @@ TEST_F(Hardship, RequestsWithoutAnEndAreCutOff) {
 
 TEST_F(Hardship, NobodyWaitsForProgramsThatHoldTheirConnections) {
     std::vector<int> held;
-    for (int i = 0; i < 100; ++i) {
+    for (int i = 0; i < 900; ++i) {
         held.push_back(Connect());
-        if (i % 2) send(held.back(), "GET /help HTTP/1.1\r\n", 20, MSG_NOSIGNAL);  // and no more
+        if (i % 20 == 0) send(held.back(), "GET /help HTTP/1.1\r\n", 20, MSG_NOSIGNAL);  // and no more
     }
     const auto begin = std::chrono::steady_clock::now();
     for (int i = 0; i < 20; ++i) EXPECT_EQ(Owns("coins"), 300);

@@ -317,7 +317,6 @@ TEST(LocalServer, GoesOffAndOnAndEndsAtOnceWithClientsConnected) {
     EXPECT_FALSE(client.Get("/help"));
     server->SetAnswering(true);
     EXPECT_TRUE(client.Get("/help"));
-    while (server->RequestsInWork() > 0 && Clock::now() - begin < std::chrono::seconds(2)) std::this_thread::yield();
     server.reset();
     EXPECT_LT(Clock::now() - begin, std::chrono::seconds(4)) << "it has waited for clients that say nothing";
     std::filesystem::remove_all(folder);

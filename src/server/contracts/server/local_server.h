@@ -52,8 +52,6 @@ public:
     // It was damaged, and what the last good start had found took its place.
     bool PlayerDataWasRestored() const;
 
-    int RequestsInWork() const;  // received and not yet answered
-
 private:
     struct Inside;
     std::unique_ptr<Inside> _inside;
