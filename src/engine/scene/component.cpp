@@ -16,6 +16,7 @@ std::shared_ptr<LifetimeState> LifeOf(Pulse* pulse) {
     if (!pulse->life) pulse->life = std::make_shared<LifetimeState>();
     return pulse->life;
 }
+void Forget(Pulse* pulse) { delete pulse; }
 
 Component::Component() : _inside(std::make_unique<Inside>()) {}
 Component::~Component() = default;

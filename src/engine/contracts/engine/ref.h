@@ -19,6 +19,7 @@ public:
 };
 // The life behind a mark; one that has ended if the object is gone.
 std::shared_ptr<LifetimeState> LifeOf(Pulse* pulse);
+void Forget(Pulse* pulse);  // once nobody holds it
 
 // What can be held by a checked handle. Main thread only.
 class Handled {
@@ -28,7 +29,7 @@ public:
     Handled& operator=(const Handled&) = delete;
     virtual ~Handled() {
         _pulse->beating = false;
-        if (--_pulse->holders == 0) delete _pulse;
+        if (--_pulse->holders == 0) Forget(_pulse);
     }
     Pulse* PulseMark() const { return _pulse; }
     // From now on every handle reads as absent, though the memory goes only at the end of the frame.
@@ -59,7 +60,7 @@ public:
         return *this;
     }
     ~Ref() {
-        if (_pulse && --_pulse->holders == 0) delete _pulse;
+        if (_pulse && --_pulse->holders == 0) Forget(_pulse);
     }
 
     bool Present() const { return _pulse && _pulse->beating; }
