@@ -57,7 +57,7 @@ TEST(WalletView, CountsMoreCoinsThanFitInto32Bits) {
     Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
     program.Advance(TimeSpan::FromSeconds(0.2));
     EXPECT_EQ(coins->Value(), "6,000,000,000") << "a chest that is about to cover the counter would have no surprise";
-    program.Advance(TimeSpan::FromSeconds(0.2));
+    program.Advance(TimeSpan::FromSeconds(0.8));
     EXPECT_EQ(coins->Value(), "70");
     std::filesystem::remove_all(folder);
 }
