@@ -50,10 +50,10 @@ Vandrel::Program::Options TakeProgramOptions(Arguments& arguments) {
     options.assets = TakeOption(arguments, "--assets", AssetsFolder());
     options.baked = TakeOption(arguments, "--baked");
     options.development = TakeFlag(arguments, "--development");
-    const std::string seed = TakeOption(arguments, "--seed", "0"), size = TakeOption(arguments, "--size", "540x960");
+    const std::string seed = TakeOption(arguments, "--seed", "0"), size = TakeOption(arguments, "--size");
     char between = 0, rest = 0;
-    if (std::sscanf(size.c_str(), "%5d%c%5d%c", &options.width, &between, &options.height, &rest) != 3 || between != 'x' || options.width < 1 ||
-        options.height < 1)
+    if (!size.empty() && (std::sscanf(size.c_str(), "%5d%c%5d%c", &options.width, &between, &options.height, &rest) != 3 || between != 'x' ||
+                          options.width < 1 || options.height < 1))
         throw std::invalid_argument("--size is written WIDTHxHEIGHT, in pixels");
     char* end = nullptr;
     options.seed = std::strtoull(seed.c_str(), &end, 10);

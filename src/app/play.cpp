@@ -8,6 +8,7 @@ using Vandrel::TimeSpan;
 int Play(Arguments arguments) {
     Program::Options options = TakeProgramOptions(arguments);
     options.title = "Ferrimundo";
+    options.icon = "art/cat";
     options.window = !TakeFlag(arguments, "--headless");
     options.launchLink = TakeOption(arguments, "--link");
     const std::string seconds = TakeOption(arguments, "--seconds");

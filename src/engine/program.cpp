@@ -78,7 +78,7 @@ Program::Program(const Options& options) : _inside(std::make_unique<Inside>(opti
     JoinParts();
     System::Start({options.version, options.identifier, options.development, options.launchLink});
     const std::string& baked = started.baked;
-    Drawing::Open({options.width, options.height, options.window, options.title, baked});
+    Drawing::Open({options.width, options.height, options.window, options.title, options.icon, baked});
     Sounds::Open(baked, options.window);
     SetClipLookup(&Sounds::Has);
     SceneInternals::SetStageSize(Drawing::StageSize());

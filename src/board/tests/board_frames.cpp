@@ -13,7 +13,7 @@ TEST(DISABLED_Frames, ScrollingABoard) {
     for (int window = 0; window < 12; ++window) {
         const int map = window % 6 + 1;
         const bool wide = window >= 6;
-        PlayingBoard game(Player(0, map, map * 18 - 8, map * 18 - 9), wide ? 1920 : 540, wide ? 1080 : 960);
+        PlayingBoard game(Player(0, map, map * 18 - 8, map * 18 - 9), wide ? 3840 : 540, wide ? 2160 : 960);
         for (int level = 1; level <= 108; ++level) game.stars[level] = 3;
         game.Load();
         game.program.Advance(TimeSpan::FromSeconds(1.5), true);
@@ -28,8 +28,8 @@ TEST(DISABLED_Frames, ScrollingABoard) {
         }
         std::sort(frames.begin(), frames.end());
         const double median = frames[Count / 2];
-        std::printf("board %d%s: a frame while it scrolls %6.2f ms (limit %g), nine in ten below %6.2f ms\n", map, wide ? ", wide" : "", median,
-                    Limit, frames[Count * 9 / 10]);
+        std::printf("board %d%s: a frame while it scrolls %6.2f ms (limit %g), nine in ten below %6.2f ms\n", map, wide ? ", on a 4K screen" : "",
+                    median, Limit, frames[Count * 9 / 10]);
         EXPECT_LT(median, Limit);
     }
 }

@@ -18,6 +18,7 @@ void TakeKey(const SDL_KeyboardEvent& event) {
         {SDLK_AC_BACK, Key::Back}};
     const SDL_Keycode code = event.keysym.sym;
     const bool control = event.keysym.mod & KMOD_CTRL;
+    if (code == SDLK_F11 && !event.repeat) return Drawing::ToggleFullScreen();
     if (control && code == SDLK_a) return Input::Press(Key::SelectAll);
     if (control && code == SDLK_v) {
         char* text = SDL_GetClipboardText();

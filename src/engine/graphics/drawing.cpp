@@ -10,6 +10,7 @@
 #include "graphics/collector.h"
 #include "graphics/in_parallel.h"
 #include "graphics/pictures.h"
+#include "graphics/window.h"
 #include "scene/internals.h"
 #include "templates/recipe.h"
 
@@ -26,9 +27,8 @@ struct Drawing::Screen {
     static constexpr int MostHeld = 30;
     Sparks sparks;
     Figures figures;
-    SDL_Window* window = nullptr;
-    SDL_Renderer* renderer = nullptr;
-    SDL_Texture* texture = nullptr;
+    Window window;
+    Window::Size windowSize;
     bool open = false;
 
     static Screen& The() {
@@ -38,30 +38,34 @@ struct Drawing::Screen {
 
     static constexpr std::uint32_t Ground = 0xFF2A1440;  // night, where nothing is drawn
 
+    // Larger windows show the picture enlarged: a 4K screen would take over twice the time and memory, to show drawings that
+    // aren't that fine.
+    static constexpr double MostPixels = 1152 * 2048;
+
     void SetSize(int width, int height) {
-        width = std::clamp(width, 16, 8192), height = std::clamp(height, 16, 8192);
+        const double part = std::min(1.0, std::sqrt(MostPixels / (double(width) * height)));
+        width = std::max(int(std::lround(width * part)), 16), height = std::max(int(std::lround(height * part)), 16);
         if (width == frame.width && height == frame.height) return;
         frame = Bitmap(width, height);
+        frame.opaque = true;
         paintAll = true;
-        if (texture) SDL_DestroyTexture(texture);
-        texture = renderer ? SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STREAMING, width, height) : nullptr;
         const bool tall = width * 16 < height * 9;
         Internals::SetStageSize(tall ? Vec2{1152, height * 1152.0f / width} : Vec2{width * 2048.0f / height, 2048});
     }
 
     // In windows that are taller still, the picture leaves some of the height to the night.
-    static int PictureHeight(int width, int height) { return std::min(height, (width * 21 + 4) / 9); }
+    static int PictureHeight(Window::Size size) { return std::min(size.height, (size.width * 21 + 4) / 9); }
 
     void FollowWindow() {
         if (!window) return;
-        int width = 0, height = 0;
-        if (SDL_GetRendererOutputSize(renderer, &width, &height) != 0 || width <= 0 || height <= 0) return;
-        height = PictureHeight(width, height);
-        Change(width, height);
+        const Window::Size size = window.InPixels();
+        if (size.width <= 0 || size.height <= 0 || size == windowSize) return;
+        windowSize = size;
+        Change(size.width, PictureHeight(size));
+        paintAll = true;  // also where the picture's size stays
     }
 
     void Change(int width, int height) {
-        if (width == frame.width && height == frame.height) return;
         SetSize(width, height);
         Internals::RunStep(FrameStep::Layout);
     }
@@ -91,7 +95,7 @@ struct Drawing::Screen {
         const PixelSurface surface{frame.px.data(), frame.width, frame.height};
         long painted = 0;
         for (const PixelArea& area : areas) {
-            figures.waited += Paint(surface, area);
+            figures.waited += InStripes(area, [&](const PixelArea& stripe) { now.Paint(surface, stripe, Ground); });
             painted += area.Count();
         }
         PictureStore::Tidy();
@@ -102,60 +106,7 @@ struct Drawing::Screen {
         return areas;
     }
 
-    // A large area in stripes, each by whichever core is free.
-    double Paint(const PixelSurface& surface, const PixelArea& area) const {
-        constexpr long Stripe = 20'000;  // pixels: fewer aren't worth waking another core
-        const int height = area.y1 - area.y0, stripes = int(std::clamp(area.Count() / Stripe, 1l, 16l));
-        return InParallel(std::size_t(stripes), [&](std::size_t i) {
-            const auto edge = [&](int stripe) { return area.y0 + height * stripe / stripes; };
-            now.Paint(surface, {area.x0, edge(int(i)), area.x1, edge(int(i) + 1)}, Ground);
-        });
-    }
-
-    void Show(const std::vector<PixelArea>& areas) {
-        for (const PixelArea& a : areas) {
-            const SDL_Rect part{a.x0, a.y0, a.x1 - a.x0, a.y1 - a.y0};
-            SDL_UpdateTexture(texture, &part, frame.px.data() + std::size_t(a.y0) * frame.width + a.x0, frame.width * 4);
-        }
-        int width = frame.width, height = frame.height;
-        SDL_GetRendererOutputSize(renderer, &width, &height);
-        const SDL_Rect shown{0, (height - frame.height) / 2, frame.width, frame.height};
-        SDL_SetRenderDrawColor(renderer, Ground >> 16 & 255, Ground >> 8 & 255, Ground & 255, 255);
-        SDL_RenderClear(renderer);
-        SDL_RenderCopy(renderer, texture, nullptr, &shown);
-        SDL_RenderPresent(renderer);
-    }
-
-    void OpenWindow(const Options& options) {
-        SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("no display for a window: ") + SDL_GetError());
-        // SDL falls back on drivers that show nothing, which only helps who asked for one
-        const std::string driver = SDL_GetCurrentVideoDriver();
-        if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) {
-            SDL_QuitSubSystem(SDL_INIT_VIDEO);
-            throw std::runtime_error("no display for a window");
-        }
-        window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height,
-                                  SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-        if (window) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_PRESENTVSYNC);
-        if (window && !renderer) renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_SOFTWARE);
-        if (!renderer) {
-            const std::string reason = SDL_GetError();
-            CloseWindow();
-            throw std::runtime_error("the window can't be opened: " + reason);
-        }
-        SDL_SetWindowMinimumSize(window, 270, 360);
-        int width = options.width, height = options.height;
-        SDL_GetRendererOutputSize(renderer, &width, &height);
-        SetSize(width, PictureHeight(width, height));
-    }
-
-    void CloseWindow() {
-        if (texture) SDL_DestroyTexture(texture);
-        if (renderer) SDL_DestroyRenderer(renderer);
-        if (window) SDL_DestroyWindow(window), SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        texture = nullptr, renderer = nullptr, window = nullptr;
-    }
+    void Show(const std::vector<PixelArea>& areas) { window.Show(frame, areas, PictureHeight(window.InPixels()), Ground); }
 };
 
 namespace {
@@ -178,16 +129,22 @@ void Drawing::Open(const Options& options) {
         PictureStore::SetFolder(baked);
         SetSpriteLookup([](const std::string& name) { return PictureStore::Has(name); });
     }
-    if (options.window) screen.OpenWindow(options);
-    else screen.SetSize(options.width, Screen::PictureHeight(options.width, options.height));
+    if (options.window) {
+        screen.window.Open(options.title, options.width, options.height);
+        if (const auto icon = options.icon.empty() ? nullptr : PictureStore::AtOnce(options.icon, 128, 128)) screen.window.SetIcon(*icon);
+    }
+    const Window::Size asked = options.width ? Window::Size{options.width, options.height} : Window::Size{540, 960};
+    const Window::Size size = screen.window ? screen.window.InPixels() : asked;
+    screen.SetSize(size.width, Screen::PictureHeight(size));
     screen.open = true;
 }
 
-void Drawing::Resize(int width, int height) { Screen::The().Change(width, Screen::PictureHeight(width, height)); }
+void Drawing::Resize(int width, int height) { Screen::The().Change(width, Screen::PictureHeight({width, height})); }
 
 void Drawing::Close() {
     Screen& screen = Screen::The();
-    screen.CloseWindow();
+    screen.window.Close();
+    screen.windowSize = {};
     screen.now.Clear();
     screen.before.Clear();
     screen.frame = Bitmap();
@@ -197,13 +154,9 @@ void Drawing::Close() {
     SetSpriteLookup({});
 }
 
-bool Drawing::HasWindow() { return Screen::The().window; }
-void Drawing::RaiseWindow() {
-    SDL_Window* window = Screen::The().window;
-    if (!window) return;
-    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window);
-    SDL_RaiseWindow(window);
-}
+bool Drawing::HasWindow() { return bool(Screen::The().window); }
+void Drawing::RaiseWindow() { Screen::The().window.Raise(); }
+void Drawing::ToggleFullScreen() { Screen::The().window.ToggleFullScreen(); }
 
 void Drawing::Frame(bool patient) {
     Screen& screen = Screen::The();
@@ -237,6 +190,7 @@ Drawing::Difference Drawing::Unlike(const std::string& path) {
     SDL_RWread(file, bytes.data(), 1, bytes.size());
     SDL_RWclose(file);
     const std::shared_ptr<const Bitmap> other = PictureStore::DecodeBytes(bytes);
+    if (double(other->width) * other->height > Screen::MostPixels) throw std::runtime_error(path + " has more pixels than are ever painted");
 
     Screen& screen = Screen::The();
     const int width = screen.frame.width, height = screen.frame.height;
@@ -275,11 +229,10 @@ Colour Drawing::PixelAt(int x, int y) {
 
 Vec2 Drawing::WorldAt(Vec2 point) {
     Screen& screen = Screen::The();
-    int width = screen.frame.width, height = screen.frame.height;
-    if (screen.window) SDL_GetWindowSize(screen.window, &width, &height);
-    if (height <= 0) return {};
-    const float scale = Internals::StageSize().y * Internals::WorldPerUnit / (screen.window ? Screen::PictureHeight(width, height) : height);
-    return {(point.x - width / 2.0f) * scale, (height / 2.0f - point.y) * scale};
+    const Window::Size size = screen.window ? screen.window.InPoints() : Window::Size{screen.frame.width, screen.frame.height};
+    if (size.height <= 0) return {};
+    const float scale = Internals::StageSize().y * Internals::WorldPerUnit / float(Screen::PictureHeight(size));
+    return {(point.x - size.width / 2.0f) * scale, (size.height / 2.0f - point.y) * scale};
 }
 
 Drawing::Figures Drawing::LastFigures() { return Screen::The().figures; }

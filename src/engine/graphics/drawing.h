@@ -12,16 +12,17 @@ struct Spark;
 class Drawing {
 public:
     struct Options {
-        int width = 540, height = 960;  // headless: pixels; in a window: its first size
+        int width = 0, height = 0;  // pixels; 0: 540 x 960, or a window as suits the screen
         bool window = false;
-        std::string title;
-        std::string baked;  // folder of the texture pages; empty: beside the program
+        std::string title, icon;  // icon: a sprite
+        std::string baked;        // folder of the texture pages; empty: beside the program
     };
     static void Open(const Options& options);  // throws if there is no display for a window
     static void Close();
     static bool HasWindow();
     static void Resize(int width, int height);  // headless: as if a window's corner had been dragged
-    static void RaiseWindow();  // before all others, also when it was minimised
+    static void RaiseWindow();                  // before all others, also when it was minimised
+    static void ToggleFullScreen();             // and back
 
     // Once a frame, after layout: takes over a changed window size, paints what changed, and shows it. Pictures that
     // aren't in memory yet are read beside the frame loop; meanwhile the old picture stays, unless `patient`.

@@ -80,4 +80,13 @@ double InParallel(std::size_t count, const std::function<void(std::size_t)>& f) 
     return crew.Do(count, f);
 }
 
+double InStripes(const PixelArea& area, const std::function<void(const PixelArea&)>& paint) {
+    constexpr long Stripe = 20'000;  // pixels: fewer aren't worth waking another core
+    const int height = area.y1 - area.y0, stripes = int(std::clamp(area.Count() / Stripe, 1l, 16l));
+    return InParallel(std::size_t(stripes), [&](std::size_t i) {
+        const auto edge = [&](int stripe) { return area.y0 + height * stripe / stripes; };
+        paint({area.x0, edge(int(i)), area.x1, edge(int(i) + 1)});
+    });
+}
+
 }  // namespace Vandrel

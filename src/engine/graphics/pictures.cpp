@@ -53,7 +53,7 @@ struct Store {
     std::map<std::string, Made> made;
     std::map<FitKey, Kept> fitted;
     std::vector<FitKey> listed;
-    int making = 0;  // of those, beside the frame loop
+    int making = 0;                 // of those, beside the frame loop
     std::set<int> reading, broken;  // pages
     int round = 0;                  // grows when all is dropped: what was under way belongs to an earlier one
     std::set<std::string> missing;
@@ -267,6 +267,12 @@ std::shared_ptr<const Bitmap> PictureStore::Fitted(const std::string& name, Pict
     at->second.used = Now();
     if (isNew) store.listed.push_back(key);
     return at->second.bitmap;
+}
+
+std::shared_ptr<const Bitmap> PictureStore::AtOnce(const std::string& name, int width, int height) {
+    if (const auto ready = Fitted(name, PictureFit::Stretched, width, height, 1)) return ready;
+    MakeListed(true);
+    return Fitted(name, PictureFit::Stretched, width, height, 1);
 }
 
 void PictureStore::Foresee(const std::string& name, PictureFit fit, int width, int height, float scale) {

@@ -23,6 +23,7 @@ public:
     // The sprite drawn over width x height pixels, `scale` pixels a stage unit. Null if there is none, or if it was
     // put on the list of those to be made.
     static std::shared_ptr<const Bitmap> Fitted(const std::string& name, PictureFit fit, int width, int height, float scale);
+    static std::shared_ptr<const Bitmap> AtOnce(const std::string& name, int width, int height);  // for those who can wait
     // It will be wanted soon, as when a board is scrolled: its page is read beside the frame loop.
     static void Foresee(const std::string& name, PictureFit fit, int width, int height, float scale);
     // Makes all that are on the list. Pages that have to be read for it are read beside the frame loop, and so are more

@@ -1,4 +1,7 @@
 #include "controls/hands.h"
+
+#include <SDL.h>
+
 #include "engine/back_behaviour.h"
 #include "engine/button.h"
 #include "engine/dropdown.h"
@@ -13,8 +16,6 @@
 #include "graphics/drawing.h"
 #include "streams/scheduler.h"
 #include "tests/witness.h"
-
-#include <SDL.h>
 
 namespace Vandrel {
 namespace {

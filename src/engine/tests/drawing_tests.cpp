@@ -1,3 +1,4 @@
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -306,6 +307,32 @@ TEST(Window, ATallOneHasAHigherStage) {
     EXPECT_EQ(Drawing::StageSize(), (Vec2{1152, 2688}));
     EXPECT_EQ(Drawing::WorldAt({180, 480}), Vec2());
     EXPECT_FLOAT_EQ(Drawing::WorldAt({180, 60}).y, 6.5625f);  // the stage's upper edge
+    Drawing::Close();
+    SceneInternals::DestroyEverything();
+}
+
+// On a 4K screen less is painted than is shown, and only what changes is shown anew.
+TEST(Window, ALargeOneShowsThePictureEnlarged) {
+    setenv("SDL_VIDEODRIVER", "dummy", 0);
+    Drawing::Open({.width = 3840, .height = 2160, .window = true});
+    EXPECT_LT(Drawing::PixelSize().x * Drawing::PixelSize().y, 2'400'000);
+    const Ref<SceneObject> canvas = SceneObject::Create("Canvas");
+    canvas->StretchOverParent();
+    canvas->Add<Canvas>();
+    const Ref<SceneObject> corner = SceneObject::Create("Corner", canvas);
+    corner->SetAnchors({0.75f, 0.75f}, {1, 1});
+    corner->SetOffsets({}, {});
+    const Ref<Image> image = corner->Add<Image>();
+    for (const std::uint32_t colour : {0x55D02Fu, 0xFF8000u}) {
+        image->SetTint({std::uint8_t(colour >> 16), std::uint8_t(colour >> 8), std::uint8_t(colour), 255});
+        Drawing::Frame();
+        std::uint32_t id = 1;
+        while (!SDL_GetWindowFromID(id)) ++id;
+        const SDL_Surface* shown = SDL_GetWindowSurface(SDL_GetWindowFromID(id));
+        const auto at = [&](int x, int y) { return static_cast<std::uint32_t*>(shown->pixels)[y * shown->pitch / 4 + x] & 0xFFFFFF; };
+        for (const auto& [x, y] : {std::pair{3839, 0}, {2882, 2}, {3800, 537}, {2882, 537}}) EXPECT_EQ(at(x, y), colour) << x << "," << y;
+        for (const auto& [x, y] : {std::pair{2877, 2}, {3800, 543}, {0, 2159}}) EXPECT_EQ(at(x, y), 0x2A1440u) << x << "," << y;
+    }
     Drawing::Close();
     SceneInternals::DestroyEverything();
 }

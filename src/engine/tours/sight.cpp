@@ -70,9 +70,7 @@ private:
         std::vector<std::uint8_t>& map = maps[name];
         if (!map.empty()) return map;
         map.assign(Cells * Cells, 255);
-        const auto small = [&] { return PictureStore::Fitted(name, PictureFit::Stretched, Cells, Cells, 1); };
-        if (!small()) PictureStore::MakeListed(true);
-        if (const std::shared_ptr<const Bitmap> bitmap = small())
+        if (const std::shared_ptr<const Bitmap> bitmap = PictureStore::AtOnce(name, Cells, Cells))
             for (std::size_t i = 0; i < map.size() && i < bitmap->px.size(); ++i) map[i] = std::uint8_t(bitmap->px[i] >> 24);
         return map;
     }

@@ -97,19 +97,9 @@ Wishes ReadArguments(const std::vector<std::string>& arguments, const Program::O
 
 std::vector<std::string> Command(const Wishes& w, const std::string& data, int line, const std::string& file) {
     const Program::Options& p = w.program;
-    std::vector<std::string> words{"/proc/self/exe",
-                                   "tour",
-                                   "--here",
-                                   "--data",
-                                   data,
-                                   "--assets",
-                                   p.assets,
-                                   "--seed",
-                                   std::to_string(p.seed),
-                                   "--size",
-                                   std::to_string(p.width) + "x" + std::to_string(p.height),
-                                   "--line",
-                                   std::to_string(line)};
+    std::vector<std::string> words{
+        "/proc/self/exe", "tour", "--here", "--data", data, "--assets", p.assets, "--seed", std::to_string(p.seed), "--line", std::to_string(line)};
+    if (p.width) words.insert(words.end(), {"--size", std::to_string(p.width) + "x" + std::to_string(p.height)});
     if (p.development) words.push_back("--development");
     if (!p.baked.empty()) words.insert(words.end(), {"--baked", p.baked});
     if (!w.setting.shots.empty()) words.insert(words.end(), {"--shots", w.setting.shots});

@@ -8,9 +8,10 @@ namespace Vandrel {
 class Program {
 public:
     struct Options {
-        bool window = false;            // false: the same picture in memory only
-        int width = 540, height = 960;  // pixels
+        bool window = false;        // false: the same picture in memory only
+        int width = 0, height = 0;  // pixels; 0: 540 x 960, or a window as suits the screen
         std::string title = "Vandrel";
+        std::string icon;  // a sprite
         std::string data;  // the player's folder; empty: nothing is kept
         std::string assets = "assets";
         std::string baked;       // folder of the baked pictures and sounds; empty: beside the program
