@@ -35,9 +35,9 @@ void Preferences::SetFloat(const std::string& key, float value) { Values().Set(k
 bool Preferences::Has(const std::string& key) { return Values().Find(key); }
 void Preferences::Delete(const std::string& key) { Values().Delete(key); }
 
-void Preferences::Save() {
-    Values().Flush(true);
+bool Preferences::Save() {
     Hidden().Flush(true);
+    return Values().Flush(true);
 }
 
 void Preferences::Open(const std::string& folder) {

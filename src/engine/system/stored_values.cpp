@@ -75,6 +75,7 @@ void MakeFolders(const std::string& path) {
 
 // What can't be read isn't lost when the file is written anew.
 void KeepAside(const std::string& path) {
+    if (::access(path.c_str(), F_OK) != 0) return;
     const std::string aside = path + ".unreadable";
     ::unlink(aside.c_str());
     if (::link(path.c_str(), aside.c_str()) != 0) ::rename(path.c_str(), aside.c_str());
@@ -128,12 +129,14 @@ void StoredValues::Open(const std::string& path, Keep keep) {
     if (path.empty()) return;
     MakeFolders(FolderOf(path));
     int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
-    if (file < 0 && errno == ENOENT) return;
     std::string text;
     try {
-        if (file < 0) throw std::runtime_error(std::strerror(errno));
-        ::fchmod(file, 0600);  // earlier versions let others read
-        text = ReadFile(file);
+        if (file >= 0) {
+            ::fchmod(file, 0600);  // earlier versions let others read
+            text = ReadFile(file);
+        } else if (errno != ENOENT) {
+            throw std::runtime_error(std::strerror(errno));
+        }
     } catch (const std::exception& fault) {
         Log(Severity::Error, "can't read " + path + ": " + fault.what());
         KeepAside(path);
@@ -142,13 +145,13 @@ void StoredValues::Open(const std::string& path, Keep keep) {
     Read(_keep == Keep::Twice ? ReadSound(text) : text);
 }
 
-// The copy in place of what was damaged. Earlier versions wrote neither seal nor copy.
+// The copy in place of what is damaged or missing. Earlier versions wrote neither seal nor copy.
 std::string StoredValues::ReadSound(const std::string& text) {
     if (IsSealed(text)) return text;
     std::ifstream file(_path + ".copy", std::ios::binary);
     const std::string copy(std::istreambuf_iterator<char>(file), {});
     if (!IsSealed(copy)) return text;
-    Log(Severity::Error, _path + " is damaged; its copy takes its place");
+    Log(Severity::Error, _path + " is damaged or missing; its copy takes its place");
     KeepAside(_path);
     _changed = true;
     return copy;
@@ -193,15 +196,17 @@ std::string StoredValues::Written() const {
     return text;
 }
 
-void StoredValues::Flush(bool owedToo) {
-    if (_path.empty() || !(_changed || (owedToo && _owed))) return;
+bool StoredValues::Flush(bool owedToo) {
+    if (_path.empty()) return true;
+    if (!_changed && !(owedToo && _owed)) return !_owed;
     _changed = _owed = false;
     const std::string text = _keep == Keep::Twice ? Sealed(Written()) : Written();
     std::string fault = WriteFile(_path, text);
     if (fault.empty() && _keep == Keep::Twice) fault = WriteFile(_path + ".copy", text);
-    if (fault.empty()) return;
+    if (fault.empty()) return true;
     _owed = true;
     Log(Severity::Error, "can't write " + _path + ": " + fault);
+    return false;
 }
 
 const StoredValues::Value* StoredValues::Find(const std::string& key) const {

@@ -12,8 +12,8 @@ public:
     enum class Keep { Once, Twice };
     void Open(const std::string& path, Keep keep);
     // Writes if something changed since the last time. After a failed write (a full disk) it tries again at the next
-    // change, or when `owedToo`.
-    void Flush(bool owedToo);
+    // change, or when `owedToo`. True: all that was set is in the file.
+    bool Flush(bool owedToo);
 
     const Value* Find(const std::string& key) const;
     void Set(const std::string& key, Value value);

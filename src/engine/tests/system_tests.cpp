@@ -43,6 +43,7 @@ TEST_F(Stored, ValuesAndTokensComeBack) {
     Preferences::SetFloat("volume", 0.1f);
     Preferences::SetString("old", "x");
     Preferences::Delete("old");
+    Preferences::Delete("never there");
     Secrets::Set("token", "sesame");
     System::KeepPreferences();
     std::ofstream(folder + "/new/place/preferences", std::ios::app) << "i\tbroken\tseven\nhalf a li\ni\tcoins\t12";  // of 1200
@@ -76,6 +77,9 @@ TEST_F(Stored, TokensOutliveDamageToAnyByteOfTheirFile) {
         ASSERT_EQ(Secrets::Get("guest") + ", " + Secrets::Get("token"), "a secret address, sesame") << "byte " << at;
         System::KeepPreferences();
     }
+    std::filesystem::remove(folder + "/secrets");
+    Preferences::Open(folder);
+    EXPECT_EQ(Secrets::Get("guest"), "a secret address");
 }
 
 // A file that can't be read is no reason to lose what it holds, nor what comes after it.

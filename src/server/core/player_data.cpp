@@ -21,13 +21,21 @@ std::string DamageOf(const std::string& file) {
     }
 }
 
-void Move(const std::string& from, const std::string& to) {
+bool IsThere(const std::string& file) {
     std::error_code none;
-    for (const char* part : {"", "-wal"}) {  // the log beside it may hold what the file lacks
-        fs::remove(to + part, none);
-        fs::rename(from + part, to + part, none);
+    const auto size = fs::file_size(file, none);
+    return !none && size > 0;
+}
+
+// A kill may have left only a part of it here: the rest lies there already.
+void PutAside(const std::string& file, const std::string& aside) {
+    std::error_code none;
+    if (IsThere(file)) {
+        fs::remove(aside + "-wal", none);  // of an earlier one
+        fs::rename(file, aside, none);
     }
-    fs::remove(from + "-shm", none);
+    fs::rename(file + "-wal", aside + "-wal", none);  // may hold what the file lacks
+    fs::remove(file + "-shm", none);
 }
 
 void Keep(const std::string& file, const std::string& copy) {
@@ -47,19 +55,23 @@ void Keep(const std::string& file, const std::string& copy) {
 }  // namespace
 
 bool MendPlayerData(const std::string& file) {
-    if (!fs::exists(file)) return false;
-    const std::string copy = file + ".copy";
-    const std::string damage = DamageOf(file);
+    const std::string copy = file + ".copy", next = file + ".new";
+    const bool isThere = IsThere(file);
+    if (!isThere && !fs::exists(copy)) return false;
+    const std::string damage = isThere ? DamageOf(file) : "it is missing or empty";
     if (damage.empty()) {
         Keep(file, copy);
         return false;
     }
-    Move(file, file + ".unreadable");
-    std::error_code none;
-    const bool copied = fs::copy_file(copy, file, none) && DamageOf(file).empty();
-    if (!copied) Move(file, file + ".unreadable-copy");
-    std::fprintf(stderr, "server: %s is damaged and was put aside as %s.unreadable; %s: %s\n", file.c_str(), file.c_str(),
-                 copied ? "the copy of the last good start takes its place" : "there is no copy, so all begins anew", damage.c_str());
+    PutAside(file, file + ".unreadable");
+    std::error_code fault;
+    fs::copy_file(copy, next, fs::copy_options::overwrite_existing, fault);
+    if (fault && fault != std::errc::no_such_file_or_directory) throw CannotKeepData("can't bring back " + copy + ": " + fault.message());
+    const bool copied = !fault && DamageOf(next).empty();
+    if (copied) fs::rename(next, file);  // whole, whenever the program ends
+    else PutAside(next, file + ".unreadable-copy");
+    std::fprintf(stderr, "server: %s is damaged, and what there is of it was put aside as %s.unreadable; %s: %s\n", file.c_str(), file.c_str(),
+                 copied ? "the copy of the last good start takes its place" : "there is no sound copy, so all begins anew", damage.c_str());
     return copied;
 }
 

@@ -101,6 +101,16 @@ TEST_F(Hardship, DamagedDataGivesWayToWhatTheLastGoodStartFound) {
     damage(4 * 4096, 4096);  // a page in the middle
     Start();
     EXPECT_EQ(Owns("coins"), 340);
+    _server.reset();
+    fs::remove(file);  // as a kill leaves it that comes while it is put aside
+    std::ofstream(file + "-wal") << "its log";
+    Start();
+    EXPECT_EQ(Owns("coins"), 340);
+    EXPECT_TRUE(fs::exists(file + ".unreadable"));
+    _server.reset();
+    fs::resize_file(file, 0);
+    Start();
+    EXPECT_EQ(Owns("coins"), 340);
     Start();
     EXPECT_FALSE(_server->PlayerDataWasRestored());
 

@@ -14,7 +14,7 @@ public:
     static void SetFloat(const std::string& key, float value);
     static bool Has(const std::string& key);
     static void Delete(const std::string& key);
-    static void Save();                           // now
+    static bool Save();                           // now; false: it can't be written
     static void Open(const std::string& folder);  // for start-up and tests; an empty name keeps all in memory
 };
 
