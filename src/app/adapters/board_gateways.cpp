@@ -14,6 +14,9 @@
 #include "streams/lifetime.h"
 
 namespace Vandrel::Gameplay {
+namespace {
+constexpr const char* LifeIsDueKey = "LifeIsDue";  // of the level that was entered last, until it is paid
+}
 
 Observable<int> FlowUserResourceAdapter::GetNoAdsPurchasedAmount() {
     const auto read = [resources = _userResources] {
@@ -30,7 +33,13 @@ Observable<int> FlowUserResourceAdapter::GetNoAdsPurchasedAmount() {
 void FlowUserResourceAdapter::ConsumeLife(const std::string& referral, const std::string& source, const std::string&, int) {
     const bool isFree = _hasInfiniteLives->Execute();
     _prefs->Set(Economy::LevelIsFreeKey, isFree);
-    if (isFree) return;
+    if (isFree) return _prefs->Delete(LifeIsDueKey);
+    _prefs->Set(LifeIsDueKey, true);
+    ConsumeLifeStillDue(referral, source);
+}
+
+void FlowUserResourceAdapter::ConsumeLifeStillDue(const std::string& referral, const std::string& source) {
+    if (!_prefs->HasKey(LifeIsDueKey)) return;
     const auto hasOne = [](const std::vector<Economy::QlvUserResource>& all) { return Economy::FindResource(all, "lives").Amount > 0; };
     _userResources->GetUserResources()
         .SelectMany([resources = _userResources, hasOne](const std::vector<Economy::QlvUserResource>& known) {
@@ -40,6 +49,8 @@ void FlowUserResourceAdapter::ConsumeLife(const std::string& referral, const std
         })
         .Catch(Observable<bool>::Return(true))  // without a connection it is taken later
         .Subscribe(ForTheProcess, [resources = _userResources, prefs = _prefs, referral, source](bool has) {
+            if (!prefs->HasKey(LifeIsDueKey)) return;
+            prefs->Delete(LifeIsDueKey);
             if (has) resources->ModifyResource({{{"lives", 1, Nothing}}, Economy::ResourceEventOperation::Decrement, source, referral});
             else prefs->Set(Economy::LevelIsFreeKey, true);
         });

@@ -33,6 +33,7 @@ public:
         : _userResources(std::move(userResources)), _hasInfiniteLives(std::move(hasInfiniteLives)), _prefs(std::move(prefs)) {}
     Observable<int> GetNoAdsPurchasedAmount() override;
     void ConsumeLife(const std::string& referral, const std::string& source, const std::string& boardId, int levelId) override;
+    void ConsumeLifeStillDue(const std::string& referral, const std::string& source) override;
     void ReturnLife(const std::string& referral, const std::string& source) override;
 
 private:

@@ -1,6 +1,8 @@
 #include "backend/player_prefs.h"
 
+#include "backend/http_errors.h"
 #include "backend/player_identity.h"
+#include "backend/web_client.h"
 #include "engine/preferences.h"
 
 namespace Vandrel {
@@ -24,6 +26,12 @@ void IPlayerPrefs::Delete(const std::string& key) { Preferences::Delete(KeyFor(k
 void IPlayerPrefs::ForceSet(const std::string& key, const std::string& value) {
     Set(key, value);
     Preferences::Save();
+}
+
+Observable<Unit> WhenNoted() {
+    return Observable<Unit>::Return(Unit()).ObserveOnMainThread().Do([] {
+        if (!Preferences::Save()) throw HttpWebResponseError("the device's notes", {.StatusCode = 507});  // as the server says of its own
+    });
 }
 
 std::string UserPlayerPrefsRepository::KeyFor(const std::string& key) const {

@@ -1,6 +1,9 @@
 #include "backend/kept_requests.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 #include "backend/application_client.h"
 #include "backend/platform_services.h"
@@ -111,6 +114,39 @@ TEST_F(KeptRequestsTests, WhatAServerWantsANewerGameForIsKeptForThatGame) {
     Start(afterTheUpdate);
     EXPECT_TRUE(AllSent());
     EXPECT_EQ(heard, (Texts{"missions /missions/1/claim 200yes"}));
+}
+
+// A mission's claim, whose answer brings trophies: the program is killed once both were sent.
+TEST_F(KeptRequestsTests, WhatIsSentFindsItsNotesAfterAKill) {
+    std::string folder = (std::filesystem::temp_directory_path() / "kept-XXXXXX").string();
+    ASSERT_TRUE(mkdtemp(folder.data()));
+    Preferences::Open(folder);
+    const std::string inTheWay = folder + "/preferences.new";
+    std::filesystem::create_directories(inTheWay + "/full disk");
+    ScriptedServer server({{200, "claimed"}});
+    Start(server);
+    requests->Answers("missions").Subscribe(
+        *run, [&] { requests->Send("leagues", platform->WebClient()->Post(server.Url() + "/backend/trophies")); });
+    Claim("1");
+    Preferences::SetString("chest", "owed");  // for the same win
+    loop.Settle();
+    EXPECT_TRUE(server.Requests().empty()) << "nothing can be noted";
+    std::filesystem::remove_all(inTheWay);
+    loop.Advance(TimeSpan::FromSeconds(5.1));
+    loop.Settle();
+    ASSERT_EQ(server.Requests().size(), 2u);
+
+    std::filesystem::create_directories(folder + "/killed");
+    std::filesystem::copy(folder + "/preferences", folder + "/killed/preferences");
+    Preferences::Open(folder + "/killed");
+    EXPECT_EQ(Preferences::GetString("chest"), "owed");
+    ScriptedServer next({{200, ""}});
+    Start(next);
+    EXPECT_TRUE(AllSent());
+    ASSERT_EQ(next.Requests().size(), 1u) << "the claim would bring its trophies again";
+    EXPECT_EQ(IdOf(next.Requests()[0]), IdOf(server.Requests()[1]));
+    Preferences::Open("");
+    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

@@ -72,7 +72,7 @@ void PendingChanges::Store(const std::vector<ResourceChange>& changes) {
     if (changes.empty()) return _prefs->Delete(Key);
     std::vector<StoredChange> stored;
     for (const ResourceChange& change : changes) stored.push_back(Written(change));
-    _prefs->ForceSet(Key, ToJson(stored).ToText());  // before it is sent: a kill in between would have it paid by whoever still finds it owed
+    _prefs->Set(Key, ToJson(stored).ToText());
 }
 
 void PendingChanges::Add(const ResourceChange& change) {

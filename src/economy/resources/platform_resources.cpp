@@ -2,6 +2,7 @@
 
 #include "backend/http_errors.h"
 #include "backend/platform_services.h"
+#include "backend/player_prefs.h"
 #include "backend/web_client.h"
 
 namespace Vandrel::Economy {
@@ -53,11 +54,13 @@ Observable<Unit> PlatformResources::Modify(const std::vector<ModifyResourceEvent
     for (const ModifyResourceEvent& change : changes)
         for (const QlvUserResource& one : change.QlvResource)
             body.Add(JsonObject::Create().Add("name", one.Name).Add("action", ActionOf(change)).Add("amount", one.Amount));
-    return _webClient->Put(_apiUrl + "/games/:gameId/users/:userId/resources/updates")
-        ->ReplacePathParam("gameId", _gameId)
-        ->ReplacePathParam("userId", userId)
-        ->PutHeaders("Jxv-Request-Id", requestId)
-        ->Send(body)
+    const auto request = _webClient->Put(_apiUrl + "/games/:gameId/users/:userId/resources/updates")
+                             ->ReplacePathParam("gameId", _gameId)
+                             ->ReplacePathParam("userId", userId)
+                             ->PutHeaders("Jxv-Request-Id", requestId);
+    // As long as what is paid for doesn't count as paid, a kill would have it paid again.
+    return WhenNoted()
+        .SelectMany([request, body] { return request->Send(body); })
         .AsUnit()
         .Catch([=](const std::exception&) { return Observable<Unit>::Throw(UserResourceException(std::current_exception(), userId, changes)); });
 }

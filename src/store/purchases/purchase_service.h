@@ -41,7 +41,7 @@ public:
     Maybe<ShopProduct> FindForMoney(const std::string& productId) const;
     bool IsUpToDate() const;  // gifts come back at midnight, and each player has their own
 
-    // The player has said yes. It is written down before this returns, and from then on it's the player's: through a kill, a
+    // The player has said yes. It is written down before it is sent, and from then on it's the player's: through a kill, a
     // logout and days without a connection. True: credited. False: as soon as there is a connection.
     Observable<bool> Purchase(const ShopProduct& product, const std::string& source, const std::string& referral);
     // Paid for, and not credited yet.

@@ -25,8 +25,8 @@ struct KeptAnswer {
 //                               ->ReplacePathParam("gameId", _platform->GameId())
 //                               ->ReplacePathParam("userId", userId), update.ToString());
 //
-// Each is stored on the device before Send returns, and sent until the server has answered or refused it: again every
-// 5 s, and when its player comes back. The server applies it once. Those of one kind go one after the other, in their
+// Each is on the disk before it is sent, with all that was noted along with it, and is sent until the server has answered
+// or refused it: again every 5 s, and when its player comes back. The server applies it once. Those of one kind go one after the other, in their
 // order; the kinds don't wait for one another. Each player's are apart.
 class KeptRequests {
 public:

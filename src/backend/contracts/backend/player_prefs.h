@@ -28,6 +28,10 @@ protected:
     virtual std::string KeyFor(const std::string& key) const = 0;
 };
 
+// One item once all that this step of the main queue notes is on disk, as a whole; an error while nothing can be written.
+// What is sent or paid after it finds each of its notes again, whenever the program ends.
+Observable<Unit> WhenNoted();
+
 class ILocalPlayerPrefs : public IPlayerPrefs {};
 class IUserPlayerPrefs : public IPlayerPrefs {};
 

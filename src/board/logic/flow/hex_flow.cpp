@@ -25,6 +25,7 @@ void HexGameplayFlow::Open(const Observable<Unit>& grid, bool showLoading, bool 
                 _life, [this](const Hex::CoreGameplayGameResult& result) { HandleGameFinished(result); },
                 [this](const std::exception_ptr& error) { ShowErrorPopup(error); });
             if (consumesLife) _userResources->ConsumeLife("gameplay", "play_level", _tracker->GetBoardId(), _currentTile->Get()->GetLevelNumber());
+            else _userResources->ConsumeLifeStillDue("gameplay", "play_level");
             _banner->Hide();
         })
         .Subscribe(_life, Erased::NoHandler(), [this](const std::exception_ptr& error) { ShowErrorPopup(error); });

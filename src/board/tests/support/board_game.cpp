@@ -131,6 +131,7 @@ struct Resources final : Around, FlowUserResourceGateway {
         script.Call("consume life");
         --game.lives;
     }
+    void ConsumeLifeStillDue(const std::string&, const std::string&) override {}
     void ReturnLife(const std::string&, const std::string&) override { ++game.lives; }
 };
 struct Switches final : GameplayFeatureCheckerGateway {
