@@ -87,6 +87,7 @@ void LoginScreen::ShowWaysIn(bool guest, bool facebook, bool google) {
 }
 
 void LoginScreen::ShowSpinnerLoading() {
+    _spinner.Dispose();  // one login has several waits
     _spinner = Timer(SpinnerDelay).Subscribe(Appearance(), [] { Shell::NavigationService::ShowSpinnerLoadingView(); });
 }
 void LoginScreen::CloseSpinnerLoading() {
