@@ -141,7 +141,8 @@ void BoardPresenter::SetupRevealPowerUp() {
     _hint.Clear();
     _view->SetupRevealPowerUp(open && _hintForVideo, price, _hintForVideo);
     if (!open || _hintForVideo) return;
-    _visit->Inventory->GetCurrentAmount("coins").OrLog().Subscribe(_hint, [this, price](std::int64_t coins) {
+    // Without a connection nobody knows: whoever asks for a hint is told so.
+    _visit->Inventory->GetCurrentAmount("coins").OrLog().DefaultIfEmpty(price).Subscribe(_hint, [this, price](std::int64_t coins) {
         _view->SetupRevealPowerUp(coins >= price || _visit->Configuration.IsUsingMiniShop, price, false);
     });
 }
