@@ -124,7 +124,7 @@ TEST_F(MissionsAtServer, WhoHasWonTheLastLevelIsntLeftWithChestsToOpen) {
     // Though fewer tasks are left, no two cards side by side ask for right answers on the board.
     for (int day = 0; day < 20; ++day, server.Pass(25 * 3600)) {
         bool before = false;
-        const char* tags = R"({"tags":["play","know","classic_long","classic_rich"]})";
+        const char* tags = R"({"tags":["roulettes_candy","play","know","classic_long","classic_rich"]})";
         for (const JsonValue& one : server.Send("POST", me + "/missions/batch", tags, token).Json().At("missions").Items()) {
             const JsonValue task = one.At("definition").At("task");
             const bool asks = task.String("eventId") == "question_answered" && !task.At("parameters").Has("game_mode");

@@ -127,10 +127,10 @@ JsonValue MissionContent::Draw(const Slot& slot, std::int64_t levelsWon, const s
         std::copy_if(open.begin(), open.end(), std::back_inserter(fitting), [&](const Mission* one) { return fits(one->name); });
         if (!fitting.empty()) open = fitting;
     };
+    prefer([&, beside = KindsBeside(slot, others)](const std::string& name) { return !beside.contains(KindOf(name)); });
     prefer([&](const std::string& name) {
         return std::none_of(others.begin(), others.end(), [&](const auto& other) { return TaskOf(other.second) == TaskOf(name); });
     });
-    prefer([&, beside = KindsBeside(slot, others)](const std::string& name) { return !beside.contains(KindOf(name)); });
     const Mission& drawn = *open[butNot.empty() ? 0 : std::uniform_int_distribution<std::size_t>(0, open.size() - 1)(chance)];
 
     const double growth = slot.isOnce || drawn.quantity == 1 ? 1 : Growth(levelsWon);
