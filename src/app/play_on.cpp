@@ -101,7 +101,7 @@ bool GoHome(const Words&) {
     const bool before = std::exchange(seen, home && !seen);
     if (home) return before;
     if (OneOf(WaysOut())) return false;
-    for (const char* button : {"Guest", "RouletteView/Leave/Yes", "SecondGiveUp", "RankingLeagueEnding/Fine", "StartFailed/Again"})
+    for (const char* button : {"First/Guest", "RouletteView/Leave/Yes", "SecondGiveUp", "RankingLeagueEnding/Fine", "StartFailed/Again"})
         if (Tour::Tap(button)) return false;
     if (Tour::Sees("DefaultPopup") && Tour::Tap("Try again")) return false;
     if (!Tour::Do({"answer", "wrong"})) Vandrel::Input::Press(Vandrel::Key::Back);
