@@ -26,9 +26,7 @@ struct Landing : Vandrel::Trivia::IRandomService {
 struct Sounds : IRouletteAudioHandler, IRouletteVibratorHandler {
     void PlayMusic() override {}
     void StopMusic() override {}
-    void PlaySfx(const std::string& clip, float volume, float pitch) override {
-        Vandrel::ServiceProvider::AudioContext()->PlayFxSound(Vandrel::Audio::AudioClipProvider::GetFxClip(clip), volume, pitch);
-    }
+    void PlaySfx(const std::string& clip, float volume, float pitch) override { Vandrel::Audio::PlaySfx(clip, volume, pitch); }
     void VibrateTick() override {}
 };
 

@@ -22,7 +22,7 @@ LoginViewPresenter::Services LoginServices() {
             ServiceProvider::UserPlayerPrefs(),
             ServiceProvider::LocalPlayerPrefs(),
             ServiceProvider::Feature(),
-            [](const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); },
+            [](const std::string& key) { return Translation::Translate(key); },
             [settings = ServiceProvider::ProvideOverrideableGameSettings()](const std::string& service) {
                 return settings->GetBool("users_ui_" + service + "_on", true);
             },

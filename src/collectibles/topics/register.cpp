@@ -36,7 +36,7 @@ void ProvideTopics() {
 // The backend's name, if it has one; else ours.
 TopicLook LookOf(const TopicDefinition& topic) {
     const Trivia::TopicConfiguration look = ServiceProvider::TopicsConfigurationStrategyProvider()->Get()->GetTopicOrDefault(topic.Id);
-    return {topic.Name.empty() ? Translation::TranslatorProvider::GetTranslator()->Translate(look.Tid) : topic.Name, look.Icon};
+    return {topic.Name.empty() ? Translation::Translate(look.Tid) : topic.Name, look.Icon};
 }
 
 int HexTopicButtonPrice(const std::string& type) { return ServiceProvider::GetConfig()->GetHexTopicButtonBasePriceFor(type); }

@@ -12,7 +12,7 @@ CoinsHudView::CoinsHudView() {
         if (_onFinish) CountToTarget();
     });
     Operation("PlayCoinsSfx", [this](const std::string&) {
-        if (_onFinish) ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(_coinsSound));
+        if (_onFinish) Audio::PlaySfx(_coinsSound);
     });
     Operation("OnAnimationEnded", [this](const std::string&) { Finish(); });
 }

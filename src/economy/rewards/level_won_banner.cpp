@@ -11,7 +11,7 @@ constexpr TimeSpan BarStarts = TimeSpan::FromSeconds(0.1);
 
 Observable<Unit> WinLevelWithNoRewardView::Show() {
     return Observable<Unit>::Defer([banner = _banner, animator = _animator, bar = _bar, sound = _levelWonSound] {
-        ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(sound));
+        Audio::PlaySfx(sound);
         banner->SetActive(true);
         Timer(BarStarts).Subscribe(bar, [bar] { bar->ShowLevelWon(); });
         return PlayedOrPressed(animator, "LevelCompletedNoRewards").Do([banner] {

@@ -46,7 +46,7 @@ void RewardItemView::Show(const RewardItemModel& model, const WheelPictures& whe
 void RewardItemView::ShowWheel(const std::string& skin, const WheelPictures& wheels) {
     const Ref<Image> picture = Instantiate("RewardIcons/RoulettePrize", _icon)->Get<Image>();
     wheels(skin).OrLog().Subscribe(picture, [picture](const Sprite& wheel) { picture->SetPicture(wheel); });
-    _quantity->SetValue(Has("Roulettes/", skin) ? Translation::TranslatorProvider::GetTranslator()->Translate("roulette_name_" + skin) : "");
+    _quantity->SetValue(Has("Roulettes/", skin) ? Translation::Translate("roulette_name_" + skin) : "");
     _name->SetValue("");
 }
 

@@ -17,7 +17,7 @@ void LeaderBoardsCollectRewardsView::Populate(const UserLeague& userLeague, cons
 
     const auto leagues = InMemoryScriptableLeagueDataRepository::Load();
     if (const LeagueData* next = leagues->GetLeagueDataBy(userLeague.GetPromotionLeagueNameFor(userId).ValueOr(""))) {
-        LeagueTitle->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(next->TranslationId));
+        LeagueTitle->SetValue(Translation::Translate(next->TranslationId));
         LeagueTitle->SetRing(Resources::PaletteColour(next->Colour + ".edge"));
         _ribbon->SetPicture({"ui/ribbon-" + next->Colour});
         for (const Ref<Image>& icon : LeagueIcons) icon->SetPicture(next->Emblem);

@@ -18,8 +18,6 @@ using namespace Platform;
 
 constexpr float BetweenCards = 0.05f, BetweenDeeds = 0.06f, MarkerSlides = 0.14f;  // seconds
 
-std::string Translate(const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }
-
 // "1", "2–5", "21+"
 std::string PlacesText(int first, int last, bool isLast) {
     if (isLast) return std::to_string(first) + "+";
@@ -82,7 +80,7 @@ void LeaguesDetailItem::Load(const League& league, const std::vector<UserPositio
         _emblem->SetPicture(look->Emblem);
         _plate->SetPicture({"ui/plate-" + look->Colour});
         _txtLeagueName->SetRing(Resources::PaletteColour(look->Colour + ".edge"));
-        _txtLeagueName->SetValue(Translate(look->TranslationId));
+        _txtLeagueName->SetValue(Translation::Translate(look->TranslationId));
     }
     _choosing.Clear();
     const std::vector<int> bounds = _feature->SeasonRewardByPosition();
@@ -160,7 +158,7 @@ void ScoreEventItem::Load(const ScoreEvent& scoreEvent, float delay) {
     _txtPointsToGive->SetValue(std::to_string(scoreEvent.Score));
     const ScoreEventLook* look = InMemoryScriptableScoreEventsRepository::Load()->GetScoreEventBy(scoreEvent.Id);
     _icon->Object()->SetActive(look);
-    _txtScoreActionDescription->SetValue(look ? Translate(look->TranslationId) : "");
+    _txtScoreActionDescription->SetValue(look ? Translation::Translate(look->TranslationId) : "");
     if (!look) return;
     _icon->SetPicture(look->Icon);
     _icon->Object()->SetSize({look->Width, look->Width});

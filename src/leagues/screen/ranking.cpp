@@ -26,7 +26,7 @@ void PlatformCurrentLeagueRankingWidget::ShowWaiting() {
     _shownAs.clear();
     _ribbon->SetPicture({"ui/ribbon-video"});
     _txtLeagueTitle->SetRing(Resources::PaletteColour("video.edge"));
-    _txtLeagueTitle->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("TID_tab_leagues"));
+    _txtLeagueTitle->SetValue(Translation::Translate("TID_tab_leagues"));
     _trophy->SetActive(true);
     for (const Ref<Image>& emblem : {_emblem, _emblemBelow, _emblemAbove}) emblem->Object()->SetActive(false);
     _waiting->SetActive(true);
@@ -40,7 +40,7 @@ void PlatformCurrentLeagueRankingWidget::ShowTitle(int prefabId) {
     if (!league) return;
     _ribbon->SetPicture({"ui/ribbon-" + league->Colour});
     _txtLeagueTitle->SetRing(Resources::PaletteColour(league->Colour + ".edge"));
-    _txtLeagueTitle->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(league->TranslationId));
+    _txtLeagueTitle->SetValue(Translation::Translate(league->TranslationId));
     _emblem->SetPicture(league->Emblem);
 }
 

@@ -79,7 +79,7 @@ void PromotionSeparator::SetLeague(int prefabId) {
     const LeagueData* league = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueDataBy(prefabId);
     Object()->SetActive(league);
     if (!league) return;
-    _txtPromotion->RefreshByPosition({Translation::TranslatorProvider::GetTranslator()->Translate(league->TranslationId)});
+    _txtPromotion->RefreshByPosition({Translation::Translate(league->TranslationId)});
     _emblem->SetPicture(league->Emblem);
 }
 

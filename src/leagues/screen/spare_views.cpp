@@ -135,7 +135,7 @@ void CollectRewardsPopupWidget::Present() {
 void CollectRewardsPopupWidget::Show(const UserLeague& league, const std::vector<Reward>& rewards) {
     const LeagueData* look = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueDataBy(league.League->PrefabId);
     if (!look) return _onError.OnNext(std::make_exception_ptr(RankingLeaguesException("the game has no pictures of " + league.League->Name)));
-    _textLeagueTitle->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(look->TranslationId));
+    _textLeagueTitle->SetValue(Translation::Translate(look->TranslationId));
     _leagueIcon->SetPicture(look->Emblem);
     if (const UserPosition* position = league.GetUserPosition(_userId))
         _leaguePrize->SetPicture(MedalOf(position->Position, _feature->SeasonRewardByPosition()));

@@ -5,9 +5,7 @@
 
 namespace Vandrel::Translation {
 
-std::string LocalizedTextBehaviour::GetLocalizedTextWithKey(const std::string& key) const {
-    return TranslatorProvider::GetTranslator()->Translate(key);
-}
+std::string LocalizedTextBehaviour::GetLocalizedTextWithKey(const std::string& key) const { return Translate(key); }
 std::string LocalizedTextBehaviour::GetLocalizedTextByNameWithKey(const std::string& key, const MixedParams& parameters) const {
     return TranslatorProvider::GetTranslator()->TranslateByName(key, parameters);
 }

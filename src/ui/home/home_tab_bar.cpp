@@ -133,7 +133,7 @@ void HomeTabBar::Highlight() {
         const int level = tab.button->Level();
         tab.button->Show(i == _current ? HomeTab::Look::Chosen : _openTabs->IsOpen(view, level) ? HomeTab::Look::Resting : HomeTab::Look::Closed);
         std::string badge = tab.badge;
-        if (badge.empty() && _openTabs->IsNew(view, level)) badge = Translation::TranslatorProvider::GetTranslator()->Translate("TID_tab_new");
+        if (badge.empty() && _openTabs->IsNew(view, level)) badge = Translation::Translate("TID_tab_new");
         tab.button->ShowBadge(onBoard && tab.button->HasButtonOnBoard() ? "" : badge);
     }
 }

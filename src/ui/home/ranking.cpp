@@ -64,7 +64,7 @@ void RankingTextView::UpdateView() {
     const Maybe<Leagues::League> league = CurrentLeague();
     if (!league) return;
     rankingText->Object()->SetActive(!league->TranslationId.empty());
-    if (!league->TranslationId.empty()) rankingText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(league->TranslationId));
+    if (!league->TranslationId.empty()) rankingText->SetValue(Translation::Translate(league->TranslationId));
 }
 
 }  // namespace Vandrel::Ui

@@ -12,7 +12,7 @@ namespace {
 // An element without a text stays away.
 void Write(const Ref<SceneObject>& element, const Ref<Text>& label, const std::string& key) {
     element->SetActive(!key.empty());
-    if (!key.empty()) label->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(key));
+    if (!key.empty()) label->SetValue(Translation::Translate(key));
 }
 
 std::string HostOf(const Message& message) {

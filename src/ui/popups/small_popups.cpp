@@ -17,7 +17,7 @@ void ClosingPopupView::DidUnload() {
 
 void WinMatchPopupView::DidAppear() {
     ClosingPopupView::DidAppear();
-    ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip("WinMatch", true));
+    Audio::PlaySfx("WinMatch");
     const Users::UserId user = ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserId();
     if (!user.IsEmpty()) avatarWidget->Get<Users::IAvatarWidget>()->Load(user.Value);
     const auto wallet = ServiceProvider::WalletService();

@@ -40,7 +40,7 @@ void UnityRouletteWidget::Setup(std::shared_ptr<Audio::IAudioContext> soundPlaye
 }
 
 void UnityRouletteWidget::Play(const std::string& clip) {
-    if (_soundPlayer) _soundPlayer->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip));
+    if (_soundPlayer) _soundPlayer->PlaySfx(clip);
 }
 
 void UnityRouletteWidget::SetSpinButtonEnabled(bool value) {

@@ -30,8 +30,6 @@
 namespace Vandrel::Ui {
 namespace {
 
-std::string Translated(const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }
-
 SettingsProfilePopupViewPresenter::Services PresenterServices() {
     return {std::make_shared<NotifyEventAdapter>(EventsProvider::NotifyEvent()),
             ServiceProvider::AudioContext(),
@@ -67,7 +65,7 @@ void SettingsProfilePopupView::DidAppear() {
     for (const Ref<Button>& close : _closeButtons) close->Clicked().Subscribe(Appearance(), [this] { _presenter->OnClosePressed(); });
     _logoutButton->Clicked().Subscribe(Appearance(), [this] { _presenter->ExitPopup(); });
     _supportButton->Clicked().Subscribe(Appearance(), [this] { _presenter->OnSupportButton(); });
-    _termsButton->Clicked().Subscribe(Appearance(), [] { Application::OpenUrl(WholeLink(Translated("terms_link"))); });
+    _termsButton->Clicked().Subscribe(Appearance(), [] { Application::OpenUrl(WholeLink(Translation::Translate("terms_link"))); });
     EventsProvider::On<Translation::LanguageChangedEvent>().Subscribe(Appearance(), [this] {
         InitializePopup();
         ShowLanguageAndRegion();
@@ -132,7 +130,7 @@ void SettingsProfilePopupView::ShowLanguageAndRegion() {
 
     const std::string region = ServiceProvider::RegionService()->GetRegion();
     _regionButton->Object()->SetActive(feature->IsRegionsEnable());
-    _regionText->SetValue(Translated(region.empty() ? "country_choose" : "country_" + region));
+    _regionText->SetValue(Translation::Translate(region.empty() ? "country_choose" : "country_" + region));
     _regionFlag->SetPicture(GetFlag(region));
 }
 
@@ -152,7 +150,7 @@ void SettingsProfilePopupView::ListenToPasswords() {
 }
 
 void SettingsProfilePopupView::ShowPasswordHint(const std::string& key, bool wrong) {
-    _passwordText->SetValue(Translated(key));
+    _passwordText->SetValue(Translation::Translate(key));
     _passwordText->SetTextColour(Resources::PaletteColour(wrong ? "danger.shade" : "ink.soft"));
     if (!wrong) return;
     _passwordCard->SetTrigger("incorrect");

@@ -76,7 +76,7 @@ void LoadingView::ShowBar() {
 
 void LoadingView::ShowFact(int number) {
     _fact = number % int(_facts.size());
-    _factText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("TID_loading_fact_" + std::to_string(_fact + 1)));
+    _factText->SetValue(Translation::Translate("TID_loading_fact_" + std::to_string(_fact + 1)));
     _factPicture->SetPicture({_facts[std::size_t(_fact)]});
 }
 

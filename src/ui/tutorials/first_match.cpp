@@ -66,9 +66,7 @@ void FTUETutorialView::Close() {
     if (const auto onClose = std::exchange(_onClose, {})) onClose();
 }
 
-void FirstMatchTutorialViewHome::UpdateCurrentDialogText() {
-    _dialogText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(Key()));
-}
+void FirstMatchTutorialViewHome::UpdateCurrentDialogText() { _dialogText->SetValue(Translation::Translate(Key())); }
 void FirstMatchTutorialViewHome::NotifyTutorialStepShown() {
     _notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Navigation, "show_dialog", false, {{"dialog_id", Key()}}));
 }

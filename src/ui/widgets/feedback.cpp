@@ -9,13 +9,6 @@
 #include "streams/scheduler.h"
 
 namespace Vandrel::Ui {
-namespace {
-
-void PlaySound(const std::string& clip, float volume, float pitch) {
-    ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), volume, pitch);
-}
-
-}  // namespace
 
 void PressedByEnter::OnEnabled() {
     if (!_on) return;
@@ -77,7 +70,7 @@ void ButtonClickFeedback::OnDisabled() {
 void ButtonAudioFeedback::OnStarted() {
     const Ref<Button> button = Object()->Get<Button>();
     button->SetSound("none");
-    button->Clicked().Subscribe(*this, [this] { PlaySound(_audioClip, _volume, _pitch); });
+    button->Clicked().Subscribe(*this, [this] { Audio::PlaySfx(_audioClip, _volume, _pitch); });
 }
 
 void PopupAudioFeedback::OnEnabled() {
@@ -85,7 +78,7 @@ void PopupAudioFeedback::OnEnabled() {
 }
 
 void PopupAudioFeedback::Play(const std::string& clip) const {
-    if (_enabled && !clip.empty()) PlaySound(clip, _volume, _pitch);
+    if (_enabled && !clip.empty()) Audio::PlaySfx(clip, _volume, _pitch);
 }
 
 SimpleVfx::SimpleVfx() {

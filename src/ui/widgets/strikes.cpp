@@ -9,9 +9,7 @@ namespace Vandrel::Ui {
 
 void StrikeView::PlayOff() {
     _animator->Play("ItemStrikeOffOpen");
-    Timer(TimeSpan::FromSeconds(0.5)).Subscribe(*this, [] {
-        ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip("StrikeOff", true));
-    });
+    Timer(TimeSpan::FromSeconds(0.5)).Subscribe(*this, [] { Audio::PlaySfx("StrikeOff"); });
 }
 
 void StrikesContainerView::ResetStrikes(int strikesRemaining) {

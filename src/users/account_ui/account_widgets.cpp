@@ -73,7 +73,7 @@ void ChangePasswordFormWidget::Fail(std::exception_ptr error) {
 }
 
 void ChangePasswordFormWidget::Show(const Ref<Text>& label, const std::string& key) {
-    label->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(key));
+    label->SetValue(Translation::Translate(key));
     label->Object()->SetActive(true);
 }
 

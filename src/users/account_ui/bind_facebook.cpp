@@ -64,7 +64,7 @@ void BindFacebookView::Change(bool link, const Observable<User>& changed) {
                     std::rethrow_exception(error);
                 } catch (const Errors::IdentityAlreadyExists&) {
                     if (!_errorMessage) return;
-                    _errorMessage->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("facebook_error_username_exists"));
+                    _errorMessage->SetValue(Translation::Translate("facebook_error_username_exists"));
                     _errorMessage->Object()->SetActive(true);
                 } catch (...) {  // the host's callback has ended the waiting; the buttons stand as before
                 }

@@ -17,9 +17,7 @@ namespace {
 constexpr TimeSpan SpinnerDelay = TimeSpan::FromSeconds(0.3);
 constexpr TimeSpan LinkSilence = TimeSpan::FromSeconds(1);
 
-std::string Translated(const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }
-
-void OpenLink(const std::string& key) { Application::OpenUrl(WholeLink(Translated(key))); }
+void OpenLink(const std::string& key) { Application::OpenUrl(WholeLink(Translation::Translate(key))); }
 
 }  // namespace
 

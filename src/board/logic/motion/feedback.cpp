@@ -66,7 +66,7 @@ std::pair<int, int> CalculateDiceSlotValues::Execute(int roll, bool hasDoubleDic
 
 Observable<Unit> PlayerEnterDoorTile(const Ref<IPlayerView>& pawn, std::shared_ptr<Audio::IAudioContext> audio, int flip) {
     return pawn->EnterDoor().DoOnSubscribe([pawn, audio = std::move(audio), flip] {
-        audio->PlayFxSound(Audio::AudioClipProvider::GetFxClip(Audio::ClipNames::ENTER_DOOR_SFX));
+        audio->PlaySfx(Audio::ClipNames::ENTER_DOOR_SFX);
         pawn->SetFlip(flip);
     });
 }

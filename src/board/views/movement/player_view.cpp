@@ -110,7 +110,7 @@ void PlayerView::TeleportTo(Vec2 worldPosition, std::function<void()> finished) 
 }
 
 void PlayerView::PlaySfx(const std::string& clip, float volume) {
-    if (_audioService) _audioService->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), volume);
+    if (_audioService) _audioService->PlaySfx(clip, volume);
 }
 
 Observable<Unit> PlayerView::EnterDoor() {

@@ -10,7 +10,7 @@ namespace Vandrel::Board {
 
 void BoardFinishPresenter::OnStart(int boardNumber) {
     _closed = Subject<Unit>();
-    ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip("Qlv_win_map_SFX"));
+    Audio::PlaySfx("Qlv_win_map_SFX");
     EventsProvider::NotifyEvent()->Execute(GameEventProvider::BoardUnlockWith(std::to_string(boardNumber)));
 }
 
@@ -24,7 +24,7 @@ void BoardFinishPresenter::OnContinueClicked() {
 Observable<Unit> BoardFinishView::Show(const NextBoard& next) {
     Object()->SetActive(true);
     _presenter.OnStart(next.Board.BoardNumber);
-    _titleText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(next.Board.BoardNameTid));
+    _titleText->SetValue(Translation::Translate(next.Board.BoardNameTid));
     _levelsText->RefreshByPosition({std::to_string(next.FirstLevel), std::to_string(next.LastLevel)});
     _imageContainer->DestroyChildren();
     Instantiate(_decorations->GetBoardFinishImage(next.Board.Id), _imageContainer);

@@ -46,9 +46,7 @@ class RouletteAudio final : public Roulettes::IRouletteAudioHandler {
 public:
     void PlayMusic() override {}  // the board's goes on
     void StopMusic() override {}
-    void PlaySfx(const std::string& clipName, float volume, float pitch) override {
-        ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clipName), volume, pitch);
-    }
+    void PlaySfx(const std::string& clipName, float volume, float pitch) override { Audio::PlaySfx(clipName, volume, pitch); }
 };
 struct RouletteVibratorHandler final : Roulettes::IRouletteVibratorHandler {
     void VibrateTick() override { Device::VibrationService::Vibrate(Device::VibrationType::VIBRATION_IMPACT); }

@@ -140,17 +140,17 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
 }
 
 void LevelTilePresenter::PlaySFXLevelResultFeedback(bool success) {
-    PlaySfx(success                                      ? "TE_rescuemission_chter_rescued_SFX"
-            : _services->Maps->IsLevelBoss(_levelNumber) ? "TE_rescuemission_lose_boss_SFX"
-                                                         : "TE_rescuemission_lose_normal_SFX",
-            0.9f);
+    _services->Audio->PlaySfx(success                                      ? "TE_rescuemission_chter_rescued_SFX"
+                              : _services->Maps->IsLevelBoss(_levelNumber) ? "TE_rescuemission_lose_boss_SFX"
+                                                                           : "TE_rescuemission_lose_normal_SFX",
+                              0.9f);
 }
 
 // Until the board may come back beneath the end's animation.
 Observable<Unit> LevelTilePresenter::ShowRushEnd(bool success) {
     if (success) {
         const auto won = _services->Popups->RushWinAnimationInstance();
-        won->Show(_questionCategory).Subscribe(_life, [this] { PlaySfx("TE_rescuemission_chter_pickup_SFX", 0.8f); });
+        won->Show(_questionCategory).Subscribe(_life, [this] { _services->Audio->PlaySfx("TE_rescuemission_chter_pickup_SFX", 0.8f); });
         return won->ChangeView();
     }
     if (_services->Maps->IsLevelBoss(_levelNumber)) {
@@ -238,13 +238,9 @@ Observable<bool> LevelTilePresenter::ShowGoalPopup(bool canClosePopup) {
                                .ShowSpaceId = [ads] { return ads->Show(Ads::AdsSpaceId::RewardedAttemptsStreaks, ShieldsPresalePlacement); }};
     const std::shared_ptr<IInMemoryObtainedAttempts> attempts = with.ObtainedAttempts;
     return with.Popups->GoalPopupViewsInstance()->Initialize(
-        with.NotifyEvent, [](const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }, data,
+        with.NotifyEvent, [](const std::string& key) { return Translation::Translate(key); }, data,
         with.Levels->GetQuestionsQuantityForLevel(_levelNumber), features, videos, [attempts](int amount) { attempts->Add(amount); },
         [attempts] { return attempts->Get(); });
-}
-
-void LevelTilePresenter::PlaySfx(const std::string& clip, float volume) {
-    _services->Audio->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), volume);
 }
 
 void LevelTilePresenter::Notify(const EventPtr& event) { _services->NotifyEvent->Execute(event); }

@@ -78,7 +78,6 @@ private:
     Observable<LevelResult> PlayRescueRush();
     Observable<Unit> ShowRushEnd(bool success);
     void PlaySFXLevelResultFeedback(bool success);
-    void PlaySfx(const std::string& clip, float volume);
     void Notify(const std::shared_ptr<const Event>& event);
 
     Ref<ILevelTile> _tile;

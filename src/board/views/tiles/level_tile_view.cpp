@@ -42,7 +42,7 @@ Observable<Unit> RescueLook::Rescue(Audio::IAudioContext& audio) {
     if (_rescueAnimator->Is("Free")) return Observable<Unit>::Return({});  // a level that is played again
     const std::string name = NamesOfRescued[int(_who) - 1];
     _rescueAnimator->SetTrigger(Lowered(name));
-    audio.PlayFxSound(Audio::AudioClipProvider::GetFxClip(_rescueAudioClip));
+    audio.PlaySfx(_rescueAudioClip);
     return PlayedOrPressed(_rescueAnimator, name + "Claim");
 }
 

@@ -10,10 +10,6 @@ namespace {
 
 constexpr float Band = 6;  // world units from the middle; the screen has 5
 
-void PlaySfx(const std::string& clip, float volume) {
-    ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), volume);
-}
-
 }  // namespace
 
 bool IsInVisibleBand(const Ref<SceneObject>& container) {
@@ -43,7 +39,7 @@ void DisableGameObjectOnHide::OnCreated() {
 void PlayButtonSoundOnClick::OnEnabled() {
     const Ref<Button> button = Object()->Get<Button>();
     button->SetSound("none");  // instead of the usual click
-    button->Clicked().Subscribe(_clicks, [this] { PlaySfx(_soundClipId, 1); });
+    button->Clicked().Subscribe(_clicks, [this] { Audio::PlaySfx(_soundClipId); });
 }
 
 void PlayDashboardMusicWhenAdsSpaceClosed::OnStarted() {
@@ -54,7 +50,7 @@ void PlayDashboardMusicWhenAdsSpaceClosed::OnStarted() {
 }
 
 PlaySoundWhenKeyAnimation::PlaySoundWhenKeyAnimation() {
-    Operation("PlaySound", [this](const std::string&) { PlaySfx(_clipId, 0.8f); });
+    Operation("PlaySound", [this](const std::string&) { Audio::PlaySfx(_clipId, 0.8f); });
 }
 
 }  // namespace Vandrel::Board

@@ -50,7 +50,7 @@ Observable<Unit> FeedbackView::ShowFirstSpinForestFeedback(int maximumMushrooms)
 }
 
 void FeedbackView::UpdateCharacter(Trivia::QuestionCategory category) {
-    const std::string name = Translation::TranslatorProvider::GetTranslator()->Translate(GetCharacterTID(category));
+    const std::string name = Translation::Translate(GetCharacterTID(category));
     const std::size_t at = std::size_t(category) - 1;
     for (const Ref<Label>& title : {_unlockCharacterTitleLabel, _unlockedCharacterTitleLabel}) {
         title->RefreshByPosition({name});

@@ -48,7 +48,7 @@ void DiceController::RollDice(int slotValue, SwipeType swipeType) {
     const auto [animation, sound] = (*found)->Next();
     _animator->SetOverride(animation);
     _animator->SetTrigger("roll");
-    if (_audio) _audio->PlayFxSound(Audio::AudioClipProvider::GetFxClip(sound));
+    if (_audio) _audio->PlaySfx(sound);
     _face->SetPicture(face);
 }
 
@@ -114,7 +114,7 @@ void RollView::MultiplyValues(int multiplier) {
 
 Observable<Unit> DiceResultFeedbackView::ShowRollNumberFeedback(int number, bool hasDoubleDice, DiceValues slotValues) {
     return Observable<Unit>::Defer([self = Ref<DiceResultFeedbackView>(this), number, hasDoubleDice, slotValues] {
-        if (self->_audio) self->_audio->PlayFxSound(Audio::AudioClipProvider::GetFxClip("SFX_Ruleta_Giro"));
+        if (self->_audio) self->_audio->PlaySfx("SFX_Ruleta_Giro");
         const Ref<SceneObject> banner = self->_animator->Object();
         banner->SetActive(true);
         self->_resultLabel->RefreshByPositionWithKey(number == 1 ? "TID_square_advance" : "TID_square_advance_plural", {std::to_string(number)});

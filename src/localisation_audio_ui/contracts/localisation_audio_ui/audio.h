@@ -30,6 +30,7 @@ using SoundChannelPtr = Ref<ISoundChannel>;
 class IAudioContext {
 public:
     virtual ~IAudioContext() = default;
+    SoundChannelPtr PlaySfx(const std::string& clipId, float volume = 1, float pitch = 1);  // of clip_names.h
     virtual SoundChannelPtr PlayFxSound(const AudioClip& clip, float volume = 1, float pitch = 1) = 0;
     virtual SoundChannelPtr PlayTempleTrialFxSound(const std::string& clipId, float volume = 1, float pitch = 1) = 0;
     virtual SoundChannelPtr PlayLoopeableFxSound(const AudioClip& clip, float volume = 1) = 0;  // until it is stopped
@@ -65,6 +66,10 @@ public:
     static void ClearSFXCache();
 };
 
+inline SoundChannelPtr IAudioContext::PlaySfx(const std::string& clipId, float volume, float pitch) {
+    return PlayFxSound(AudioClipProvider::GetFxClip(clipId), volume, pitch);
+}
+
 // From now on every button and toggle is heard when it's clicked. A button's `sound` is the name of an effect, or
 // "none" where code plays one of its own.
 void PlayClickSounds();
@@ -74,3 +79,10 @@ void PlayClickSounds();
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Audio::IAudioContext> AudioContext{"ServiceProvider.AudioContext"};
 }
+
+namespace Vandrel::Audio {
+// For widgets, which templates make and nobody hands anything; others play it by the context that they were handed.
+inline SoundChannelPtr PlaySfx(const std::string& clipId, float volume = 1, float pitch = 1) {
+    return ServiceProvider::AudioContext()->PlaySfx(clipId, volume, pitch);
+}
+}  // namespace Vandrel::Audio

@@ -54,6 +54,8 @@ public:
     static void SendLanguageChangedEvent(const std::string& selectedLanguage);
 };
 
+inline std::string Translate(const std::string& key) { return TranslatorProvider::GetTranslator()->Translate(key); }
+
 class ITranslatorService {
 public:
     virtual ~ITranslatorService() = default;
