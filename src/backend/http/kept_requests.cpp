@@ -1,10 +1,10 @@
 #include "backend/kept_requests.h"
 
-#include "backend/http_errors.h"
 #include "backend/platform_services.h"
 #include "backend/player_identity.h"
 #include "backend/player_prefs.h"
 #include "backend/settings.h"
+#include "backend/try_again.h"
 #include "engine/log.h"
 #include "foundation/json_record.h"
 #include "streams/scheduler.h"
@@ -140,7 +140,7 @@ void KeptRequests::End(const std::string& kind, const std::exception_ptr& error)
         sent.OnCompleted();
         return;
     }
-    line.retry = Timer(TimeSpan::FromSeconds(5)).Subscribe(_life, [this, kind] { Begin(kind); });
+    line.retry = Timer(TryAgainAfter).Subscribe(_life, [this, kind] { Begin(kind); });
     sent.OnError(error);
 }
 

@@ -1,5 +1,6 @@
 #include "album/inventory_presenter.h"
 
+#include "backend/try_again.h"
 #include "items/album_news.h"
 #include "shell/error_popup.h"
 
@@ -8,7 +9,6 @@ namespace {
 
 constexpr const char* placement = "album";
 constexpr int Columns = 4;  // tiles come row by row
-constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
 
 }  // namespace
 

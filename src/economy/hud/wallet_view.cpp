@@ -1,5 +1,6 @@
 #include "hud/wallet_view.h"
 
+#include "backend/try_again.h"
 #include "economy/lives.h"
 #include "economy/user_resources.h"
 #include "engine/object.h"
@@ -12,11 +13,10 @@
 namespace Vandrel::Economy {
 namespace {
 
-constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
 constexpr TimeSpan LookWhetherOver = TimeSpan::FromSeconds(5);
 constexpr TimeSpan ChestCovers = TimeSpan::FromSeconds(0.25);  // the counter, which would tell what is in it
 
-std::string Full() { return Translation::TranslatorProvider::GetTranslator()->Translate("TID_full"); }
+std::string Full() { return Translation::Translate("TID_full"); }
 
 }  // namespace
 
@@ -38,12 +38,7 @@ void WalletViewPresenter::OnLiveCharged() {
 }
 
 // Without a connection what is shown stays, and is read again until there is one.
-Observable<std::vector<QlvUserResource>> WalletViewPresenter::Read() const {
-    using Resources = Observable<std::vector<QlvUserResource>>;
-    return _parts.resources->GetUserResources()
-        .Catch([](const std::exception&) { return Timer(TryAgainAfter).SelectMany(Resources::Throw(std::current_exception())); })
-        .Retry();
-}
+Observable<std::vector<QlvUserResource>> WalletViewPresenter::Read() const { return UntilThere(_parts.resources->GetUserResources()); }
 
 // Always from the backend, which alone knows when the next life comes.
 void WalletViewPresenter::ShowLives() {

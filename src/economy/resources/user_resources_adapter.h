@@ -63,7 +63,7 @@ private:
     void TryLater();
     void Settle(const ResourceChange& change, bool stands);
     Observable<Unit> Accepted(const ResourceChange& change);  // done once the new balances are known, or can't be
-    void Refused(const std::exception& error);
+    void Refused(const std::exception_ptr& error);
     void Done();
 
     PlatformResources _platform;

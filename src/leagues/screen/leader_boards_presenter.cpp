@@ -5,6 +5,7 @@
 #include "analytics/event_tagger.h"
 #include "backend/feature.h"
 #include "backend/player_prefs.h"
+#include "backend/try_again.h"
 #include "data/leagues_service.h"
 #include "data/looks.h"
 #include "data/trophies.h"
@@ -24,7 +25,6 @@ using Analytics::NavigationEventsProvider;
 
 constexpr const char* TutorialKey = "RANKING_TUTORIAL";
 constexpr const char* CurrentRankingKey = "CURRENT_RANKING";
-constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
 constexpr TimeSpan ChestCovers = TimeSpan::FromSeconds(0.3);  // all that lies beneath
 
 const char* TextOf(PromotionStatus status) {

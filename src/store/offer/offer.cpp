@@ -1,11 +1,10 @@
 #include "offer/offer.h"
 
 #include "ads/ads_provider.h"
-#include "backend/http_errors.h"
 #include "backend/platform_services.h"
+#include "backend/try_again.h"
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
-#include "purchases/until_answered.h"
 #include "shop/till.h"
 #include "shop/waiting.h"
 #include "streams/scheduler.h"

@@ -2,11 +2,10 @@
 
 #include <cmath>
 
-#include "backend/http_errors.h"
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
+#include "backend/try_again.h"
 #include "foundation/json_record.h"
-#include "purchases/until_answered.h"
 #include "streams/scheduler.h"
 #include "users/user_account.h"
 

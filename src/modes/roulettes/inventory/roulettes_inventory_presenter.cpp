@@ -4,6 +4,7 @@
 #include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
 #include "backend/player_prefs.h"
+#include "backend/try_again.h"
 #include "collectibles/news.h"
 #include "streams/scheduler.h"
 
@@ -14,7 +15,6 @@ using Collectibles::Skins;
 namespace {
 
 constexpr const char* HasShownTutorial = "HasShownCustomRouletteTutorial";
-constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
 
 bool Contains(const Skins& skins, const std::string& id) { return std::find(skins.begin(), skins.end(), id) != skins.end(); }
 
@@ -47,10 +47,7 @@ void RoulettesInventoryPresenter::ShowSkins() {
     const std::shared_ptr<IGetUserRoulettes> owned = _services.GetUserRoulettes;
     const auto withAll = [all = _services.GetCustomRoulettesConfig](const Observable<Skins>& own) { return own.Zip(all->Execute()); };
     const auto known = withAll(owned->Execute()).Catch([] { return Observable<OwnedAndAll>::Empty(); });
-    const auto fresh = withAll(owned->ForceExecute()).Catch([](const std::exception&) {
-        return Timer(TryAgainAfter).SelectMany(Observable<OwnedAndAll>::Throw(std::current_exception()));
-    });
-    known.Concat(fresh.Retry()).Subscribe(_life, [this](const OwnedAndAll& ownedAndAll) {
+    known.Concat(UntilThere(withAll(owned->ForceExecute()))).Subscribe(_life, [this](const OwnedAndAll& ownedAndAll) {
         _view->RefillLoopVerticalScrollRect();
         _view->ShowUnlockedCollectibleFromTotal(int(ownedAndAll.first.size()), int(ownedAndAll.second.size()));
     });

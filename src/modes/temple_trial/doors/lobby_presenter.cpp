@@ -2,6 +2,8 @@
 
 #include "ads/ads_provider.h"
 #include "backend/player_prefs.h"
+#include "backend/try_again.h"
+#include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/clip_names.h"
 #include "localisation_audio_ui/timer.h"
 #include "localisation_audio_ui/translator.h"
@@ -18,7 +20,6 @@ using Timing::StringTimeFormatter;
 namespace {
 
 constexpr const char* tutorialSeen = "tamber_tutorial_showed";
-constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);
 
 std::string Translate(const char* key, const std::vector<std::string>& values) {
     return Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(key, values);
@@ -38,7 +39,7 @@ void LobbyPresenter::Load() {
     Translation::TranslatorProvider::OnLanguageChanged().Subscribe(_view, [this] { UpdatePlay(); });
     _visit->Tell(std::make_shared<TempleTrialLobbyOpenedEvent>());
     const std::string key = tutorialSeen + _visit->UserId;
-    if (_visit->Prefs->GetInt(key, 0) == 1) return _visit->PlaySfx(Audio::ClipNames::TOLVA_APPEARS);
+    if (_visit->Prefs->GetInt(key, 0) == 1) return _visit->Audio->PlaySfx(Audio::ClipNames::TOLVA_APPEARS);
     _visit->Prefs->Set(key, 1);
     ShowTutorial();
 }
@@ -79,16 +80,10 @@ void LobbyPresenter::EachSecond() {
 // For the price of a lost door.
 void LobbyPresenter::ReadCoins() {
     _asking.Clear();
-    _visit->Inventory->GetCurrentAmount("coins").BoundTo(_view).Subscribe(
-        _asking,
-        [this](std::int64_t coins) {
-            _coins = coins;
-            UpdatePlay();
-        },
-        [this](const std::exception_ptr& error) {
-            LogStreamError("the player's coins", error);
-            Timer(TryAgainAfter).BoundTo(_view).Subscribe(_asking, [this] { ReadCoins(); });
-        });
+    UntilThere(_visit->Inventory->GetCurrentAmount("coins")).BoundTo(_view).Subscribe(_asking, [this](std::int64_t coins) {
+        _coins = coins;
+        UpdatePlay();
+    });
 }
 
 void LobbyPresenter::UpdatePlay() {
@@ -144,7 +139,7 @@ void LobbyPresenter::PlayLevel(int levelId) {
 }
 
 void LobbyPresenter::ShowTutorial() {
-    _navigator->NavigateToTutorial().Subscribe(_view, [this] { _visit->PlaySfx(Audio::ClipNames::TOLVA_APPEARS); });
+    _navigator->NavigateToTutorial().Subscribe(_view, [this] { _visit->Audio->PlaySfx(Audio::ClipNames::TOLVA_APPEARS); });
 }
 
 void LobbyPresenter::Quit() {
