@@ -6,7 +6,6 @@
 #include "rescue_rush/cut_scenes.h"
 #include "rescue_rush/gateways.h"
 #include "rescue_rush/rush_presenter.h"
-#include "rescue_rush/rush_timer.h"
 #include "rescue_rush/rush_view.h"
 #include "rescue_rush/spare_views.h"
 
@@ -24,7 +23,6 @@ public:
         RushParts parts;
         parts.Questions = ServiceProvider::QuestionManager();
         parts.ImageService = ServiceProvider::ImageService();
-        parts.Timer = std::make_shared<RushTimer>();
         parts.Inventory = std::make_shared<RushUserInventoryServiceGateway>(ServiceProvider::UserResources(), ServiceProvider::ConsumePowerUp());
         parts.Config = std::make_shared<RushConfigGateway>(ServiceProvider::GetConfig(), [] { return ServiceProvider::Feature(); });
         parts.AnotherChance = std::make_shared<RushAnotherChancePresenterGateway>([] { return ActionsProvider::ShowAnotherChance(); });

@@ -8,31 +8,9 @@ namespace Vandrel::Modes::RescueRush {
 
 enum class PowerUpId { MagicAnswer = 0 };
 
-struct RushAnswerSelected {
-    Trivia::QuestionPtr Question;
-    std::string SelectedValue;
-};
-struct RushPowerUpSelected {
-    Trivia::QuestionPtr Question;
-    PowerUpId PowerUp = PowerUpId::MagicAnswer;
-};
 struct RushAnotherChanceResult {
     Trivia::QuestionPtr NextQuestion;
     bool WasAccepted = false;
-};
-
-// Counts down in steady time, and stands still while it is paused.
-class IRushTimer {
-public:
-    virtual ~IRushTimer() = default;
-    virtual TimeSpan Remaining() const = 0;
-    virtual TimeSpan Elapsed() const = 0;
-    virtual bool Expired() const = 0;
-    virtual Observable<TimeSpan> Start(TimeSpan duration) = 0;  // what remains, several times a second; done when nothing does
-    virtual void Pause() = 0;
-    virtual void Resume() = 0;
-    virtual void DecreaseTimer(TimeSpan duration) = 0;
-    virtual void IncreaseTimer(TimeSpan duration) = 0;
 };
 
 class IRushConfig {
@@ -64,12 +42,13 @@ public:
 class IRushView {
 public:
     virtual ~IRushView() = default;
-    virtual Observable<RushAnswerSelected> OnAnswerSelected() = 0;
-    virtual Observable<RushPowerUpSelected> OnPowerUpSelected() = 0;
-    virtual Observable<RushPowerUpSelected> OnPowerUpConsumed() = 0;  // after UsePowerUp
+    virtual Observable<int> OnAnswerSelected() = 0;  // which option
+    virtual Observable<PowerUpId> OnPowerUpSelected() = 0;
+    virtual Observable<PowerUpId> OnPowerUpConsumed() = 0;  // after UsePowerUp
     virtual Observable<Unit> OnAutoWinSelected() = 0;
     virtual Observable<Unit> OnSkipButtonSelected() = 0;
-    virtual Observable<Unit> ShowQuestion(const Trivia::QuestionPtr& question) = 0;  // done when it has come in
+    // Done when it has come in.
+    virtual Observable<Unit> ShowQuestion(const std::string& question, const std::vector<std::string>& options, int right) = 0;
     virtual void SetImage(const Sprite& image) = 0;
     virtual void SetColorBackground(int currentMap, bool isBoss) = 0;
     virtual void SetColorBackgroundCoin(int currentMap, bool isBoss) = 0;
@@ -87,6 +66,7 @@ public:
     virtual void SetCorrectAnswersRequired(int correctAnswersRequired) = 0;
     virtual void SetCharacterAndClockByCategory(Trivia::QuestionCategory category) = 0;
     virtual void ShowCannotAffordPowerUp() = 0;
+    virtual void ShowPowerUpNotPaid() = 0;  // for want of a connection: it can be tried again
     virtual void ShowRushHeaderByMap(int currentMap) = 0;
     virtual void ShowCharacterForBoss(int currentMap, Trivia::QuestionCategory category) = 0;
     virtual void SetBossMapAndClock(int currentMap, Trivia::QuestionCategory category) = 0;
@@ -94,8 +74,8 @@ public:
     virtual void TriggerBossAngryAnimation() = 0;
     virtual void TriggerBossMoreAngryAnimation() = 0;
     virtual void LemmaRefreshAnimation() = 0;
-    virtual Observable<Unit> ShowIncorrectAnswerFeedback(const std::string& answer) = 0;
-    virtual Observable<Unit> ShowCorrectAnswerFeedback(const std::string& answer) = 0;
+    virtual Observable<Unit> ShowIncorrectAnswerFeedback(int chosen) = 0;
+    virtual Observable<Unit> ShowCorrectAnswerFeedback(int chosen) = 0;
 };
 
 }  // namespace Vandrel::Modes::RescueRush

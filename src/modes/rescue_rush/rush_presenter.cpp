@@ -72,13 +72,12 @@ void RushPresenter::UpdateMagicAnswerCost() {
 }
 
 void RushPresenter::Subscriptions() {
-    _view->OnAnswerSelected().Subscribe(_disposable,
-                                        [this](const RushAnswerSelected& selected) { Answer(selected.Question, selected.SelectedValue, false); });
-    _view->OnPowerUpSelected().Subscribe(_disposable, [this](const RushPowerUpSelected& selected) { PowerUpSelected(selected); });
-    _view->OnPowerUpConsumed().Subscribe(_disposable, [this](const RushPowerUpSelected& consumed) { PowerUpConsumed(consumed); });
+    _view->OnAnswerSelected().Subscribe(_disposable, [this](int option) { Answer(option, false); });
+    _view->OnPowerUpSelected().Subscribe(_disposable, [this](PowerUpId powerUp) { PowerUpSelected(powerUp); });
+    _view->OnPowerUpConsumed().Subscribe(_disposable, [this] { PowerUpConsumed(); });
     _view->OnSkipButtonSelected().Subscribe(_disposable, [this] {
         ++_rushData.SkipQuestion;
-        _parts.Timer->Pause();  // waiting for the next question costs no time
+        _play.Close();  // waiting for the next question costs no time
         Refresh();
     });
     _parts.OnResourcesUpdate.Subscribe(_disposable, [this] {
@@ -90,22 +89,22 @@ void RushPresenter::Subscriptions() {
 
 void RushPresenter::InitializeTimer(TimeSpan length) {
     _timerDisposable.Clear();
-    _parts.Timer->Pause();
+    _play.Close();
     _view->SetMaxTimerValueInSeconds(length.TotalSeconds());
-    _parts.Timer->Start(length)
-        .Select(ShownSeconds)
-        .DistinctUntilChanged()
-        .DoOnCompleted([this] { OnTimeOut(); })
-        .Subscribe(_timerDisposable, [this](int seconds) { _view->SetTimer(seconds); });
+    _play.RunTime(length).Select(ShownSeconds).DistinctUntilChanged().Subscribe(_timerDisposable, [this](int seconds) {
+        if (seconds > 0) _view->SetTimer(seconds);
+        else OnTimeOut();
+    });
 }
 
 void RushPresenter::ShowQuestionInView(const QuestionPtr& question) {
     ++_requestedQuestionCount;
     if (_requestedQuestionCount > 1) _view->LemmaRefreshAnimation();
-    _parts.Timer->Resume();
+    _play.Ask(question, question->Shuffle());
+    _play.Open();
     SetQuestionImage(question);
     ++_rushData.TotalQuestionsShown;
-    _view->ShowQuestion(question).Subscribe(_disposable);
+    _view->ShowQuestion(question->Definition(), _play.Options(), _play.RightOption()).Subscribe(_disposable);
 }
 
 void RushPresenter::SetQuestionImage(const QuestionPtr& question) {
@@ -120,24 +119,24 @@ void RushPresenter::SetQuestionImage(const QuestionPtr& question) {
             });
 }
 
-void RushPresenter::Answer(const QuestionPtr& question, const std::string& answer, bool usedPowerUp) {
-    const std::shared_ptr<IRushTimer> timer = _parts.Timer;
-    timer->Pause();
-    const bool correct = question->CheckAnswer(answer);
+void RushPresenter::Answer(int option, bool usedPowerUp) {
+    _play.Close();
+    const QuestionPtr question = _play.Asked();
+    const bool correct = _play.IsRight(option);
     _parts.Questions->MarkAnswered(question, _rushData.QuestionQuery.Category, _rushData.QuestionQuery.Difficulty, correct);
     const TimeSpan change = correct ? _parts.Config->CorrectQuestionIncreaseTime() : _parts.Config->IncorrectQuestionDecreaseTime();
     if (correct) {
-        timer->IncreaseTimer(change);
-        _view->IncreaseTimer(WholeSeconds(change), ShownSeconds(timer->Remaining()));
+        _play.AddTime(change);
+        _view->IncreaseTimer(WholeSeconds(change), ShownSeconds(_play.TimeLeft()));
         ++_rushData.CorrectAnswers;
         if (_rushData.CorrectAnswersRequired / 2 < _rushData.CorrectAnswers) _view->TriggerBossMoreAngryAnimation();
         else _view->TriggerBossAngryAnimation();
     } else {
         _view->TriggerBossLaughAnimation();
-        timer->DecreaseTimer(change);
-        _view->DecreaseTimer(WholeSeconds(change), ShownSeconds(timer->Remaining()));
+        _play.AddTime(-change);
+        _view->DecreaseTimer(WholeSeconds(change), ShownSeconds(_play.TimeLeft()));
     }
-    (correct ? _view->ShowCorrectAnswerFeedback(answer) : _view->ShowIncorrectAnswerFeedback(answer))
+    (correct ? _view->ShowCorrectAnswerFeedback(option) : _view->ShowIncorrectAnswerFeedback(option))
         .DoOnCompleted([this] { CompleteRushOrGetNextQuestion(); })
         .Subscribe(_disposable);
     _onAnswerSent.OnNext({.Correct = correct,
@@ -147,7 +146,7 @@ void RushPresenter::Answer(const QuestionPtr& question, const std::string& answe
                           .RushDataCorrectAnswersRequired = _rushData.CorrectAnswersRequired,
                           .HasImage = question->HasImage(),
                           .RushDataQuestionQuery = _rushData.QuestionQuery,
-                          .TimeLeft = std::max(0, WholeSeconds(timer->Remaining())),
+                          .TimeLeft = std::max(0, WholeSeconds(_play.TimeLeft())),
                           .Difficulty = question->Difficulty(),
                           .UsedMagicAnswerCurrentAnswer = usedPowerUp});
 }
@@ -157,7 +156,7 @@ void RushPresenter::CompleteRushOrGetNextQuestion() {
         _view->LemmaRefreshAnimation();
         return Complete(true);
     }
-    if (_parts.Timer->Expired()) return OnTimeOut();  // by what the wrong answer cost
+    if (_play.TimeLeft() <= TimeSpan::Zero()) return OnTimeOut();  // by what the wrong answer cost
     Refresh();
 }
 
@@ -168,32 +167,26 @@ void RushPresenter::Refresh() {
             [this](const std::exception_ptr& error) { Leave(error); });
 }
 
-// The clock waits while it is paid for.
-void RushPresenter::PowerUpSelected(const RushPowerUpSelected& selected) {
-    _parts.Timer->Pause();
-    _parts.Inventory->CanAffordAndConsume(selected.PowerUp, selected.Question->Id())
-        .OrLog()
-        .DefaultIfEmpty(false)
-        .Subscribe(_disposable, [this, selected](bool paid) {
-            if (paid) {
-                _view->UsePowerUp(selected.PowerUp);
-                UpdateMagicAnswerCost();
-            } else {
-                _parts.Timer->Resume();
-                _view->ShowCannotAffordPowerUp();
-            }
+void RushPresenter::PowerUpSelected(PowerUpId powerUp) {
+    _play.Pay(Economy::PowerUpId::MagicAnswer, _parts.Inventory->CanAffordAndConsume(powerUp, _play.Asked()->Id()))
+        .Subscribe(_disposable, [this, powerUp](Trivia::Payment payment) {
+            if (payment == Trivia::Payment::TooDear) return _view->ShowCannotAffordPowerUp();
+            if (payment == Trivia::Payment::Failed) return _view->ShowPowerUpNotPaid();
+            _play.Close();  // waits for the magic, too
+            _view->UsePowerUp(powerUp);
+            UpdateMagicAnswerCost();
         });
 }
 
-void RushPresenter::PowerUpConsumed(const RushPowerUpSelected& consumed) {
+void RushPresenter::PowerUpConsumed() {
     UpdateCoins();
     ++_rushData.MagicAnswerUsedCount;
-    Answer(consumed.Question, consumed.Question->Solution(), true);
+    Answer(_play.RightOption(), true);
 }
 
 void RushPresenter::OnTimeOut() {
     _timerDisposable.Clear();
-    _parts.Timer->Pause();
+    _play.Close();
     _view->SetTimer(0);
     const auto lose = [this] {
         _view->SetTimer(0);
@@ -232,13 +225,13 @@ void RushPresenter::Leave(const std::exception_ptr& error) {
 void RushPresenter::Complete(bool success) {
     _timerDisposable.Clear();
     _disposable.Clear();
-    _parts.Timer->Pause();
+    _play.Close();
     const Subject<RushLevelResult> finish = _finishSubject;
     finish.OnNext({.Success = success,
                    .CorrectAnswers = _rushData.CorrectAnswers,
                    .QuestionsAmountToAnswer = _rushData.CorrectAnswersRequired,
                    .SkipUsedCount = _rushData.SkipQuestion,
-                   .TimeLeft = std::max(0, WholeSeconds(_parts.Timer->Remaining())),
+                   .TimeLeft = std::max(0, WholeSeconds(_play.TimeLeft())),
                    .TotalTime = WholeSeconds(_rushData.InitialTimer),
                    .TotalQuestionsShown = _rushData.TotalQuestionsShown,
                    .MagicAnswerUsedCount = _rushData.MagicAnswerUsedCount});

@@ -4,13 +4,13 @@
 #include "rescue_rush/rush.h"
 #include "streams/lifetime.h"
 #include "streams/subject.h"
+#include "trivia/question_in_play.h"
 
 namespace Vandrel::Modes::RescueRush {
 
 struct RushParts {
     std::shared_ptr<Trivia::IQuestionServiceProxy> Questions;
     std::shared_ptr<Trivia::IImageService> ImageService;
-    std::shared_ptr<IRushTimer> Timer;
     std::shared_ptr<IRushUserInventoryService> Inventory;
     std::shared_ptr<IRushConfig> Config;
     std::shared_ptr<IRushAnotherChancePresenter> AnotherChance;
@@ -46,11 +46,11 @@ private:
     void InitializeTimer(TimeSpan length);
     void ShowQuestionInView(const Trivia::QuestionPtr& question);
     void SetQuestionImage(const Trivia::QuestionPtr& question);
-    void Answer(const Trivia::QuestionPtr& question, const std::string& answer, bool usedPowerUp);
+    void Answer(int option, bool usedPowerUp);
     void CompleteRushOrGetNextQuestion();
     void Refresh();
-    void PowerUpSelected(const RushPowerUpSelected& selected);
-    void PowerUpConsumed(const RushPowerUpSelected& consumed);
+    void PowerUpSelected(PowerUpId powerUp);
+    void PowerUpConsumed();
     void OnTimeOut();
     void AcceptAnotherChance(const Trivia::QuestionPtr& question);
     void Complete(bool success);
@@ -61,6 +61,7 @@ private:
     Subject<RushQuestionAnswer> _onAnswerSent;
     Subject<RushLevelResult> _finishSubject;
     RushData _rushData;
+    Trivia::QuestionInPlay _play;
     int _requestedQuestionCount = 0;
     Disposer _disposable;       // of the level that is played
     Disposer _timerDisposable;  // its countdown

@@ -3,7 +3,9 @@
 #include "engine/input.h"
 #include "engine/object.h"
 #include "foundation/scene_extensions.h"
+#include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/clip_names.h"
+#include "localisation_audio_ui/translator.h"
 #include "trivia/board_questions.h"
 #include "trivia/category_look.h"
 
@@ -26,12 +28,12 @@ void RushView::OnCreated() {
     Input::Shortcuts().Subscribe(*this, [this](const std::string& typed) { Trivia::PressByKey(_options, typed); });
     _rightAnswerButton->Clicked().Subscribe(*this, [this] {
         EnableButtons(false);
-        PlaySfx(Clips::RUSH_VIEW_CORRECT_SFX);
-        _onPowerUpSelected.OnNext({_currentQuestion, PowerUpId::MagicAnswer});
+        Audio::PlaySfx(Clips::RUSH_VIEW_CORRECT_SFX);
+        _onPowerUpSelected.OnNext(PowerUpId::MagicAnswer);
     });
     _skipQuestionButton->OnClickAsObservable().Subscribe(*this, [this] {
         EnableButtons(false);
-        PlaySfx(Clips::RUSH_PASS_SFX);
+        Audio::PlaySfx(Clips::RUSH_PASS_SFX);
         _onSkipButtonSelected.OnNext();
     });
 }
@@ -49,39 +51,31 @@ void RushView::EnableButtons(bool on) {
 
 void RushView::Press(int option) {
     EnableButtons(false);
-    PlaySfx(Clips::QUESTION_BUTTON_PRESS_SFX);
-    _onAnswerSelected.OnNext({_currentQuestion, _answers.at(std::size_t(option))});
+    Audio::PlaySfx(Clips::QUESTION_BUTTON_PRESS_SFX);
+    _onAnswerSelected.OnNext(option);
 }
 
-Observable<Unit> RushView::ShowQuestion(const Trivia::QuestionPtr& question) {
-    return Observable<Unit>::Defer([this, question] {
-               _currentQuestion = question;
-               _questionLabel->SetValue(question->Definition());
-               ShowOptions();
+Observable<Unit> RushView::ShowQuestion(const std::string& question, const std::vector<std::string>& options, int right) {
+    return Observable<Unit>::Defer([this, question, options, right] {
+               _right = right;
+               _questionLabel->SetValue(question);
+               ShowOptions(options);
                EnableButtons(true);
                return Play("in", "QuendaleLemmaIn");
            })
         .BoundTo(*this);
 }
 
-void RushView::ShowOptions() {
-    _answers = _currentQuestion->Shuffle();
-    _answers.resize(std::min(_answers.size(), _options.size()));
+void RushView::ShowOptions(const std::vector<std::string>& options) {
     std::vector<Ref<SceneObject>> buttons;
     for (std::size_t i = 0; i < _options.size(); ++i) {
         const Ref<Trivia::QuestionOptionView>& option = _options[i];
         option->ResetAnimationState();
-        option->SetVisible(i < _answers.size());
-        if (i < _answers.size()) option->SetText(_answers[i]);
+        option->SetVisible(i < options.size());
+        if (i < options.size()) option->SetText(options[i]);
         buttons.push_back(option->Tappable());
     }
-    Trivia::TellAnswers(buttons, GetQuestionIndex(_currentQuestion->Solution()));
-}
-
-int RushView::GetQuestionIndex(const std::string& answer) const {
-    for (std::size_t i = 0; i < _answers.size(); ++i)
-        if (_answers[i] == answer) return int(i);
-    return -1;
+    Trivia::TellAnswers(buttons, _right);
 }
 
 void RushView::SetImage(const Sprite& image) {
@@ -118,10 +112,7 @@ void RushView::SetMaxTimerValueInSeconds(double timeInSeconds) {
 
 void RushView::UsePowerUp(PowerUpId powerUpId) {
     EnableButtons(false);
-    const int right = GetQuestionIndex(_currentQuestion->Solution());
-    const auto consumed = [this, powerUpId] { _onPowerUpConsumed.OnNext({_currentQuestion, powerUpId}); };
-    if (right < 0) consumed();
-    else _options[std::size_t(right)]->Enchant().Subscribe(*this, consumed);
+    _options.at(std::size_t(_right))->Enchant().Subscribe(*this, [this, powerUpId] { _onPowerUpConsumed.OnNext(powerUpId); });
 }
 
 void RushView::UpdateMagicAnswerCost(int configPowerUpPrice, std::int64_t powerUpStock) {
@@ -132,8 +123,18 @@ void RushView::UpdateMagicAnswerCost(int configPowerUpPrice, std::int64_t powerU
 void RushView::ShowCannotAffordPowerUp() {
     EnableButtons(true);
     _rightAnswerButton->SetInteractable(false);
-    _notEnough->Play("FeedbackNotEnough");
-    PlaySfx(Clips::HOLE_WARNING_SFX);
+    ShowNote("TID_question_not_enough_coins");
+}
+
+void RushView::ShowPowerUpNotPaid() {
+    EnableButtons(true);
+    ShowNote("TID_question_no_connection");
+}
+
+void RushView::ShowNote(const char* tid) {
+    _note->SetValue(Translation::Translate(tid));
+    _notes->Play("FeedbackNotEnough");
+    Audio::PlaySfx(Clips::HOLE_WARNING_SFX);
 }
 
 void RushView::Show() {
@@ -173,28 +174,27 @@ void RushView::ShowCharacterForBoss(int currentMap, Trivia::QuestionCategory cat
 void RushView::LemmaRefreshAnimation() {
     const bool done = _correctAnswersIndex == _correctAnswersRequired;
     _animator->SetTrigger(done ? "lastQuestion" : "refresh");
-    if (!done) PlaySfx(Clips::RUSH_SHOW_QUESTIONS_SFX);
+    if (!done) Audio::PlaySfx(Clips::RUSH_SHOW_QUESTIONS_SFX);
 }
 
-Observable<Unit> RushView::ShowIncorrectAnswerFeedback(const std::string& answer) {
-    return Observable<Unit>::Defer([this, answer] {
-               PlaySfx(Clips::RUSH_VIEW_WRONG_SFX);
+Observable<Unit> RushView::ShowIncorrectAnswerFeedback(int chosen) {
+    return Observable<Unit>::Defer([this, chosen] {
+               Audio::PlaySfx(Clips::RUSH_VIEW_WRONG_SFX);
                _incorrectLabel->SetValue(Trivia::Consolation());
-               const int chosen = GetQuestionIndex(answer), right = GetQuestionIndex(_currentQuestion->Solution());
-               if (chosen >= 0) _options[std::size_t(chosen)]->ShowIncorrect();
-               if (right >= 0) _options[std::size_t(right)]->ShowCorrect(false);
+               _options.at(std::size_t(chosen))->ShowIncorrect();
+               _options.at(std::size_t(_right))->ShowCorrect(false);
                for (const Ref<Trivia::QuestionOptionView>& option : _options) option->Rest();
                return Play("answerIncorrect", "QuendaleLemmaIncorrect");
            })
         .BoundTo(*this);
 }
 
-Observable<Unit> RushView::ShowCorrectAnswerFeedback(const std::string& answer) {
-    return Observable<Unit>::Defer([this, answer] {
-               PlaySfx(Clips::RUSH_VIEW_CORRECT_SFX);
+Observable<Unit> RushView::ShowCorrectAnswerFeedback(int chosen) {
+    return Observable<Unit>::Defer([this, chosen] {
+               Audio::PlaySfx(Clips::RUSH_VIEW_CORRECT_SFX);
                _correctLabel->SetValue(Trivia::Praise());
                ++_correctAnswersIndex;
-               if (const int chosen = GetQuestionIndex(answer); chosen >= 0) _options[std::size_t(chosen)]->ShowCorrect(true);
+               _options.at(std::size_t(chosen))->ShowCorrect(true);
                for (const Ref<Trivia::QuestionOptionView>& option : _options) option->Rest();
                _streaksContainerView->UnlockLevelsTill(_correctAnswersIndex, _correctAnswersRequired);
                return Play("answerCorrect", "QuendaleLemmaCorrect");

@@ -13,12 +13,12 @@ namespace Vandrel::Modes::RescueRush {
 // The screen of a level against the clock.
 class RushView final : public Component, public IRushView {
 public:
-    Observable<RushAnswerSelected> OnAnswerSelected() override { return _onAnswerSelected; }
-    Observable<RushPowerUpSelected> OnPowerUpSelected() override { return _onPowerUpSelected; }
-    Observable<RushPowerUpSelected> OnPowerUpConsumed() override { return _onPowerUpConsumed; }
+    Observable<int> OnAnswerSelected() override { return _onAnswerSelected; }
+    Observable<PowerUpId> OnPowerUpSelected() override { return _onPowerUpSelected; }
+    Observable<PowerUpId> OnPowerUpConsumed() override { return _onPowerUpConsumed; }
     Observable<Unit> OnAutoWinSelected() override { return _onAutoWinSelected; }
     Observable<Unit> OnSkipButtonSelected() override { return _onSkipButtonSelected; }
-    Observable<Unit> ShowQuestion(const Trivia::QuestionPtr& question) override;
+    Observable<Unit> ShowQuestion(const std::string& question, const std::vector<std::string>& options, int right) override;
     void SetImage(const Sprite& image) override;
     void SetColorBackground(int currentMap, bool isBoss) override;
     void SetColorBackgroundCoin(int currentMap, bool isBoss) override;
@@ -36,6 +36,7 @@ public:
     void SetCorrectAnswersRequired(int correctAnswersRequired) override;
     void SetCharacterAndClockByCategory(Trivia::QuestionCategory category) override;
     void ShowCannotAffordPowerUp() override;
+    void ShowPowerUpNotPaid() override;
     void ShowRushHeaderByMap(int currentMap) override { _rushHeaderCharacterView->SetActiveObjectsForMap(currentMap); }
     void ShowCharacterForBoss(int currentMap, Trivia::QuestionCategory category) override;
     void SetBossMapAndClock(int currentMap, Trivia::QuestionCategory category) override;
@@ -43,16 +44,16 @@ public:
     void TriggerBossAngryAnimation() override { _rushHeaderCharacterView->TriggerBossAngryAnimation(); }
     void TriggerBossMoreAngryAnimation() override { _rushHeaderCharacterView->TriggerBossMoreAngryAnimation(); }
     void LemmaRefreshAnimation() override;
-    Observable<Unit> ShowIncorrectAnswerFeedback(const std::string& answer) override;
-    Observable<Unit> ShowCorrectAnswerFeedback(const std::string& answer) override;
+    Observable<Unit> ShowIncorrectAnswerFeedback(int chosen) override;
+    Observable<Unit> ShowCorrectAnswerFeedback(int chosen) override;
 
 private:
     void OnCreated() override;
-    void ShowOptions();
+    void ShowOptions(const std::vector<std::string>& options);
     void EnableButtons(bool on);
     void Press(int option);
+    void ShowNote(const char* tid);  // why magic can't be had
     void Paint(Trivia::QuestionCategory category);
-    int GetQuestionIndex(const std::string& answer) const;  // −1: none of them
     Observable<Unit> Play(const char* trigger, const char* state);
 
     Ref<Animator> _animator = Field("animator", &_animator);
@@ -73,17 +74,17 @@ private:
     Ref<RushStreaksContainerView> _streaksContainerView = Field("streaks", &_streaksContainerView);
     Ref<Trivia::PowerUpButtonView> _rightAnswer = Field("rightAnswer", &_rightAnswer);
     Ref<Button> _rightAnswerButton = Field("rightAnswerButton", &_rightAnswerButton);
-    Ref<Animator> _notEnough = Field("notEnough", &_notEnough);
+    Ref<Animator> _notes = Field("notes", &_notes);
+    Ref<Text> _note = Field("note", &_note);
     Ref<SkipQuestionButton> _skipQuestionButton = Field("skipQuestionButton", &_skipQuestionButton);
     Ref<Image> _background = Field("background", &_background);
     Ref<Image> _coinsBackground = Field("coinsBackground", &_coinsBackground);
     Ref<Button> _rushWinButton = Field("rushWinButton", &_rushWinButton);  // for who builds the game
 
-    Subject<RushAnswerSelected> _onAnswerSelected;
-    Subject<RushPowerUpSelected> _onPowerUpSelected, _onPowerUpConsumed;
+    Subject<int> _onAnswerSelected;
+    Subject<PowerUpId> _onPowerUpSelected, _onPowerUpConsumed;
     Subject<Unit> _onAutoWinSelected, _onSkipButtonSelected;
-    Trivia::QuestionPtr _currentQuestion;
-    std::vector<std::string> _answers;
+    int _right = 0;  // option
     int _correctAnswersIndex = 0, _correctAnswersRequired = 0;
     double _maxTimerValue = 1;
 };

@@ -10,13 +10,11 @@ namespace Vandrel::Modes::RescueRush {
 
 namespace Clips = Audio::ClipNames;
 
-void PlaySfx(const char* name) { ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(name)); }
-
 void TimerView::UpdateTime(int seconds) {
     _timerLabel->SetValue(std::to_string(seconds));
     _hand->SetFill(float(std::clamp(seconds / std::max(1.0, _max), 0.0, 1.0)));
     SetLowOnTime(seconds <= _lowTimerInSeconds);
-    if (_isLowOnTime) PlaySfx(Clips::LOW_ON_TIME_TICK_SFX);
+    if (_isLowOnTime) Audio::PlaySfx(Clips::LOW_ON_TIME_TICK_SFX);
 }
 
 void TimerView::SetLowOnTime(bool low) {
@@ -34,12 +32,12 @@ void TimerView::ShowChange(const std::string& text, const char* trigger, const c
 
 void TimerView::IncreaseTime(int amount) {
     ShowChange("+" + std::to_string(amount), "positive", "primary.edge");
-    PlaySfx(Clips::RUSH_ADDS_TIME_SFX);
+    Audio::PlaySfx(Clips::RUSH_ADDS_TIME_SFX);
 }
 
 void TimerView::DecreaseTime(int amount) {
     ShowChange("-" + std::to_string(amount), "negative", "danger.edge");
-    PlaySfx(Clips::RUSH_LOOSES_TIME_SFX);
+    Audio::PlaySfx(Clips::RUSH_LOOSES_TIME_SFX);
 }
 
 void SkipQuestionButton::OnCreated() {
@@ -63,7 +61,7 @@ void SkipQuestionButton::Charge() {
             Show();
             _charging->SetActive(false);
             _ready->SetActive(true);
-            if (Object()->ActiveInScene()) PlaySfx(Clips::RUSH_PASS_CHARGE_SFX);
+            if (Object()->ActiveInScene()) Audio::PlaySfx(Clips::RUSH_PASS_CHARGE_SFX);
         })
         .Subscribe(_chargingTime, [this](TimeSpan passed) { _charge->SetFill(float(passed.TotalSeconds() / _cooldownDuration.TotalSeconds())); });
 }

@@ -7,8 +7,6 @@
 
 namespace Vandrel::Modes::RescueRush {
 
-void PlaySfx(const char* name);
-
 // The clock, with what an answer adds or takes.
 class TimerView final : public Component {
 public:

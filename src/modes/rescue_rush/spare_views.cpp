@@ -19,7 +19,7 @@ void RushQuestionStreakView::UpdateStreak() {
 
 void RushQuestionHeaderView::Show(const Trivia::QuestionQuery& query) {
     const Trivia::CategoryLook& look = Trivia::LookOf(query.Category);
-    _titleLabel->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(look.Tid));
+    _titleLabel->SetValue(Translation::Translate(look.Tid));
     _headerAnimator->SetTrigger(look.Colour);
 }
 

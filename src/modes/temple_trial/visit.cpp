@@ -1,13 +1,10 @@
 #include "temple_trial/visit.h"
 
 #include "ads/ads_provider.h"
-#include "localisation_audio_ui/audio.h"
 #include "shell/error_popup.h"
 #include "temple_trial/events.h"
 
 namespace Vandrel::Modes::TempleTrial {
-
-void Visit::PlaySfx(const char* clip, float volume) const { Audio->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), volume); }
 
 void Visit::TellError(const std::exception_ptr& error) const { Errors->OpenGenericInAppErrorPopUp(error, "temple_trial"); }
 

@@ -54,7 +54,6 @@ struct Visit {
     bool ShowsInterstitials = false;
 
     void Tell(const EventPtr& event) const { NotifyEvent->Execute(event); }
-    void PlaySfx(const char* clip, float volume = 1) const;
     void TellError(const std::exception_ptr& error) const;  // of something the player waited for
     Observable<Unit> ShowInterstitial() const;              // one item, also where there is none to show
 };

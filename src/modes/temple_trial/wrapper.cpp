@@ -4,6 +4,7 @@
 #include "engine/graphics.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
+#include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/clip_names.h"
 #include "modes/temple_trial.h"
 #include "shell/floating_feedback.h"
@@ -29,7 +30,7 @@ void TempleTrialInitializer::Play(VisitPtr visit) {
     using enum QuestionCategory;
     for (const QuestionCategory gem : {History, Geography, Art, Sport, Entertainment, Science})
         _visit->Questions->Prepare({gem, Trivia::QuestionDifficulty::XLevel});
-    _visit->PlaySfx(Audio::ClipNames::TEMPLE_SPLASH, 0.9f);
+    _visit->Audio->PlaySfx(Audio::ClipNames::TEMPLE_SPLASH, 0.9f);
     _splashView->Object()->SetActive(true);
     Race(Timer(TimeSpan::FromSeconds(3)), _splashView->Clicked()).Take(1).Subscribe(*this, [this] {
         NavigateToLobby();

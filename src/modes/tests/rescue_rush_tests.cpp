@@ -3,7 +3,6 @@
 #include "engine/scene.h"
 #include "modes/register.h"
 #include "rescue_rush/rush_presenter.h"
-#include "rescue_rush/rush_timer.h"
 #include "stand_ins/supply.h"
 #include "tests/support/wheel_game.h"
 
@@ -15,20 +14,22 @@ using Trivia::Supply;
 
 // Shows a second of feedback after each answer, as the screen does.
 struct Screen : Handled, IRushView {
-    Subject<RushAnswerSelected> answered;
-    Subject<RushPowerUpSelected> magic, used;
+    Subject<int> answered;
+    Subject<PowerUpId> magic, used;
     Subject<Unit> win, skip;
-    QuestionPtr question;
-    int questions = 0, time = 0, least = 999, refused = 0;
+    std::vector<std::string> options;
+    int questions = 0, time = 0, least = 999, refused = 0, unreachable = 0;
 
-    void Say(const char* answer) { answered.OnNext({question, answer}); }
+    void Say(const char* answer) { answered.OnNext(int(std::find(options.begin(), options.end(), answer) - options.begin())); }
 
-    Observable<RushAnswerSelected> OnAnswerSelected() override { return answered; }
-    Observable<RushPowerUpSelected> OnPowerUpSelected() override { return magic; }
-    Observable<RushPowerUpSelected> OnPowerUpConsumed() override { return used; }
+    Observable<int> OnAnswerSelected() override { return answered; }
+    Observable<PowerUpId> OnPowerUpSelected() override { return magic; }
+    Observable<PowerUpId> OnPowerUpConsumed() override { return used; }
     Observable<Unit> OnAutoWinSelected() override { return win; }
     Observable<Unit> OnSkipButtonSelected() override { return skip; }
-    Observable<Unit> ShowQuestion(const QuestionPtr& next) override { return question = next, ++questions, Observable<Unit>::Return({}); }
+    Observable<Unit> ShowQuestion(const std::string&, const std::vector<std::string>& all, int) override {
+        return options = all, ++questions, Observable<Unit>::Return({});
+    }
     void SetImage(const Sprite&) override {}
     void SetColorBackground(int, bool) override {}
     void SetColorBackgroundCoin(int, bool) override {}
@@ -37,7 +38,7 @@ struct Screen : Handled, IRushView {
     void DecreaseTimer(int, int left) override { SetTimer(left); }
     void IncreaseTimer(int, int left) override { SetTimer(left); }
     void SetMaxTimerValueInSeconds(double) override {}
-    void UsePowerUp(PowerUpId powerUp) override { used.OnNext({question, powerUp}); }
+    void UsePowerUp(PowerUpId powerUp) override { used.OnNext(powerUp); }
     void UpdateMagicAnswerCost(int, std::int64_t) override {}
     void Show() override {}
     Observable<Unit> Hide() override { return Observable<Unit>::Return({}); }
@@ -46,6 +47,7 @@ struct Screen : Handled, IRushView {
     void SetCorrectAnswersRequired(int) override {}
     void SetCharacterAndClockByCategory(Trivia::QuestionCategory) override {}
     void ShowCannotAffordPowerUp() override { ++refused; }
+    void ShowPowerUpNotPaid() override { ++unreachable; }
     void ShowRushHeaderByMap(int) override {}
     void ShowCharacterForBoss(int, Trivia::QuestionCategory) override {}
     void SetBossMapAndClock(int, Trivia::QuestionCategory) override {}
@@ -53,8 +55,8 @@ struct Screen : Handled, IRushView {
     void TriggerBossAngryAnimation() override {}
     void TriggerBossMoreAngryAnimation() override {}
     void LemmaRefreshAnimation() override {}
-    Observable<Unit> ShowIncorrectAnswerFeedback(const std::string&) override { return Timer(TimeSpan::FromSeconds(1)); }
-    Observable<Unit> ShowCorrectAnswerFeedback(const std::string&) override { return Timer(TimeSpan::FromSeconds(1)); }
+    Observable<Unit> ShowIncorrectAnswerFeedback(int) override { return Timer(TimeSpan::FromSeconds(1)); }
+    Observable<Unit> ShowCorrectAnswerFeedback(int) override { return Timer(TimeSpan::FromSeconds(1)); }
 };
 
 struct Rules : IRushConfig {
@@ -95,7 +97,6 @@ struct RescueRushTests : testing::Test {
     void Play(double seconds = 30) {
         RushParts parts;
         parts.Questions = supply;
-        parts.Timer = std::make_shared<RushTimer>();
         parts.Inventory = pocket;
         parts.Config = std::make_shared<Rules>();
         parts.AnotherChance = offer;
@@ -118,7 +119,7 @@ TEST_F(RescueRushTests, FiveRightAnswersWinWhateverHelped) {
     Pass(1.1);  // the feedback costs no time
     screen.skip.OnNext();
     EXPECT_EQ(screen.questions, 3);
-    screen.magic.OnNext({screen.question});
+    screen.magic.OnNext(PowerUpId::MagicAnswer);
     Pass(1.1);
     for (int i = 0; i < 4; ++i) {
         EXPECT_TRUE(results.empty());
@@ -179,10 +180,14 @@ TEST_F(RescueRushTests, TheClockWaitsForTheServer) {
     screen.skip.OnNext();
     Pass(40.1);
     EXPECT_GE(screen.time, 28);
-    pocket->paid = Timer(TimeSpan::FromSeconds(50)).Select([] { return false; });
-    screen.magic.OnNext({screen.question});
-    Pass(50.1);
+    pocket->paid = Timer(TimeSpan::FromSeconds(4)).Select([] { return false; });
+    screen.magic.OnNext(PowerUpId::MagicAnswer);
+    Pass(4.1);
     EXPECT_EQ(screen.refused, 1);
+    pocket->paid = Observable<bool>::Never();
+    screen.magic.OnNext(PowerUpId::MagicAnswer);
+    Pass(5.1);
+    EXPECT_EQ(screen.unreachable, 1) << "still waits for a server that doesn't answer";
     EXPECT_GE(screen.time, 28);
     EXPECT_EQ(offer->asked, 0);
 }

@@ -4,7 +4,6 @@
 #include "economy/power_up_events.h"
 #include "engine/application.h"
 #include "engine/log.h"
-#include "foundation/collections.h"
 #include "localisation_audio_ui/clip_names.h"
 #include "store/mini_shop.h"
 
@@ -15,9 +14,7 @@ using Economy::PowerUpId;
 namespace Clips = Audio::ClipNames;
 
 namespace {
-constexpr int OPTIONS_TO_DISCARD_COUNT = 2;
 constexpr int REMAIN_SECONDS_TO_LOWER_TIMER = 5;
-const TimeSpan PatienceWithPayment = TimeSpan::FromSeconds(5);
 
 // For what must not hold up the question: records and analytics.
 template <class F>
@@ -46,8 +43,7 @@ Observable<Sprite> QuestionPresenter::LoadPicture(const QuestionPtr& question) c
 void QuestionPresenter::CommonSetupOnShow(const QuestionPtr& question, const QuestionQuery& query, bool isLastTrivia) {
     if (Application::DevelopmentBuild()) Log(Severity::Debug, "Solution: " + question->Solution());
     _isLastTrivia = isLastTrivia;
-    _rightAnswerUsed = _bombUsed = false;
-    _currentQuestion = question;
+    _play.Ask(question, _parts.ShuffleQuestionAnswers->Execute(question));
     _questionQuery = query;
     GetCurrentCoins();
     RefuseAnswers();
@@ -89,14 +85,13 @@ Observable<Unit> QuestionPresenter::Refresh(const QuestionPtr& question, const Q
 }
 
 void QuestionPresenter::UpdateQuestion() {
-    if (_currentQuestion) WriteQuestion();
+    if (_play.Asked()) WriteQuestion();
 }
 
 void QuestionPresenter::WriteQuestion() {
-    _options = _parts.ShuffleQuestionAnswers->Execute(_currentQuestion);
     _view->SetTimer(_parts.Config->GetQuestionTimeInSeconds());
-    _view->ShowOptions(_options);
-    _view->ShowQuestionText(_currentQuestion->Clue());
+    _view->ShowOptions(_play.Options());
+    _view->ShowQuestionText(_play.Asked()->Clue());
     if (_picture) _view->SetImage(_picture);
     else _view->HideImage();
 }
@@ -110,14 +105,18 @@ Observable<Unit> QuestionPresenter::ShowIntro(bool refresh, bool isChallenge) {
 }
 
 void QuestionPresenter::AdmitAnswers() {
-    _isOpen = true;
+    _play.Open();
     _view->EnableCheatButton();
     _view->EnablePowerUpButtons();
     EnableOptions();
 }
 
 void QuestionPresenter::RefuseAnswers() {
-    _isOpen = false;
+    _play.Close();
+    DisableControls();
+}
+
+void QuestionPresenter::DisableControls() {
     _view->DisablePowerUpButtons();
     _view->DisableCheatButton();
     _view->DisableOptions();
@@ -125,29 +124,26 @@ void QuestionPresenter::RefuseAnswers() {
 
 void QuestionPresenter::InitializeTimer() {
     const int seconds = std::max(1, _parts.Config->GetQuestionTimeInSeconds());
-    _timeLeft = TimeSpan::FromSeconds(seconds);
     _timeRemain = seconds;
     _nextWarning = REMAIN_SECONDS_TO_LOWER_TIMER;
     _isLow = false;
     _onTimeout = ReplaySubject<Unit>();
     _timer.Clear();
     if (!HasTimeLimit()) return;
-    EveryUpdate().Subscribe(_timer, [this](TimeSpan passed) {
-        if (_isHalted) return;
-        _timeLeft -= passed;
-        if (_timeLeft <= TimeSpan::Zero()) return OnTimeOut();
-        if (!std::exchange(_isLow, _timeLeft <= TimeSpan::FromSeconds(REMAIN_SECONDS_TO_LOWER_TIMER)) && _isLow) _view->SetLowTimerAnimation(true);
+    _play.RunTime(TimeSpan::FromSeconds(seconds)).Subscribe(_timer, [this](TimeSpan left) {
+        if (left <= TimeSpan::Zero()) return OnTimeOut();
+        if (!std::exchange(_isLow, left <= TimeSpan::FromSeconds(REMAIN_SECONDS_TO_LOWER_TIMER)) && _isLow) _view->SetLowTimerAnimation(true);
         TimerFeedback();
     });
 }
 
 void QuestionPresenter::TimerFeedback() {
-    const int remain = std::max(1, int(_timeLeft.TotalSeconds()));
+    const int remain = std::max(1, int(_play.TimeLeft().TotalSeconds()));
     if (remain != _timeRemain) _view->SetTimer(remain);
     _timeRemain = remain;
     if (remain > _nextWarning) return;
     _view->ShowPowerUpsButtonsFeedback();
-    PlaySfx(Clips::LOW_ON_TIME_TICK_SFX, 0.5f);
+    _parts.AudioContext->PlaySfx(Clips::LOW_ON_TIME_TICK_SFX, 0.5f);
     _nextWarning = remain - 1;
 }
 
@@ -155,7 +151,7 @@ void QuestionPresenter::OnTimeOut() {
     _timer.Clear();
     RefuseAnswers();
     _view->SetTimer(0);
-    PlaySfx(Clips::TIME_IS_UP);
+    _parts.AudioContext->PlaySfx(Clips::TIME_IS_UP);
     RecordAnswer(false);  // it was seen, and shouldn't come again soon
     Guarded("time-out", [this] {
         const Ref<Board::ITile> tile = _parts.TileRepository->GetTile(_parts.PlayerGateway->Get().Position);
@@ -167,34 +163,29 @@ void QuestionPresenter::OnTimeOut() {
     timeout.OnCompleted();
 }
 
-int QuestionPresenter::GetCorrectAnswerIndex() const {
-    return IndexOf(_options, [this](const std::string& option) { return _currentQuestion->CheckAnswer(option); });
-}
-
 void QuestionPresenter::Answer(int index, bool usedPowerUp) {
-    if (!_isOpen) return;
+    if (!_play.IsOpen()) return;
     _timer.Clear();
     RefuseAnswers();
-    const std::string option = _options.at(std::size_t(index));
-    const bool correct = _currentQuestion->CheckAnswer(option);
+    const bool correct = _play.IsRight(index);
     _view->ShowAnswerFeedback(correct, index);
     _view->SetMedalsIcon(!usedPowerUp);
     if (!correct) _view->ShowCorrectAnswer(GetCorrectAnswerIndex());
     if (correct && !usedPowerUp) _parts.GameplayTracker->AddCorrectAnswer();
     RecordAnswer(correct);
-    _view->CompleteFlow(option);
+    _view->CompleteFlow(_play.Options().at(std::size_t(index)));
 }
 
 void QuestionPresenter::RecordAnswer(bool correct) {
     Guarded("answer not recorded", [this, correct] {
-        if (_questionQuery.IsTopic) _parts.Questions->MarkTopicAnswered(_currentQuestion->Id(), _questionQuery.Topic, correct);
-        else _parts.Questions->MarkAnswered(_currentQuestion, _questionQuery.Category, _questionQuery.Difficulty, correct);
+        if (_questionQuery.IsTopic) _parts.Questions->MarkTopicAnswered(_play.Asked()->Id(), _questionQuery.Topic, correct);
+        else _parts.Questions->MarkAnswered(_play.Asked(), _questionQuery.Category, _questionQuery.Difficulty, correct);
     });
 }
 
 Observable<bool> QuestionPresenter::OnAnswerSelected(const std::string& answer, int retries) {
     return Observable<bool>::Defer([this, answer, retries] {
-               const bool correct = _currentQuestion->CheckAnswer(answer);
+               const bool correct = _play.Asked()->CheckAnswer(answer);
                if (correct) ++_currentStreak;
                TrackAnswer(_timeRemain, correct, retries);
                Observable<Unit> feedback =
@@ -205,7 +196,7 @@ Observable<bool> QuestionPresenter::OnAnswerSelected(const std::string& answer, 
                return feedback
                    .ContinueWith([this, correct] {
                        _view->HideRowStreak();
-                       return ShowQuestionRateView(_currentQuestion, correct);
+                       return ShowQuestionRateView(_play.Asked(), correct);
                    })
                    .ContinueWith(Observable<bool>::Return(correct));
            })
@@ -237,64 +228,34 @@ Observable<Unit> QuestionPresenter::ShowQuestionRateView(const QuestionPtr& ques
     return _view->ShowQuestionRate(question);
 }
 
-// The question waits while it is paid for, so that nobody pays for one that is over; but not for ever: a payment that is
-// given up takes nothing any more.
 void QuestionPresenter::UsePowerUp(PowerUpId powerUp) {
-    bool& used = powerUp == PowerUpId::Bomb ? _bombUsed : _rightAnswerUsed;
-    if (!_isOpen || _isHalted || used) return;
-    used = _isHalted = true;
-    RefuseAnswers();
-    const auto end = [this, powerUp](bool paid) {
-        _isHalted = false;
-        if (!paid) (powerUp == PowerUpId::Bomb ? _bombUsed : _rightAnswerUsed) = false;
+    if (!_play.MayUse(powerUp)) return;
+    DisableControls();
+    _play.Pay(powerUp, _parts.ConsumePowerUp->Execute(powerUp, _play.Asked()->Id(), Referral())).Subscribe(_level, [this, powerUp](Payment payment) {
         AdmitAnswers();
-    };
-    _parts.ConsumePowerUp->Execute(powerUp, _currentQuestion->Id(), Referral())
-        .Take(1)
-        .DefaultIfEmpty(false)
-        .Timeout(PatienceWithPayment)
-        .Subscribe(
-            _level,
-            [this, end, powerUp](bool paid) {
-                end(paid);
-                if (paid) return ApplyPowerUp(powerUp);
-                _view->ShowNoCoinsFeedback();
-                _view->SetAskForMiniShop(true);
-            },
-            [this, end](const std::exception& error) {
-                Log(Severity::Warning, std::string("power-up not paid: ") + error.what());
-                end(false);
-                _view->ShowNoConnectionFeedback();
-            });
+        if (payment == Payment::Done) return ApplyPowerUp(powerUp);
+        if (payment == Payment::Failed) return _view->ShowNoConnectionFeedback();
+        _view->ShowNoCoinsFeedback();
+        _view->SetAskForMiniShop(true);
+    });
 }
 
 void QuestionPresenter::ApplyPowerUp(PowerUpId powerUp) {
     UpdatePowerUpsLabels().Subscribe(_level);
     GetCurrentCoins();
     if (powerUp == PowerUpId::Bomb) {
-        DiscardExtraOptions();
-        PlaySfx(Clips::USE_BOMB_SFX);
+        _view->DiscardOptions(_play.TakenByBomb());
+        _parts.AudioContext->PlaySfx(Clips::USE_BOMB_SFX);
         _view->SetBombPowerUpAsInteractable(false);
     } else {
-        _isHalted = true;
-        RefuseAnswers();
-        PlaySfx(Clips::SFX_MAGIC_ANSWER);
+        RefuseAnswers();  // the question waits for the magic, too
+        _parts.AudioContext->PlaySfx(Clips::SFX_MAGIC_ANSWER);
         _view->LeadTo(GetCorrectAnswerIndex()).Subscribe(_level, [this] {
-            _isHalted = false;
             AdmitAnswers();
             Answer(GetCorrectAnswerIndex(), true);
             _view->SetRightAnswerPowerUpAsInteractable(false);
         });
     }
-}
-
-void QuestionPresenter::DiscardExtraOptions() {
-    std::vector<int> wrong;
-    for (int i = 0; i < int(_options.size()); ++i)
-        if (i != GetCorrectAnswerIndex()) wrong.push_back(i);
-    Shuffle(wrong);
-    if (wrong.size() > OPTIONS_TO_DISCARD_COUNT) wrong.resize(OPTIONS_TO_DISCARD_COUNT);
-    _view->DiscardOptions(wrong);
 }
 
 // What can't be read stays as it is shown.
@@ -316,35 +277,32 @@ void QuestionPresenter::ShowStock(PowerUpId powerUp, int amount) {
 
 void QuestionPresenter::TrackAnswer(int timeLeft, bool correct, int retries) {
     Guarded("answer not tracked", [&] {
-        _parts.NotifyEvent->Execute(std::make_shared<const Board::QuestionAnsweredEvent>(correct, _rightAnswerUsed, _bombUsed, _questionQuery));
+        _parts.NotifyEvent->Execute(std::make_shared<const Board::QuestionAnsweredEvent>(correct, _play.HasUsed(PowerUpId::MagicAnswer),
+                                                                                         _play.HasUsed(PowerUpId::Bomb), _questionQuery));
         const Ref<Board::ITile> tile = _parts.TileRepository->GetTile(_parts.PlayerGateway->Get().Position);
         GameEventProvider::SentAnswer answer{tile->GetLevelType(),
                                              tile->GetLevelNumber(),
                                              _parts.GameplayTracker->GetBoardNumber(),
                                              correct,
-                                             _bombUsed,
-                                             _rightAnswerUsed,
-                                             _currentQuestion->Id(),
+                                             _play.HasUsed(PowerUpId::Bomb),
+                                             _play.HasUsed(PowerUpId::MagicAnswer),
+                                             _play.Asked()->Id(),
                                              _currentStreak,
                                              _totalQuestions,
                                              timeLeft,
-                                             _currentQuestion->HasImage(),
+                                             _play.Asked()->HasImage(),
                                              retries,
-                                             _currentQuestion->Difficulty(),
+                                             _play.Asked()->Difficulty(),
                                              _questionQuery};
         AddPlace(answer);
         _parts.NotifyEvent->Execute(GameEventProvider::Answer(answer));
     });
 }
 
-void QuestionPresenter::PlaySfx(const char* name, float volume) {
-    _parts.AudioContext->PlayFxSound(Audio::AudioClipProvider::GetFxClip(name), volume);
-}
-
 void QuestionPresenter::Dispose() {
     _timer.Clear();
     _level.Clear();
-    _isOpen = _isHalted = false;
+    _play.Close();
 }
 
 }  // namespace Vandrel::Trivia

@@ -9,6 +9,7 @@
 #include "foundation/event.h"
 #include "localisation_audio_ui/audio.h"
 #include "streams/subject.h"
+#include "trivia/question_in_play.h"
 #include "trivia/question_service.h"
 #include "trivia/question_view.h"
 #include "trivia/topics.h"
@@ -62,7 +63,7 @@ public:
     void UpdateTotalQuestionsWith(int count) { _totalQuestions = count; }
     void ResetCurrentStreak() { _currentStreak = 0; }
     void AnotherChanceShown() { _anotherChanceShown = true; }
-    int GetCorrectAnswerIndex() const;
+    int GetCorrectAnswerIndex() const { return _play.RightOption(); }
     void Dispose();  // the level is over
 
 protected:
@@ -83,6 +84,7 @@ private:
     Observable<Unit> ShowIntro(bool refresh, bool isChallenge);
     void AdmitAnswers();
     void RefuseAnswers();
+    void DisableControls();
     void InitializeTimer();
     void TimerFeedback();
     void OnTimeOut();
@@ -90,21 +92,15 @@ private:
     void RecordAnswer(bool correct);
     void TrackAnswer(int timeLeft, bool correct, int retries);
     void ApplyPowerUp(Economy::PowerUpId powerUp);
-    void DiscardExtraOptions();
     void GetCurrentCoins();
     void ShowStock(Economy::PowerUpId powerUp, int amount);
-    void PlaySfx(const char* name, float volume = 1);
 
     Ref<IQuestionView> _view;
     QuestionScreenParts _parts;
-    QuestionPtr _currentQuestion;
+    QuestionInPlay _play;
     Sprite _picture;
-    std::vector<std::string> _options;
     QuestionQuery _questionQuery;
-    bool _isLastTrivia = false, _rightAnswerUsed = false, _bombUsed = false, _anotherChanceShown = false;
-    bool _isOpen = false;    // an answer is awaited
-    bool _isHalted = false;  // while a power-up is paid for, and magic on its way
-    TimeSpan _timeLeft;
+    bool _isLastTrivia = false, _anotherChanceShown = false;
     int _timeRemain = 0;   // seconds, as shown
     int _nextWarning = 0;  // the second that is ticked next
     bool _isLow = false;

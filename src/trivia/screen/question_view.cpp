@@ -13,8 +13,6 @@ namespace Clips = Audio::ClipNames;
 
 namespace {
 const TimeSpan AttemptsShown = TimeSpan::FromSeconds(1.2);
-
-std::string Translate(const std::string& key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }
 }  // namespace
 
 QuestionView::QuestionView() {
@@ -42,7 +40,7 @@ void QuestionView::Initialize(QuestionScreenParts parts, QuestionScreenSurroundi
     _buttonCheatWin->Object()->SetActive(false);
     for (int i = 0; i < int(_options.size()); ++i)
         _options[std::size_t(i)]->Setup(i, [this](int index) {
-            PlaySfx(Clips::QUESTION_BUTTON_PRESS_SFX);
+            _parts.AudioContext->PlaySfx(Clips::QUESTION_BUTTON_PRESS_SFX);
             _presenter->Answer(index, false);
         });
 }
@@ -105,12 +103,12 @@ void QuestionView::RefreshQuestion() {
     Dress();
     for (const Ref<QuestionOptionView>& option : _options) option->ResetAnimationState();
     _presenter->UpdateQuestion();
-    PlaySfx(Clips::QUESTION_VIEW_SHOW_SFX);
+    _parts.AudioContext->PlaySfx(Clips::QUESTION_VIEW_SHOW_SFX);
 }
 
 void QuestionView::OnQuestionViewIn() {
     if (_surroundings.HideRoulette) _surroundings.HideRoulette();
-    PlaySfx(Clips::QUESTION_VIEW_SHOW_SFX);
+    _parts.AudioContext->PlaySfx(Clips::QUESTION_VIEW_SHOW_SFX);
 }
 
 void QuestionView::ShowOptions(const std::vector<std::string>& answers) {
@@ -182,7 +180,7 @@ Observable<Unit> QuestionView::ShowCorrect() {
                _correctAnswerLabel->SetValue(Praise());
                _stage->ShowPraise();
                const int before = std::clamp(_hud->Streak()->Progress() - 1, 0, int(std::size(Clips::CORRECT_IN_A_ROW)));
-               PlaySfx(before == 0 ? Clips::QUESTION_VIEW_CORRECT_SFX : Clips::CORRECT_IN_A_ROW[before - 1]);
+               _parts.AudioContext->PlaySfx(before == 0 ? Clips::QUESTION_VIEW_CORRECT_SFX : Clips::CORRECT_IN_A_ROW[before - 1]);
                _hud->Streak()->ShowRowStreak().Subscribe(*this);
                _animator->SetTrigger("streakCorrect");
                return PlayedOrPressed(_animator, "QlvStreakCorrect");
@@ -200,7 +198,7 @@ Observable<Unit> QuestionView::ShowIncorrect() { return ShowIncorrectWithRetries
 Observable<Unit> QuestionView::ShowIncorrectWithRetries(int retries) {
     return Observable<Unit>::Defer([this, retries] {
                Console(Consolation());
-               PlaySfx(Clips::QUESTION_VIEW_WRONG_SFX);
+               _parts.AudioContext->PlaySfx(Clips::QUESTION_VIEW_WRONG_SFX);
                return retries < 0 ? Play("answerIncorrect", "QuendaleLemmaIncorrect") : Play("streakIncorrect", "QlvStreakIncorrect");
            })
         .BoundTo(*this);
@@ -209,7 +207,7 @@ Observable<Unit> QuestionView::ShowIncorrectWithRetries(int retries) {
 Observable<Unit> QuestionView::ShowTimeOut() { return ShowTimeOutWithRetries(-1); }
 Observable<Unit> QuestionView::ShowTimeOutWithRetries(int retries) {
     return Observable<Unit>::Defer([this, retries] {
-               Console(Translate("time_is_up"));
+               Console(Translation::Translate("time_is_up"));
                return retries < 0 ? Play("answerIncorrect", "QuendaleLemmaIncorrect") : Play("streakIncorrect", "QlvStreakIncorrect");
            })
         .BoundTo(*this);
@@ -296,9 +294,9 @@ void QuestionView::ShowPowerUpsButtonsFeedback() {
 }
 
 void QuestionView::ShowFeedbackText(const char* key) {
-    _feedbackLabel->SetValue(Translate(key));
+    _feedbackLabel->SetValue(Translation::Translate(key));
     _feedbackAnimator->Play("FeedbackNotEnough");
-    PlaySfx(Clips::HOLE_WARNING_SFX);
+    _parts.AudioContext->PlaySfx(Clips::HOLE_WARNING_SFX);
 }
 void QuestionView::ShowNoCoinsFeedback() { ShowFeedbackText("TID_question_not_enough_coins"); }
 void QuestionView::ShowNoConnectionFeedback() { ShowFeedbackText("TID_question_no_connection"); }
@@ -317,7 +315,5 @@ void QuestionView::InitializeCheatButton() {
 void QuestionView::EnableCheatButton() { _buttonCheatWin->SetInteractable(true); }
 void QuestionView::DisableCheatButton() { _buttonCheatWin->SetInteractable(false); }
 void QuestionView::ShowCheatOptionAsCorrect(int correctIndex) { _options.at(std::size_t(correctIndex))->SetCheatCorrectLabel(); }
-
-void QuestionView::PlaySfx(const char* name) { _parts.AudioContext->PlayFxSound(Audio::AudioClipProvider::GetFxClip(name)); }
 
 }  // namespace Vandrel::Trivia

@@ -84,7 +84,6 @@ private:
     void OnQuestionViewIn();  // the new one covers the screen
     void EndLook();           // at the picture
     void Dress();
-    void PlaySfx(const char* name);
     void ShowFeedbackText(const char* key);
     void Console(const std::string& text);  // everybody is sorry
 

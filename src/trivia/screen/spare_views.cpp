@@ -7,7 +7,7 @@ namespace Vandrel::Trivia {
 
 void TimerView::UpdateTime(float seconds) {
     _label->SetValue(std::to_string(int(seconds)));
-    if (_lowOnTime) _audioContext->PlayFxSound(Audio::AudioClipProvider::GetFxClip(Audio::ClipNames::LOW_ON_TIME_TICK_SFX), 0.5f);
+    if (_lowOnTime) _audioContext->PlaySfx(Audio::ClipNames::LOW_ON_TIME_TICK_SFX, 0.5f);
 }
 
 void TimerView::SetLowOnTime(bool low) {

@@ -10,9 +10,7 @@ using Collectibles::Skins;
 
 namespace {
 
-std::string TextOf(const char* prefix, const std::string& rouletteId) {
-    return Translation::TranslatorProvider::GetTranslator()->Translate(prefix + Lowered(rouletteId));
-}
+std::string TextOf(const char* prefix, const std::string& rouletteId) { return Translation::Translate(prefix + Lowered(rouletteId)); }
 std::string NameOf(const std::string& rouletteId) { return TextOf("roulette_name_", rouletteId); }
 
 }  // namespace
@@ -96,7 +94,7 @@ void RoulettesInventoryView::UpdateCollectibleNameFor(const std::string& roulett
 
 void RoulettesInventoryView::ShowDisabledEquipButton() {
     ShowOnly(_disabledButton);
-    if (_rouletteSaysText) _rouletteSaysText->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("roulette_says_locked"));
+    if (_rouletteSaysText) _rouletteSaysText->SetValue(Translation::Translate("roulette_says_locked"));
 }
 
 void RoulettesInventoryView::ShowOnly(const Ref<SceneObject>& button) {

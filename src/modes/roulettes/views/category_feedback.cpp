@@ -29,7 +29,7 @@ void CategoryFeedbackView::Dress(RouletteSlot slot) {
     const Trivia::CategoryLook& look = Trivia::LookOf(category);
     for (const Ref<SceneObject>& part : _result) Trivia::PaintCategory(part, category);
     _character->SetPicture({"art/" + std::string(look.Animal) + "-cheer"});
-    _name->RefreshByPosition({Translation::TranslatorProvider::GetTranslator()->Translate(look.Tid)});
+    _name->RefreshByPosition({Translation::Translate(look.Tid)});
     const std::size_t first = std::size_t(int(slot) - 1) * _props.size();
     for (std::size_t i = 0; i < _props.size(); ++i) _props[i]->SetPicture(_propPictures.at(first + i));
 }

@@ -26,7 +26,7 @@ void RouletteMissionRewardView::Place(const TemplateRef& roulette, const Ref<Sce
 
 void RouletteMissionRewardView::ShowWith(const std::string& rouletteId, const TemplateRef& roulette) {
     _rouletteId = rouletteId;
-    _rouletteName->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("roulette_name_" + Lowered(rouletteId)));
+    _rouletteName->SetValue(Translation::Translate("roulette_name_" + Lowered(rouletteId)));
     Place(roulette, _rouletteContainer);
     Object()->SetActive(true);
 }
@@ -37,7 +37,7 @@ void RouletteMissionRewardView::Hide() {
 }
 
 TempleRouletteMissionRewardView::TempleRouletteMissionRewardView() {
-    Operation("PlayOpenTempleSfx", [this](const std::string&) { Play(_openSfx, _animationOpenSfxVolume); });
+    Operation("PlayOpenTempleSfx", [this](const std::string&) { Audio::PlaySfx(_openSfx, _animationOpenSfxVolume); });
 }
 
 void TempleRouletteMissionRewardView::ShowWith(const std::string& rouletteId, const TemplateRef& roulette) {
@@ -45,12 +45,8 @@ void TempleRouletteMissionRewardView::ShowWith(const std::string& rouletteId, co
     RouletteMissionRewardView::ShowWith(rouletteId, roulette);
 }
 
-void TempleRouletteMissionRewardView::Play(const std::string& clip, float volume) {
-    ServiceProvider::AudioContext()->PlayFxSound(Audio::AudioClipProvider::GetFxClip(clip), volume);
-}
-
 void TempleRouletteMissionRewardView::OnEnabled() {
-    Play(_inSfx, _animationInSfxVolume);
+    Audio::PlaySfx(_inSfx, _animationInSfxVolume);
     ServiceProvider::AudioContext()->SetMusicVolume(_musicVolumeDuringSfx);
 }
 

@@ -34,8 +34,6 @@ public:
     void OnDisabled() override;
 
 private:
-    void Play(const std::string& clip, float volume);
-
     Ref<SceneObject> _previewRouletteContainer = Field("previewRouletteContainer", &_previewRouletteContainer);
     std::string _inSfx = Field("inSfx", &_inSfx);
     std::string _openSfx = Field("openSfx", &_openSfx);

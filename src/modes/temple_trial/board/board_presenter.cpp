@@ -1,6 +1,7 @@
 #include "temple_trial/board/board_presenter.h"
 
 #include "ads/ads_provider.h"
+#include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/clip_names.h"
 #include "modes/temple_trial.h"
 #include "temple_trial/board/board_view.h"
@@ -63,7 +64,7 @@ void BoardPresenter::OpenRow() {
 
 void BoardPresenter::OnCategorySelected(QuestionCategory gem) {
     if (!_isOpen) return;
-    _visit->PlaySfx(Clips::PLACE_GEM);
+    _visit->Audio->PlaySfx(Clips::PLACE_GEM);
     if (_currentInput.size() >= GetCode().size()) return;
     _view->RowAt(_currentRow)->SetSlotAt(int(_currentInput.size()), gem);
     _currentInput.push_back(gem);
@@ -73,7 +74,7 @@ void BoardPresenter::OnCategorySelected(QuestionCategory gem) {
 
 void BoardPresenter::OnUndo() {
     if (!_isOpen || _currentInput.empty()) return;
-    _visit->PlaySfx(Clips::SFX_UI_BACK);
+    _visit->Audio->PlaySfx(Clips::SFX_UI_BACK);
     _currentInput.pop_back();
     _view->RowAt(_currentRow)->ClearSlotAt(int(_currentInput.size()));
     _view->RowAt(_currentRow)->SetRowSelected(int(_currentInput.size()));
@@ -83,14 +84,14 @@ void BoardPresenter::OnUndo() {
 void BoardPresenter::OnSend() {
     if (!_isOpen) return;
     if (_currentInput.size() < GetCode().size()) {
-        _visit->PlaySfx(Clips::WRONG_ANSWER_SFX);
+        _visit->Audio->PlaySfx(Clips::WRONG_ANSWER_SFX);
         return _view->ShowInvalidWordFeedback(_currentRow);
     }
     _marks.Clear();  // those of the row above are all there now
     Close();
     _banner.Clear();
     _visit->Ads->Hide(Ads::AdsSpaceId::DashboardBanner);
-    _visit->PlaySfx(Clips::SEND_GEMS);
+    _visit->Audio->PlaySfx(Clips::SEND_GEMS);
     if (_visit->Code->IsCorrectCode(_currentInput)) return HandleWinLevel();
     std::vector<int> open;
     for (int i = 0; i < int(_currentInput.size()); ++i)
@@ -117,7 +118,7 @@ void BoardPresenter::OnQuestionsAnswered(const std::vector<AnswerResult>& answer
     _hasShownVideo = false;
     const bool isLast = _currentRow + 1 == RowsOfBoard;
     _view->RowAt(_currentRow)
-        ->ShowCodeResult(result, [this](GemResult gem) { _visit->PlaySfx(SoundOf(gem), 0.9f); })
+        ->ShowCodeResult(result, [this](GemResult gem) { _visit->Audio->PlaySfx(SoundOf(gem), 0.9f); })
         .Subscribe(_marks, [this, isLast] {
             const bool asksForShop = std::exchange(*_visit->AsksForMiniShop, false);  // after the last row the offer leads there
             if (isLast) return ShowSecondChance();
@@ -180,7 +181,7 @@ void BoardPresenter::RevealCategory() {
 void BoardPresenter::RevealCategoryAt(int slot, int spentCoins) {
     _known.insert(slot);
     _visit->Tell(TempleTrialEventProvider::RevealCategory(spentCoins, _levelId + 1, _visit->Days->GetId(), int(_known.size()), spentCoins == 0));
-    _visit->PlaySfx(Clips::POWERUP_CHARGE_SFX);
+    _visit->Audio->PlaySfx(Clips::POWERUP_CHARGE_SFX);
     _view->ShowRevealFeedback();
     _view->RowAt(_currentRow)->RevealCategory(slot, GetCode().at(std::size_t(slot)));
     Timer(untilTheNextHint).Subscribe(_view, [this] { Open(); });
@@ -217,8 +218,8 @@ void BoardPresenter::HandleWinLevel() {
     const int reward = _visit->Levels->Get(_levelId).Reward;
     _visit->Inventory->AddReward(reward);
     NotifyLevelFinished(true, reward);
-    _visit->PlaySfx(Clips::CODE_COMPLETED, 0.9f);
-    _visit->PlaySfx(Clips::WIN_ROUND);
+    _visit->Audio->PlaySfx(Clips::CODE_COMPLETED, 0.9f);
+    _visit->Audio->PlaySfx(Clips::WIN_ROUND);
     const bool isLast = _visit->Levels->IsLastLevel(_levelId);
     const Ref<WinPopUp> popup = isLast ? _view->_correctLastWordPopup : _view->_correctWordPopup;
     _view->RowAt(_currentRow)

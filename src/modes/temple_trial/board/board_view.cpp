@@ -16,7 +16,7 @@ BoardView::~BoardView() = default;
 const Row& BoardView::GetCode() const { return _boardPresenter->GetCode(); }
 
 void BoardView::Show(const VisitPtr& visit, const Ref<ITempleNavigator>& navigator, int levelId) {
-    _levelHeader->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate("TID_level") + " " + std::to_string(levelId + 1));
+    _levelHeader->SetValue(Translation::Translate("TID_level") + " " + std::to_string(levelId + 1));
     _triviaView->Init(visit, levelId);
     _boardPresenter = std::make_unique<BoardPresenter>(Ref<BoardView>(this), visit, navigator, levelId);
     for (int i = 0; i < int(_categoryButtons.size()); ++i)

@@ -84,7 +84,7 @@ Observable<Unit> LobbyView::ResetLevels() {
 }
 
 void LobbyView::ShowPlay(const char* tid, const std::string& tag, bool enabled) {
-    _playLabel->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(tid));
+    _playLabel->SetValue(Translation::Translate(tid));
     _playTag->SetValue(tag);
     _playButton->SetInteractable(enabled);
     const Ref<SceneObject> button = _playButton->Object();

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "economy/power_up.h"
 #include "streams/subject.h"
 #include "temple_trial/visit.h"
+#include "trivia/question_in_play.h"
 
 namespace Vandrel::Modes::TempleTrial {
 
@@ -22,24 +22,20 @@ private:
     void InitializeTimer();
     void Answer(int index);
     void OnTimeout();
-    void Close();                        // no answer counts any more
+    void Close();  // no answer counts any more
+    void DisableControls();
     void End(int chosen, bool correct);  // once a question
     void TrackAnswer(bool isCorrect, bool isTimeout) const;
     void UsePowerUp(Economy::PowerUpId powerUp);
     void Apply(Economy::PowerUpId powerUp);
     void SetupPowerUps();
-    bool& Used(Economy::PowerUpId powerUp) { return powerUp == Economy::PowerUpId::Bomb ? _bombUsed : _magicAnswerUsed; }
     int PriceOf(Economy::PowerUpId powerUp) const;
-    int GetCorrectAnswerIndex() const;
 
     Ref<QuestionView> _view;
     VisitPtr _visit;
     int _levelId;
-    Trivia::QuestionPtr _currentQuestion;
+    Trivia::QuestionInPlay _play;
     QuestionCategory _category = QuestionCategory::None;
-    std::vector<std::string> _options;
-    bool _isOpen = false, _isPaying = false, _bombUsed = false, _magicAnswerUsed = false;
-    TimeSpan _timeLeft;
     int _timeRemain = 0;  // as shown
     ReplaySubject<bool> _answered;
     Subject<bool> _onAnswered;

@@ -8,10 +8,6 @@
 
 namespace Vandrel::Modes::TempleTrial {
 
-namespace {
-std::string Translate(const char* key) { return Translation::TranslatorProvider::GetTranslator()->Translate(key); }
-}  // namespace
-
 void QuestionView::OnCreated() {
     _cheat->Object()->SetActive(Application::DevelopmentBuild());
     for (int i = 0; i < int(_options.size()); ++i) _options[std::size_t(i)]->Setup(i, [this](int option) { _onOption.OnNext(option); });
@@ -75,13 +71,13 @@ Observable<Unit> QuestionView::ShowCorrect() {
 }
 
 Observable<Unit> QuestionView::ShowIncorrect(bool timeout) {
-    _consolation->SetValue(timeout ? Translate("time_is_up") : Trivia::Consolation());
+    _consolation->SetValue(timeout ? Translation::Translate("time_is_up") : Trivia::Consolation());
     _wasRight = false;
     return Play("Incorrect");
 }
 
 void QuestionView::ShowNote(const char* tid) {
-    _note->SetValue(Translate(tid));
+    _note->SetValue(Translation::Translate(tid));
     _notes->Play("FeedbackNotEnough");
 }
 

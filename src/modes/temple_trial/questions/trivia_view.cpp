@@ -101,7 +101,7 @@ void TriviaView::SelectMainCategory(const Row& gems, int index) {
     _ribbon->SetPicture({"ui/ribbon-" + colour});
     _tray->SetPicture({"ui/gem-tray-" + colour});
     _title->SetRing(Resources::PaletteColour(colour + ".edge"));
-    _title->SetValue(Translation::TranslatorProvider::GetTranslator()->Translate(look.Tid));
+    _title->SetValue(Translation::Translate(look.Tid));
     _gems.at(std::size_t(index))->Object()->SetActive(false);
     _mainGem->SetPicture(GemOf(category));
     _mainGemMark->Object()->SetActive(false);

@@ -11,9 +11,7 @@ namespace {
 
 constexpr TimeSpan BombFlies = TimeSpan::FromSeconds(0.35);  // as the option's animator shows it
 
-std::string OneOf(const char* key, int count) {
-    return Translation::TranslatorProvider::GetTranslator()->Translate(key + std::to_string(Random::Between(1, count + 1)));
-}
+std::string OneOf(const char* key, int count) { return Translation::Translate(key + std::to_string(Random::Between(1, count + 1))); }
 
 }  // namespace
 
