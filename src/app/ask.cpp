@@ -1,6 +1,6 @@
 #include "engine/button.h"
 #include "engine/graphics.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "engine/tour.h"
 #include "modes/another_chance.h"
 #include "shell/session.h"
@@ -53,7 +53,7 @@ bool Ask(const std::vector<std::string>& words) {
     if (count < 1) throw std::invalid_argument("write: ask geography 3, or a topic: ask dinosaurs_en 3");
     const Ref<SceneObject> screen = MakeCanvas("Questions", 50);
     ServiceProvider::QuestionManager()->OnError().Subscribe(screen, [screen](const QuestionError& error) {
-        const Ref<SceneObject> button = Vandrel::Instantiate("UI/ButtonGreen", screen);
+        const Ref<SceneObject> button = Vandrel::Instantiate(Vandrel::Template<"UI/ButtonGreen">, screen);
         button->Find("Content/Label")->Get<Vandrel::Text>()->SetValue("Try again");
         button->Get<Vandrel::Button>()->Clicked().Subscribe(button, [button, retry = error.Retry] {
             button->Destroy();

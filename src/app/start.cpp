@@ -1,11 +1,9 @@
 #include "start.h"
 
 #include "engine/graphics.h"
-#include "engine/scene.h"
-#include "engine/resources.h"
+#include "engine/template.h"
 #include "localisation_audio_ui/translator.h"
 #include "own_server.h"
-#include "shell/boot.h"
 #include "shell/canvases.h"
 #include "wiring.h"
 
@@ -30,8 +28,4 @@ void StartGame() {
     Vandrel::ServiceProvider::TranslatorService()->Initialize();
 }
 
-void BeginGame() {
-    const char* first = "Views/PreLoading";
-    if (Vandrel::Resources::HasTemplate(first)) Vandrel::Instantiate(first, Vandrel::Shell::CanvasUtilities::GetOrInstantiateLoaderCanvas());
-    else Vandrel::Shell::Boot::Start();
-}
+void BeginGame() { Vandrel::Instantiate(Vandrel::Template<"Views/PreLoading">, Vandrel::Shell::CanvasUtilities::GetOrInstantiateLoaderCanvas()); }

@@ -1,6 +1,6 @@
 #include "backend/event_sender.h"
 #include "engine/graphics.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "engine/tour.h"
 #include "foundation/numbers.h"
 #include "localisation_audio_ui/audio.h"
@@ -38,7 +38,7 @@ bool ShowWheel(const std::vector<std::string>& words) {
     if (slot == 7) throw std::invalid_argument("write: wheel history");
     const Ref<SceneObject> screen = MakeCanvas("Wheel", 50);
     const auto events = std::make_shared<Vandrel::ApplicationEventSender>();
-    const Ref<IRouletteView> view = Vandrel::InstantiateAs<IRouletteView>("Views/RouletteView", screen);
+    const Ref<IRouletteView> view = Vandrel::InstantiateAs<IRouletteView>(Vandrel::Template<"Views/RouletteView">, screen);
     events->On<RouletteEvent>().Subscribe(screen, [screen, view, events](const RouletteEvent& event) {
         if (event.EventName != "SpinFinished" && event.EventName != "ExitButtonPressed") return;
         view->Hide();

@@ -9,7 +9,7 @@
 #include "demos/feedback_demo.h"
 #include "device/notifications.h"
 #include "engine/application.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "panel/cheats.h"
 #include "panel/debug_panel.h"
 #include "panel/toggle_screen.h"
@@ -123,7 +123,7 @@ void RegisterDevtools() {
         if (!Application::DevelopmentBuild()) return;
         DumpDebugInfo::Capture();
         UnityUIConsoleManager::Initialize({}, 100);
-        Shell::Boot::Finished().Subscribe(ForTheProcess, [] { Instantiate("Devtools/Overlay"); });
+        Shell::Boot::Finished().Subscribe(ForTheProcess, [] { Instantiate(Template<"Devtools/Overlay">); });
     });
 }
 

@@ -1,7 +1,7 @@
 #include "views/ad_views.h"
 
 #include "engine/application.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "shell/canvases.h"
 #include "streams/scheduler.h"
 #include "trivia/category_look.h"
@@ -34,7 +34,7 @@ int NextFact(const std::set<std::string>& tags) {
 // --- Banner ---
 
 Ref<UnityEmbeddedScreenView> UnityEmbeddedScreenView::Instantiate(AdSpacePosition position) {
-    const auto view = InstantiateAs<UnityEmbeddedScreenView>("Prefabs/Banner", Screen());
+    const auto view = InstantiateAs<UnityEmbeddedScreenView>(Template<"Prefabs/Banner">, Screen());
     view->SetPosition(position);
     return view;
 }

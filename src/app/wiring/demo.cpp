@@ -1,9 +1,9 @@
 #include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
-#include "engine/scene.h"
 #include "engine/scroll_view.h"
 #include "engine/sound.h"
+#include "engine/template.h"
 #include "engine/variants.h"
 #include "streams/routine.h"
 #include "wiring.h"
@@ -20,7 +20,7 @@ public:
         const std::array<const char*, 6> heads{"rabbit", "bear", "fox", "frog", "panda", "raccoon"};
         const std::array<const char*, 6> grounds{"sport", "entertainment", "geography", "science", "art", "history"};
         for (std::size_t i = 0; i < 12; ++i) {
-            const Ref<SceneObject> row = Instantiate("Demo/Friend", _list->Content());
+            const Ref<SceneObject> row = Instantiate(Template<"Demo/Friend">, _list->Content());
             const auto write = [&](const char* path, const std::string& text) { row->Find(path)->Get<Text>()->SetValue(text); };
             write("Rank", std::to_string(i + 1));
             write("Label", names[i % 6]);

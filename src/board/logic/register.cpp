@@ -65,11 +65,8 @@ void RegisterFlow() {
     Singleton<IEmitTileClickedEvent>(ActionsProvider::EmitTileClickedEvent, [] {
         return make_shared<EmitTileClickedEvent>(Services::GameplayFeatureCheckerGateway(), Services::OnReplayTileClicked());
     });
-    Fallback<Subject<int>>(Services::OnReplayTileClicked);
-    Fallback<Subject<Unit>>(Services::OnPlayerInitialized);
-    Fallback<Subject<Unit>>(Services::FillProgressBar);
-    Fallback<Subject<Unit>>(Services::InitializeProgressBar);
-    Fallback<Subject<bool>>(Services::ToggleProgressHud);
+    Singleton<Subject<int>>(Services::OnReplayTileClicked, "OnReplayTileClicked", [] { return make_shared<Subject<int>>(); });
+    Singleton<Subject<Unit>>(Services::OnPlayerInitialized, "OnPlayerInitialized", [] { return make_shared<Subject<Unit>>(); });
 }
 
 void RegisterCartridge() {

@@ -1,7 +1,7 @@
 #include "notifications/notice.h"
 
 #include "engine/log.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "localisation_audio_ui/translator.h"
 #include "streams/scheduler.h"
 
@@ -14,7 +14,7 @@ public:
         : _banner(std::move(banner)), _notification(std::move(notification)), _open(std::move(open)) {}
 
     Ref<Shell::FeedbackWidget> Show() override {
-        const Ref<NoticeCard> card = InstantiateAs<NoticeCard>("Prefabs/Notice", Ref<SceneObject>());
+        const Ref<NoticeCard> card = InstantiateAs<NoticeCard>(Template<"Prefabs/Notice">, Ref<SceneObject>());
         card->Show(_notification);
         card->Chosen().Take(1).Subscribe(_life, [this] {
             _isChosen = true;

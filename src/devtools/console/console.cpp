@@ -3,7 +3,7 @@
 #include "engine/application.h"
 #include "engine/back_behaviour.h"
 #include "engine/resources.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "foundation/local_time.h"
 #include "foundation/text.h"
 
@@ -124,8 +124,8 @@ namespace {
 Ref<UnityUIConsole> Console(const char* doing) {
     static Ref<UnityUIConsole> console;
     static bool wasMade = false;
-    if (!std::exchange(wasMade, true) && Resources::HasTemplate("UIConsole/UIConsole")) {
-        console = InstantiateAs<UnityUIConsole>("UIConsole/UIConsole");
+    if (!std::exchange(wasMade, true)) {
+        console = InstantiateAs<UnityUIConsole>(Template<"UIConsole/UIConsole">);
         console->Object()->SetActive(false);
         console->Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([] { return UnityUIConsoleManager::HideConsole(), true; });
         console->OnClose().Subscribe(console, [] { UnityUIConsoleManager::HideConsole(); });

@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
 
@@ -34,7 +34,7 @@ Observable<Unit> DemoQuestProgressFeedbackPresenter::Update() {
 }
 
 void DemoLoader::OnStarted() {
-    const auto container = Instantiate("Prefabs/DemoFeedbackContainer", _canvas)->Get<Shell::FeedbackContainer>();
+    const auto container = Instantiate(Template<"Prefabs/DemoFeedbackContainer">, _canvas)->Get<Shell::FeedbackContainer>();
     _feedbackModule = std::make_shared<Shell::FeedbackModule>([container] { return container; });
     _feedbackModule->ObserveActivity().Subscribe(*this, [this](bool active) {
         _image->SetTint(active ? Colour{0, 255, 0, 255} : Colour{255, 0, 0, 255});
@@ -47,7 +47,7 @@ void DemoLoader::AddFeedback() {
     const int previous = ValueOf(_previous, 5), current = ValueOf(_current, 8), goal = ValueOf(_goal, 10), amount = ValueOf(_amount, 1);
     std::vector<std::shared_ptr<Shell::FeedbackPresenter>> presenters;
     for (int i = 0; i < amount; ++i) {
-        const auto widget = InstantiateAs<DemoQuestFeedbackWidget>("Prefabs/DemoQuestFeedbackWidget", _canvas);
+        const auto widget = InstantiateAs<DemoQuestFeedbackWidget>(Template<"Prefabs/DemoQuestFeedbackWidget">, _canvas);
         presenters.push_back(std::make_shared<DemoQuestProgressFeedbackPresenter>(widget, DemoQuest{current + i, goal + i}, previous + i));
     }
     _feedbackModule->ShowFeedback(presenters);

@@ -2,7 +2,7 @@
 
 #include "backend/feature.h"
 #include "engine/resources.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "foundation/stream_operators.h"
 #include "hud/amounts.h"
 #include "localisation_audio_ui/audio.h"
@@ -44,7 +44,7 @@ void RewardItemView::Show(const RewardItemModel& model, const WheelPictures& whe
 
 // There is one of each: its name stands where others have their number.
 void RewardItemView::ShowWheel(const std::string& skin, const WheelPictures& wheels) {
-    const Ref<Image> picture = Instantiate("RewardIcons/RoulettePrize", _icon)->Get<Image>();
+    const Ref<Image> picture = Instantiate(Template<"RewardIcons/RoulettePrize">, _icon)->Get<Image>();
     wheels(skin).OrLog().Subscribe(picture, [picture](const Sprite& wheel) { picture->SetPicture(wheel); });
     _quantity->SetValue(Has("Roulettes/", skin) ? Translation::Translate("roulette_name_" + skin) : "");
     _name->SetValue("");

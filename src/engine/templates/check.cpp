@@ -1,5 +1,7 @@
 #include "engine/check.h"
 
+#include "engine/resources.h"
+#include "engine/template.h"
 #include "scene/inside.h"
 #include "templates/files.h"
 #include "templates/recipe.h"
@@ -18,6 +20,11 @@ struct Checks {
     }
 };
 
+std::set<std::string>& Needed() {
+    static std::set<std::string>& needed = *new std::set<std::string>;
+    return needed;
+}
+
 void CheckBuilt(SceneObject& object, const std::string& file, FaultList& faults) {
     const auto& in = SceneInternals::In(object);
     const auto& components = in.recipe->nodes[std::size_t(in.recipeNode)].components;
@@ -35,6 +42,8 @@ void CheckBuilt(SceneObject& object, const std::string& file, FaultList& faults)
 }
 
 }  // namespace
+
+const std::string& NeededTemplates::Add(const char* path) { return *Needed().insert(path).first; }
 
 void AssetChecks::OfComponents(ComponentCheck check) { Checks::All().components.push_back(std::move(check)); }
 void AssetChecks::OfFiles(const std::string& extension, FileCheck check) { Checks::All().files.emplace_back(extension, std::move(check)); }
@@ -56,6 +65,8 @@ std::vector<std::string> CheckAssets() {
         CheckBuilt(*built, file, faults);
         SceneInternals::DeleteObject(built);
     }
+    for (const std::string& path : Needed())
+        if (!Resources::HasTemplate(path)) faults.push_back({path + ".tmpl", 1, "is missing, and code makes it"});
     for (const std::string& file : AssetFiles::OfKind(".asset")) ReadAssetFile(file.substr(0, file.size() - 6), faults);
     for (const auto& [extension, check] : Checks::All().files)
         for (const std::string& file : AssetFiles::OfKind(extension))

@@ -1,6 +1,6 @@
 #include "views/topics.h"
 
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "trivia/question_service.h"
 
 namespace Vandrel::Hex {
@@ -8,7 +8,7 @@ namespace Vandrel::Hex {
 Observable<std::string> TopicsOverTheMap::Show(bool) {
     return Observable<std::string>::Defer([this] {
         if (!_view) {
-            const Ref<SceneObject> selection = Instantiate("Hex/TopicSelection", _parent);
+            const Ref<SceneObject> selection = Instantiate(Template<"Hex/TopicSelection">, _parent);
             _view = selection->InChildren<Collectibles::ITopicSelectionView>(true);
             selection->SetActive(false);
         }

@@ -1,11 +1,11 @@
 #include "screen/toast.h"
 
-#include "engine/scene.h"
+#include "engine/template.h"
 
 namespace Vandrel::Missions {
 
 Ref<Shell::FeedbackWidget> MissionsFeedbackPresenter::Show() {
-    _widget = InstantiateAs<MissionFeedbackWidget>("Missions/MissionFeedbackWidget");
+    _widget = InstantiateAs<MissionFeedbackWidget>(Template<"Missions/MissionFeedbackWidget">);
     _widget->SetData(_mission);
     return _widget;
 }

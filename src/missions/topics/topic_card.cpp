@@ -1,6 +1,6 @@
 #include "topics/topic_card.h"
 
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
 #include "localisation_audio_ui/translator.h"
@@ -62,7 +62,7 @@ bool CollectibleTopicMissionFeedbackPresenter::GoesOnTo(const TopicMission& miss
 
 Ref<Shell::FeedbackWidget> CollectibleTopicMissionFeedbackPresenter::Show() {
     _isShown = true;
-    _widget = InstantiateAs<UnityCollectibleTopicMissionFeedbackWidget>("CollectibleTopics/CollectibleTopicMissionFeedbackWidget");
+    _widget = InstantiateAs<UnityCollectibleTopicMissionFeedbackWidget>(Template<"CollectibleTopics/CollectibleTopicMissionFeedbackWidget">);
     _widget->SetData(_mission);
     return _widget;
 }

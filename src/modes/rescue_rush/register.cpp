@@ -1,7 +1,7 @@
 #include "backend/accessors.h"
 #include "backend/feature.h"
 #include "board/levels.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "modes/register.h"
 #include "rescue_rush/cut_scenes.h"
 #include "rescue_rush/gateways.h"
@@ -17,7 +17,7 @@ class RushPresenters final : public IRushPresenters {
 public:
     std::shared_ptr<IRushPresenter> Make(int levelNumber, const Ref<SceneObject>& board) override {
         if (!_view || _view->Object()->Parent() != board) {
-            _view = InstantiateAs<RushView>("Views/RushView", board);
+            _view = InstantiateAs<RushView>(Template<"Views/RushView">, board);
             _view->Object()->SetActive(false);
         }
         RushParts parts;

@@ -2,6 +2,7 @@
 
 #include "engine/application.h"
 #include "engine/graphics.h"
+#include "engine/template.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
 #include "localisation_audio_ui/audio.h"
@@ -68,7 +69,7 @@ void TempleTrialInitializer::NavigateToBoard(int levelId) { Screen("GameplayView
 Observable<Unit> TempleTrialInitializer::NavigateToTutorial() {
     return Observable<Unit>::Defer([this] {
                if (_tutorial) return Observable<Unit>::Empty();
-               _tutorial = InstantiateAs<TutorialView>("TempleTrial/Screens/TutorialView", Object());
+               _tutorial = InstantiateAs<TutorialView>(Template<"TempleTrial/Screens/TutorialView">, Object());
                _tutorial->OnLoad(_visit->NotifyEvent);
                return _tutorial->Show(true).SelectMany([tutorial = _tutorial] { return tutorial->Close(); }).Finally([tutorial = _tutorial] {
                    if (tutorial) tutorial->Object()->Destroy();
@@ -90,7 +91,7 @@ void TempleTrialWrapperView::DidAppear() {
     EventsProvider::On<NotEnoughCurrencyForPowerUpEvent>().Subscribe(*this, [] { ServiceProvider::NotEnoughCoinsFeedback()->Show(); });
     EventsProvider::On<ShowMiniShopEvent>().Subscribe(
         *this, [this](const std::shared_ptr<const ShowMiniShopEvent>& event) { Store::NotEnoughCoins(event->Referral()).OrLog().Subscribe(*this); });
-    InstantiateAs<TempleTrialInitializer>("Carts/TempleTrial", Object())->Play(_makeVisit());
+    InstantiateAs<TempleTrialInitializer>(Template<"Carts/TempleTrial">, Object())->Play(_makeVisit());
 }
 
 }  // namespace Vandrel::Modes::TempleTrial

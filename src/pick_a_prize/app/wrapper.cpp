@@ -10,7 +10,7 @@
 #include "engine/back_behaviour.h"
 #include "engine/graphics.h"
 #include "engine/log.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "pick_a_prize/events.h"
 #include "shell/error_popup.h"
 #include "shell/global_objects.h"
@@ -34,7 +34,7 @@ Observable<bool> PickAPrizeWrapperPresenter::Show(const std::string& referral) {
     return Observable<bool>::Defer([this, referral] {
                if (_leaving.Active()) Hide();
                if (_screen && _screen->ActiveSelf()) return Observable<bool>::Empty();
-               if (!_screen) _screen = Instantiate("Views/PickAPrizeView", _screens);
+               if (!_screen) _screen = Instantiate(Template<"Views/PickAPrizeView">, _screens);
                _referral = referral;
                _hasPlayed = false;
                _exit = ReplaySubject<bool>();

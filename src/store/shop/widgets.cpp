@@ -2,7 +2,7 @@
 
 #include "economy/amount_text.h"
 #include "engine/resources.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "localisation_audio_ui/language_changed.h"
 
 namespace Vandrel::Store {
@@ -49,7 +49,7 @@ void Things::Show(const std::vector<ProductItem>& items) {
     std::vector<ProductItem> shown = items;
     std::erase_if(shown, [](const ProductItem& item) { return item.Id == ShopConstants::NoAdsProduct; });
     for (std::size_t i = 0; i < shown.size(); ++i) {
-        const Ref<PackItem> line = InstantiateAs<PackItem>("Store/PackItem", Object());
+        const Ref<PackItem> line = InstantiateAs<PackItem>(Template<"Store/PackItem">, Object());
         line->Object()->SetAnchors({float(i) / float(shown.size()), 0}, {float(i + 1) / float(shown.size()), 1});
         line->Object()->SetOffsets({}, {});
         line->Show(PictureOf(shown[i], shown.size() > 1), Economy::AmountText(shown[i].Quantity), _iconSize, _textSize);
@@ -161,7 +161,7 @@ void Shelves::AddPack(const ShopProduct& product) {
 
 void Shelves::AddSign(const std::string& resource) {
     const bool isQuiet = resource == ShopConstants::NoAdsProduct;
-    const Ref<SceneObject> sign = Instantiate("Store/Category", _rows);
+    const Ref<SceneObject> sign = Instantiate(Template<"Store/Category">, _rows);
     std::string key = "TID_resources_" + resource;
     std::transform(key.begin() + 4, key.end(), key.begin() + 4, [](unsigned char letter) { return char(std::tolower(letter)); });
     sign->Find("Label")->Get<Translation::ParameterizedLocalizedTextMeshPro>()->RefreshByPositionWithKey(key, {});
@@ -178,7 +178,7 @@ void Shelves::AddShelf(const std::vector<ShopProduct>& products) {
         const float width = (_rows->Size().x - Between * float(count - 1)) / float(count);
         for (std::size_t i = 0; i < count; ++i) {
             const ShopProduct& product = products[first + i];
-            const Ref<ShopItem> item = InstantiateAs<ShopItem>("Store/Item", _rows);
+            const Ref<ShopItem> item = InstantiateAs<ShopItem>(Template<"Store/Item">, _rows);
             item->Object()->SetName(product.Id);
             item->Object()->SetSize({width, SingleHeight});
             item->Populate(product, first + i + 1 == products.size() && product.IsForMoney());

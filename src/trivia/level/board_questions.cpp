@@ -1,12 +1,12 @@
 #include "level/board_questions.h"
 
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "screen/question_view.h"
 
 namespace Vandrel::Trivia {
 
 Ref<IQuestionView> BoardQuestions::CreateView(const Ref<SceneObject>& parent, QuestionScreenSurroundings surroundings) {
-    const Ref<QuestionView> view = InstantiateAs<QuestionView>("Views/QuestionView", parent);
+    const Ref<QuestionView> view = InstantiateAs<QuestionView>(Template<"Views/QuestionView">, parent);
     view->Initialize(_screenParts(), std::move(surroundings));
     view->Object()->SetActive(false);
     view->Object()->SetAsFirstSibling();

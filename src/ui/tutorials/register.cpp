@@ -1,6 +1,6 @@
 #include "backend/accessors.h"
 #include "backend/feature.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "foundation/wiring.h"
 #include "register_parts.h"
 #include "shell/canvases.h"
@@ -14,7 +14,7 @@ namespace {
 Ref<ILevelTutorialsView> TheView() {
     static Ref<LevelsTutorialView> view;
     if (!view) {
-        view = Instantiate("Views/LevelsTutorialView", Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())->Get<LevelsTutorialView>();
+        view = Instantiate(Template<"Views/LevelsTutorialView">, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())->Get<LevelsTutorialView>();
         view->Initialize(EventsProvider::NotifyEvent());
     }
     view->Object()->SetAsLastSibling();

@@ -3,6 +3,7 @@
 #include "account_ui/bind_facebook.h"
 #include "backend/links.h"
 #include "engine/application.h"
+#include "engine/template.h"
 #include "localisation_audio_ui/translator.h"
 #include "login/login_presenter.h"
 #include "platform/users_service.h"
@@ -27,7 +28,9 @@ void RegisterLoginView() {
     Shell::NavigationService::AddViewProvider<LoginView>(LoginScreen::Make);
 }
 
-Ref<LoginView> LoginScreen::Make() { return InstantiateAs<LoginView>("Views/LoginView", Shell::CanvasUtilities::GetOrInstantiateScreenCanvas()); }
+Ref<LoginView> LoginScreen::Make() {
+    return InstantiateAs<LoginView>(Template<"Views/LoginView">, Shell::CanvasUtilities::GetOrInstantiateScreenCanvas());
+}
 
 Ref<LoginView> LoginScreen::WithParameters(std::function<void()> onLogged) {
     _onLogged = std::move(onLogged);

@@ -3,7 +3,7 @@
 #include <charconv>
 
 #include "backend/player_prefs.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "shell/canvases.h"
 
 namespace Vandrel::Users {
@@ -30,7 +30,7 @@ Observable<IDFAStatus> AskAsTheSystemWould(std::shared_ptr<ILocalPlayerPrefs> de
         const IDFAStatus known = SimulatedStatus(*device);
         if (known != IDFAStatus::NotDeterminated) return Observable<IDFAStatus>::Return(known);
         const auto canvas = Shell::CanvasBuilder::GetCanvas().WithId("system").WithName("System").WithSortOrder(900).Create();
-        const auto popup = InstantiateAs<IDFAEditorNativePopup>("IDFA/IDFAEditorNativePopup", canvas);
+        const auto popup = InstantiateAs<IDFAEditorNativePopup>(Template<"IDFA/IDFAEditorNativePopup">, canvas);
         const auto keep = [device](const char* answer, IDFAStatus status) {
             return [=] {
                 device->Set(Key, answer);

@@ -3,9 +3,7 @@
 #include "backend/event_sender.h"
 #include "board/dusk.h"
 #include "device/vibration.h"
-#include "engine/application.h"
-#include "engine/resources.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
 #include "localisation_audio_ui/audio.h"
@@ -16,30 +14,6 @@ namespace Vandrel::Board {
 namespace {
 
 using namespace Modes;
-
-const Observable<Unit> done = Observable<Unit>::Return({});
-
-struct NoGoals final : Component, Ui::IGoalPopupViewsContainer {
-    Observable<bool> Initialize(std::shared_ptr<INotifyEvent>, std::function<std::string(const std::string&)>, const Ui::GoalPopupData&, int,
-                                const Ui::FeaturesParams&, const Ui::AdsParams&, std::function<void(int)>, std::function<int()>) override {
-        return Observable<bool>::Return(true);
-    }
-};
-struct NoRushIntro final : Component, RescueRush::IRushIntroAnimationContainerViews {
-    Observable<Unit> Show(Trivia::QuestionCategory, int, int) override { return done; }
-    Observable<Unit> ChangeView(int, int) override { return done; }
-};
-struct NoRushEnd final : Component, RescueRush::IRushIntroAndEndAnimationView {
-    Observable<Unit> Show(Trivia::QuestionCategory) override { return done; }
-    Observable<Unit> ChangeView() override { return done; }
-};
-struct NoBossScene final : Component, RescueRush::IBossLosseCutScenesViews {
-    Observable<Unit> Show(Trivia::QuestionCategory, int) override { return done; }
-    Observable<Unit> ChangeView(int) override { return done; }
-};
-struct NoLastLevel final : Component, Ui::ILastLevelPopUpView {
-    Observable<bool> ShowAndWaitForUserToAcknowledge() override { return Observable<bool>::Return(false); }
-};
 
 // The wheel's sounds through the game's channels.
 class RouletteAudio final : public Roulettes::IRouletteAudioHandler {
@@ -62,7 +36,7 @@ void GameplayPopupAndViews::OnCreated() {
 void GameplayPopupAndViews::StayDark() {
     constexpr float falls = 0.12f, stays = 0.45f;  // seconds
     if (!_dusk) {
-        _dusk = InstantiateAs<CanvasGroup>("Board/Dusk", Object());
+        _dusk = InstantiateAs<CanvasGroup>(Template<"Board/Dusk">, Object());
         _dusk->Object()->SetAsFirstSibling();
         _dusk->SetAlpha(0);
     }
@@ -82,12 +56,9 @@ void GameplayPopupAndViews::GrowLight() {
             _darkness, [dusk = _dusk](float alpha) { dusk->SetAlpha(alpha); }, {}, [dusk = _dusk] { dusk->Object()->SetActive(false); });
 }
 
-template <class I, class StandIn>
-Ref<I> GameplayPopupAndViews::Get(Ref<I>& instance, const char* viewName) {
-    if (instance) return instance;
-    const std::string path = std::string("Views/") + viewName;
-    instance =
-        Resources::HasTemplate(path) ? InstantiateAs<I>(path, Object()) : Ref<I>(SceneObject::Create(viewName, Object())->template Add<StandIn>());
+template <class I>
+Ref<I> GameplayPopupAndViews::Get(Ref<I>& instance, const std::string& view) {
+    if (!instance) instance = InstantiateAs<I>(view, Object());
     return instance;
 }
 
@@ -97,36 +68,21 @@ Ref<Trivia::IQuestionView> GameplayPopupAndViews::QuestionViewInstance() {
             ServiceProvider::BoardQuestions()->CreateView(Object(), {.CenterCamera = _centerCamera, .HideRoulette = [this] { HideRoulette(); }});
     return _question;
 }
-Ref<Ui::IGoalPopupViewsContainer> GameplayPopupAndViews::GoalPopupViewsInstance() {
-    return Get<Ui::IGoalPopupViewsContainer, NoGoals>(_goals, "GoalPopupViewsContainer");
-}
+Ref<Ui::IGoalPopupViewsContainer> GameplayPopupAndViews::GoalPopupViewsInstance() { return Get(_goals, Template<"Views/GoalPopupViewsContainer">); }
 Ref<RescueRush::IRushIntroAnimationContainerViews> GameplayPopupAndViews::RushIntroAnimationContainerInstance() {
-    return Get<RescueRush::IRushIntroAnimationContainerViews, NoRushIntro>(_rushIntro, "RushIntroAnimationContainer");
+    return Get(_rushIntro, Template<"Views/RushIntroAnimationContainer">);
 }
-Ref<RescueRush::IRushIntroAndEndAnimationView> GameplayPopupAndViews::RushWinAnimationInstance() {
-    return Get<RescueRush::IRushIntroAndEndAnimationView, NoRushEnd>(_rushWin, "RushWin");
-}
+Ref<RescueRush::IRushIntroAndEndAnimationView> GameplayPopupAndViews::RushWinAnimationInstance() { return Get(_rushWin, Template<"Views/RushWin">); }
 Ref<RescueRush::IRushIntroAndEndAnimationView> GameplayPopupAndViews::RushLoseAnimationInstance() {
-    return Get<RescueRush::IRushIntroAndEndAnimationView, NoRushEnd>(_rushLose, "RushLose");
+    return Get(_rushLose, Template<"Views/RushLose">);
 }
 Ref<RescueRush::IBossLosseCutScenesViews> GameplayPopupAndViews::BossLosseCutScenesViewsInstance() {
-    return Get<RescueRush::IBossLosseCutScenesViews, NoBossScene>(_bossLost, "BossLosseCutScenes");
+    return Get(_bossLost, Template<"Views/BossLosseCutScenes">);
 }
-Ref<Ui::ILastLevelPopUpView> GameplayPopupAndViews::LastLevelPopUpInstance() {
-    return Get<Ui::ILastLevelPopUpView, NoLastLevel>(_lastLevel, "LastLevelPopUp");
-}
+Ref<Ui::ILastLevelPopUpView> GameplayPopupAndViews::LastLevelPopUpInstance() { return Get(_lastLevel, Template<"Views/LastLevelPopUp">); }
 
 void GameplayPopupAndViews::ShowRoulette(const std::shared_ptr<IEventSender>& events, const TemplateRef& background) {
-    const char* wheel = "Views/RouletteView";
-    if (!_roulette && !Resources::HasTemplate(wheel)) {  // chance decides without a wheel
-        const auto slot = Roulettes::RouletteSlot(Random::Between(1, 7));
-        NextFrame().Subscribe(*this, [events, slot] {
-            events->Send(Roulettes::RouletteEventProvider::CategorySelected(slot));
-            events->Send(Roulettes::RouletteEventProvider::SpinFinished(slot, 0));
-        });
-        return;
-    }
-    if (!_roulette) _roulette = InstantiateAs<Roulettes::IRouletteView>(wheel, Object());
+    if (!_roulette) _roulette = InstantiateAs<Roulettes::IRouletteView>(Template<"Views/RouletteView">, Object());
     _roulette->Init(events, std::make_shared<RouletteVibratorHandler>(), std::make_shared<RouletteAudio>(), background,
                     *ServiceProvider::RouletteServices());
 }
@@ -136,12 +92,11 @@ void GameplayPopupAndViews::HideRoulette() {
 }
 
 Ref<Collectibles::ITopicSelectionView> GameplayPopupAndViews::TopicSelectionInstance() {
-    constexpr const char* path = "Topics/TopicSelection";
-    if (_topics || !Resources::HasTemplate(path)) return _topics;
+    if (_topics) return _topics;
     const Ref<SceneObject> layer = SceneObject::Create("Topics", Object());
     layer->StretchOverParent();
     layer->Add<Canvas>()->SetOrder(40);  // over the question that opens while it leaves
-    const Ref<SceneObject> view = Instantiate(path, layer);
+    const Ref<SceneObject> view = Instantiate(Template<"Topics/TopicSelection">, layer);
     _topics = view->InChildren<Collectibles::ITopicSelectionView>(true);
     view->SetActive(false);
     return _topics;

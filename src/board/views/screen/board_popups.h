@@ -7,8 +7,7 @@
 
 namespace Vandrel::Board {
 
-// Makes what a board's tiles open under its own object, each when it is first asked for. A view comes from the template
-// of its name under Views/; while there is none, something stands in for it that says "go on".
+// Makes what a board's tiles open under its own object, each when it is first asked for.
 class GameplayPopupAndViews final : public Component, public IGameplayPopupAndViews {
 public:
     void OnCreated() override;
@@ -21,15 +20,15 @@ public:
     void ShowRoulette(const std::shared_ptr<IEventSender>& events, const TemplateRef& background) override;
     void HideRoulette() override;
     Ref<Ui::ILastLevelPopUpView> LastLevelPopUpInstance();
-    Ref<Collectibles::ITopicSelectionView> TopicSelectionInstance();  // absent while there is none to choose with
+    Ref<Collectibles::ITopicSelectionView> TopicSelectionInstance();
 
     void SetCenterCamera(std::function<Observable<Unit>()> centerCamera) { _centerCamera = std::move(centerCamera); }
 
 private:
     void StayDark();
     void GrowLight();
-    template <class I, class StandIn>
-    Ref<I> Get(Ref<I>& instance, const char* viewName);
+    template <class I>
+    Ref<I> Get(Ref<I>& instance, const std::string& view);
 
     std::function<Observable<Unit>()> _centerCamera;
     Ref<Trivia::IQuestionView> _question;

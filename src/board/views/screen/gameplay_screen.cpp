@@ -11,8 +11,8 @@
 #include "engine/back_behaviour.h"
 #include "engine/log.h"
 #include "engine/resources.h"
-#include "engine/scene.h"
 #include "economy/hud.h"
+#include "engine/template.h"
 #include "logic/levels/player_start.h"
 #include "pick_a_prize/events.h"
 #include "pick_a_prize/start.h"
@@ -127,8 +127,7 @@ void GameplayView::LoadGameplay() {
 // It comes with the trophies that a level earned, unless there is a banner, and takes the reward bar's place; it fetches its rows
 // by itself.
 void GameplayView::ShowLeagueCard(bool show, const std::shared_ptr<Subject<bool>>& bar, const std::shared_ptr<Subject<Unit>>& refilled) {
-    constexpr const char* card = "HUD/LeaguePreview";
-    if (!Resources::HasTemplate(card)) return;
+    static const std::string& card = Template<"HUD/LeaguePreview">;
     if (_leagueCard->ChildCount() == 0) Instantiate(card, _leagueCard);
     if (show) {
         _cardUp.Clear();

@@ -1,7 +1,6 @@
 #include "views/screen/home_racks.h"
 
 #include "engine/application.h"
-#include "engine/resources.h"
 #include "engine/scene.h"
 
 namespace Vandrel::Board {
@@ -22,7 +21,7 @@ constexpr TimeSpan first = TimeSpan::FromSeconds(0.1), apart = TimeSpan::FromSec
 void HomeSlot::Ask(int level, const Ref<SceneObject>& workshop) {
     if (level < _level) return;
     if (!_button) {
-        if (!Resources::HasTemplate(_template)) return;
+        if (!_template) return;
         const Ref<SceneObject> made = Instantiate(_template, workshop);
         _button = made->Get<IHomeButton>();
         _bay = made->Get<Ui::IBay>();

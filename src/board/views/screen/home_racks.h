@@ -26,7 +26,7 @@ public:
 private:
     void SetOpen(float open);
 
-    std::string _template = Field("button", &_template);
+    TemplateRef _template = Field("button", &_template);
     int _level = Field("level", &_level);
     Ref<IHomeButton> _button;
     Ref<Ui::IBay> _bay;

@@ -1,6 +1,6 @@
 #include "views/screen/level_transition.h"
 
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "shell/canvases.h"
 
 namespace Vandrel::Board {
@@ -22,7 +22,8 @@ void LoaderView::End(std::function<void()> onUncovered) {
 }
 
 void QlvLoadingView::In(Ref<SceneObject>, Ref<SceneObject> to, Shell::TransitionStep onStart, Shell::TransitionStep onComplete) {
-    if (!_curtain) _curtain = InstantiateAs<LoaderView>("RirodaroVodaLevelTransition", Shell::CanvasUtilities::GetOrInstantiateLoaderCanvas());
+    if (!_curtain)
+        _curtain = InstantiateAs<LoaderView>(Template<"RirodaroVodaLevelTransition">, Shell::CanvasUtilities::GetOrInstantiateLoaderCanvas());
     to->SetAsLastSibling();
     _curtain->Begin([curtain = _curtain, onStart = std::move(onStart), onComplete = std::move(onComplete)] {
         if (onStart) onStart();

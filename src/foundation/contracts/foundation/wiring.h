@@ -24,10 +24,4 @@ std::shared_ptr<T> One(F make) {
     return Provider::GetOrInstanciate<T>(make);
 }
 
-// One for all, as long as no feature provides its own.
-template <class C, class T>
-void Fallback(const Accessor<T>& accessor) {
-    if (!AccessorTable::Provided(accessor.Name())) accessor.Provide([one = std::make_shared<C>()] { return one; });
-}
-
 }  // namespace Vandrel
