@@ -39,7 +39,10 @@ void LobbyPresenter::Load() {
     Translation::TranslatorProvider::OnLanguageChanged().Subscribe(_view, [this] { UpdatePlay(); });
     _visit->Tell(std::make_shared<TempleTrialLobbyOpenedEvent>());
     const std::string key = tutorialSeen + _visit->UserId;
-    if (_visit->Prefs->GetInt(key, 0) == 1) return _visit->Audio->PlaySfx(Audio::ClipNames::TOLVA_APPEARS);
+    if (_visit->Prefs->GetInt(key, 0) == 1) {
+        _visit->Audio->PlaySfx(Audio::ClipNames::TOLVA_APPEARS);
+        return;
+    }
     _visit->Prefs->Set(key, 1);
     ShowTutorial();
 }
