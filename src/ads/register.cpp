@@ -2,7 +2,6 @@
 
 #include "analytics/user_properties.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "board/game_events.h"
 #include "board/player.h"
@@ -30,8 +29,8 @@ shared_ptr<AdsService> Service() {
 
 shared_ptr<IAdsProvider> Provider() {
     const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
-    const auto config = make_shared<AdsConfigFactory>(account, RepositoryProvider::UserPropertiesRepository(), ServiceProvider::Feature(),
-                                                      ServiceProvider::ProvideOverrideableGameSettings(), ServiceProvider::AdConsent());
+    const auto config = make_shared<AdsConfigFactory>(account, RepositoryProvider::UserPropertiesRepository(), ServiceProvider::GameSettings(),
+                                                      ServiceProvider::AdConsent());
     EventsProvider::On<Board::QuestionAnsweredEvent>()
         .Where([](const auto& answer) { return answer->IsCorrect && answer->Query.Category != Trivia::QuestionCategory::None; })
         .Subscribe(ForTheProcess, [config](const auto& answer) { config->PlayerLikes(Trivia::LookOf(answer->Query.Category).Colour); });
@@ -39,7 +38,7 @@ shared_ptr<IAdsProvider> Provider() {
         Service(), ServiceProvider::AudioContext(), [config] { return config->CreateConfig(); },
         make_shared<AdsServiceNotifier>(ServiceProvider::UserPlayerPrefs(), account, EventsProvider::NotifyEvent(), ServiceProvider::AdConsent()),
         make_shared<AdsUserResourceAdapter>(ServiceProvider::UserResources()), ServiceProvider::QlvEventBus());
-    return make_shared<SinglePlayerAdsProvider>(ads, ServiceProvider::Feature(), [] { return ServiceProvider::PlayerGateway(); });
+    return make_shared<SinglePlayerAdsProvider>(ads, ServiceProvider::GameSettings(), [] { return ServiceProvider::PlayerGateway(); });
 }
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include "analytics/account_event.h"
 #include "analytics/economy_events.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/region.h"
 #include "backend/settings.h"
 #include "device/ad_consent.h"
@@ -85,8 +85,8 @@ void ProvidePlayersProperties() {
         return make_shared<StoreBIUserProperties>(gateway, ServiceProvider::GetEventTagger(), RepositoryProvider::UserPropertiesRepository());
     });
     Singleton<InstallConversionValue>(ActionsProvider::InstallConversionValue, [] {
-        return make_shared<InstallConversionValue>(ServiceProvider::GetEventTagger(), ServiceProvider::Feature(), ServiceProvider::RegionService(),
-                                                   ServiceProvider::UserPlayerPrefs(), AdsMayBeCounted);
+        return make_shared<InstallConversionValue>(ServiceProvider::GetEventTagger(), ServiceProvider::GameSettings(),
+                                                   ServiceProvider::RegionService(), ServiceProvider::UserPlayerPrefs(), AdsMayBeCounted);
     });
     Singleton<HostCartTrackingService>(ServiceProvider::GetTrackingService, [] {
         return make_shared<HostCartTrackingService>(EventsProvider::NotifyEvent(), EventProvider::EconomyEventsProvider());

@@ -1,5 +1,5 @@
 #include "backend/accessors.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "board/cheats.h"
 #include "commands.h"
 #include "device/deep_links.h"

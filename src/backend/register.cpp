@@ -4,8 +4,8 @@
 #include "backend/application_client.h"
 #include "backend/campaign.h"
 #include "backend/event_sender.h"
-#include "backend/feature.h"
 #include "backend/kept_requests.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/platform_services.h"
 #include "backend/player_identity.h"
 #include "backend/player_prefs.h"
@@ -44,12 +44,11 @@ void RegisterBackend(BackendListeners listeners) {
         return make_shared<GetRemoteConfiguration>(ServiceProvider::PlatformServices(), ServiceProvider::PlayerIdentity(),
                                                    ServiceProvider::Campaign(), ServiceProvider::RegionService());
     });
-    Singleton<PlatformRemoteConfigService>(ServiceProvider::GameSettingsService, [] {
-        return make_shared<PlatformRemoteConfigService>(ActionsProvider::GetRemoteConfiguration(), ServiceProvider::PlatformServices());
+    Singleton<OverrideableGameSettings>(ServiceProvider::ProvideOverrideableGameSettings, [] {
+        return make_shared<OverrideableGameSettings>(
+            make_shared<PlatformRemoteConfigService>(ActionsProvider::GetRemoteConfiguration(), ServiceProvider::PlatformServices()));
     });
-    Singleton<OverrideableGameSettings>(ServiceProvider::ProvideOverrideableGameSettings,
-                                        [] { return make_shared<OverrideableGameSettings>(ServiceProvider::GameSettingsService()); });
-    Singleton<Feature>(ServiceProvider::Feature, [] { return make_shared<Feature>(ServiceProvider::ProvideOverrideableGameSettings()); });
+    ServiceProvider::GameSettings.Provide([] { return ServiceProvider::ProvideOverrideableGameSettings(); });
     Singleton<LocalPlayerPrefsRepository>(ServiceProvider::LocalPlayerPrefs, "playerPrefs", [] { return make_shared<LocalPlayerPrefsRepository>(); });
     Singleton<UserPlayerPrefsRepository>(ServiceProvider::UserPlayerPrefs, "userPlayerPrefs",
                                          [] { return make_shared<UserPlayerPrefsRepository>(ServiceProvider::PlayerIdentity()); });
@@ -59,7 +58,7 @@ void RegisterBackend(BackendListeners listeners) {
     // The player
     Singleton<RegionService>(ServiceProvider::RegionService, [] {
         return make_shared<RegionService>(ServiceProvider::LocalPlayerPrefs(), make_shared<GetGeoIp>(PlatformUrl()),
-                                          [] { return ServiceProvider::Feature()->Regions(); });
+                                          [] { return RegionsOf(*ServiceProvider::GameSettings()); });
     });
     Singleton<CampaignService>(ServiceProvider::Campaign, [campaignKnown = listeners.campaignKnown] {
         const auto player = ServiceProvider::PlayerIdentity();
@@ -75,7 +74,7 @@ void RegisterBackend(BackendListeners listeners) {
     Singleton<LocalTimeProvider>(ServiceProvider::LocalTimeProvider, [] { return make_shared<LocalTimeProvider>(); });
     Singleton<BackendApiTimeService>(ServiceProvider::TimeService, [] {
         return make_shared<BackendApiTimeService>(ServiceProvider::PlayerIdentity(), make_shared<ServerTime>(ServiceProvider::WebClient()),
-                                                  ServiceProvider::LocalTime(), ServiceProvider::Feature());
+                                                  ServiceProvider::LocalTime(), ServiceProvider::GameSettings());
     });
 }
 

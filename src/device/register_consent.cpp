@@ -1,6 +1,6 @@
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "board/at_rest.h"
 #include "board/player.h"
 #include "consent/consent_view.h"
@@ -17,7 +17,7 @@ namespace {
 std::shared_ptr<Consent::ConsentPlatform> ConsentOnDevice() {
     return Provider::GetOrInstanciate<Consent::ConsentPlatform>([] {
         return std::make_shared<Consent::ConsentPlatform>(ServiceProvider::LocalPlayerPrefs(),
-                                                          [] { return ServiceProvider::Feature()->IsConsentManagementPlatformEnabled(); });
+                                                          [] { return ServiceProvider::GameSettings()->GetBool("cmp_enabled", true); });
     });
 }
 

@@ -2,7 +2,7 @@
 #include "app_rater/app_rater_service.h"
 #include "app_rater/pre_rater_view.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/settings.h"
 #include "engine/application.h"
 #include "foundation/event.h"
@@ -22,11 +22,11 @@ std::shared_ptr<AppRaterService> Rater() {
     const auto ask = [] {
         return ShowAppRater(
             {EventsProvider::NotifyEvent(), ServiceProvider::LocalPlayerPrefs(), [] { ActionsProvider::OpenSupport()->Execute(); },
-             [] { Application::OpenUrl(MarketSettings::AppUrl()); }, ServiceProvider::Feature()->ForceNavigationToPlaystoreForGoogleReview()},
+             [] { Application::OpenUrl(MarketSettings::AppUrl()); }, ServiceProvider::GameSettings()->GetBool("app_rater_dislike_navigate", false)},
             ServiceProvider::MessagePopup());
     };
     return std::make_shared<AppRaterService>(
-        AppRaterService::Parts{ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalPlayerPrefs(),
+        AppRaterService::Parts{ServiceProvider::GameSettings(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalPlayerPrefs(),
                                [] { return RepositoryProvider::UserPropertiesRepository()->GetDate("days_since_install"); }, ask});
 }
 
@@ -42,7 +42,7 @@ void RegisterRating() {
     Shell::AddView<PreRaterView>("PreRaterView", "popups");
     Singleton<AppRaterService>(ServiceProvider::AppRaterService, Rater);
     Singleton<OpenSupport>(ActionsProvider::OpenSupport,
-                           [] { return std::make_shared<OpenSupport>(ServiceProvider::Feature(), ServiceProvider::SupportInfo()); });
+                           [] { return std::make_shared<OpenSupport>(ServiceProvider::GameSettings(), ServiceProvider::SupportInfo()); });
     Shell::Boot::At(Shell::BootStep::Gameplay, CountSessions);
 }
 

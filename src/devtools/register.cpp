@@ -1,3 +1,4 @@
+#include "backend/overrideable_game_settings.h"
 #include "devtools/register.h"
 
 #include "backend/accessors.h"
@@ -41,7 +42,7 @@ void RegisterPanel() {
                                              ActionsProvider::NavigateToLogin(), ServiceProvider::LevelTransition()});
     });
     Present<ToggleScreen>([](const Ref<ToggleScreen>& screen) {
-        screen->Load(ServiceProvider::ProvideOverrideableGameSettings(), ServiceProvider::Feature());
+        screen->Load(ServiceProvider::ProvideOverrideableGameSettings());
         return nullptr;
     });
 }

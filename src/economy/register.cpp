@@ -2,7 +2,6 @@
 
 #include "analytics/economy_events.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/platform_services.h"
 #include "backend/player_identity.h"
@@ -79,7 +78,7 @@ void ProvideLives() {
                                              ServiceProvider::UserResources()->OnUserResourcesModified({"lives"}));
     });
     Singleton<HasInfiniteLives>(ActionsProvider::HasInfiniteLives,
-                                [] { return make_shared<HasInfiniteLives>(ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs()); });
+                                [] { return make_shared<HasInfiniteLives>(ServiceProvider::GameSettings(), ServiceProvider::UserPlayerPrefs()); });
     Singleton<LevelIsFree>(ActionsProvider::LevelIsFree,
                            [] { return make_shared<LevelIsFree>(ActionsProvider::HasInfiniteLives(), ServiceProvider::UserPlayerPrefs()); });
     Singleton<ValidateUserLives>(ServiceProvider::ValidateUserLives,
@@ -121,7 +120,7 @@ void SetUserProperty(const std::string& property, std::int64_t value) {
 
 shared_ptr<NoMoreLivesUserResources> LivesResources() {
     return One<NoMoreLivesUserResources>(
-        [] { return make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), ServiceProvider::ProvideOverrideableGameSettings()); });
+        [] { return make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), ServiceProvider::GameSettings()); });
 }
 
 void RegisterEconomy() {

@@ -27,12 +27,12 @@ using std::shared_ptr;
 void ProvideLivesPopup() {
     Singleton<TryToPurchaseLives>(ServiceProvider::TryToPurchaseLives, [] {
         const auto popup = [](DateTime nextLife) {
-            const auto ads = make_shared<AdsNoMoreLives>(ServiceProvider::AdsProvider(), ServiceProvider::ProvideOverrideableGameSettings(),
+            const auto ads = make_shared<AdsNoMoreLives>(ServiceProvider::AdsProvider(), ServiceProvider::GameSettings(),
                                                          ServiceProvider::AudioContext(), EventsProvider::NotifyEvent());
             return Shell::MakeView<NoMoreLivesPopupView>("NoMoreLivesPopupView", "popups")
-                ->Show(
-                    {LivesResources(), ads, ServiceProvider::Feature(), ServiceProvider::MiniShopNavigator(), ServiceProvider::ErrorPopupProvider()},
-                    nextLife);
+                ->Show({LivesResources(), ads, ServiceProvider::GameSettings(), ServiceProvider::MiniShopNavigator(),
+                        ServiceProvider::ErrorPopupProvider()},
+                       nextLife);
         };
         return make_shared<TryToPurchaseLives>(ServiceProvider::ValidateUserLives(), popup, LivesResources(), EventsProvider::NotifyEvent());
     });
@@ -65,8 +65,8 @@ void RegisterScreens() {
     Classes::Component<ChestView>("ChestView");
     Classes::Presenter<ChestView>([](Ref<ChestView> view) -> shared_ptr<void> {
         if (QlvSettings::HasBackend()) {
-            view->Provide({EventsProvider::NotifyEvent(), ServiceProvider::AdsProvider(), ServiceProvider::Feature(), ServiceProvider::AudioContext(),
-                           ServiceProvider::UserResources()},
+            view->Provide({EventsProvider::NotifyEvent(), ServiceProvider::AdsProvider(), ServiceProvider::GameSettings(),
+                           ServiceProvider::AudioContext(), ServiceProvider::UserResources()},
                           [](const std::string& skin) { return ActionsProvider::GetCustomRoulettePreview()->Execute(skin); });
         }
         return nullptr;

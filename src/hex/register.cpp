@@ -31,7 +31,7 @@ namespace Repositories = RepositoryProvider;
 void RegisterNeighbours() {
     D::Register<IUserPlayerPrefs>([] { return Services::UserPlayerPrefs(); });
     D::Register<ILocalPlayerPrefs>([] { return Services::LocalPlayerPrefs(); });
-    D::Register<IGameSettingsService>([] { return Services::ProvideOverrideableGameSettings(); });
+    D::Register<IGameSettingsService>([] { return Services::GameSettings(); });
     D::Register<ICoreGameplayEventBus>([] { return Services::QlvEventBus(); });
     D::Register<IWebClient>([] { return Services::WebClient(); });
     D::Register<Board::IPlayerGateway>([] { return Services::PlayerGateway(); });

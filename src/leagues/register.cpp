@@ -3,12 +3,13 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
 #include "backend/player_prefs.h"
 #include "backend/settings.h"
 #include "collectibles/items.h"
+#include "collectibles/switches.h"
 #include "data/league_watch.h"
 #include "data/leagues_service.h"
 #include "data/looks.h"
@@ -19,6 +20,7 @@
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "leagues/current_league.h"
+#include "leagues/switches.h"
 #include "screen/leader_boards_presenter.h"
 #include "screen/leader_boards_view.h"
 #include "screen/preview.h"
@@ -58,7 +60,7 @@ shared_ptr<LeagueWatch> Watch() {
         return make_shared<LeagueWatch>(Service(), Backend(), ServiceProvider::PlatformUserAccountServiceAdapter(), EventsProvider::NotifyEvent());
     });
 }
-TrophyParts Trophies() { return {Backend(), ServiceProvider::Feature(), ServiceProvider::PlatformUserAccountServiceAdapter(), Pending()}; }
+TrophyParts Trophies() { return {Backend(), ServiceProvider::GameSettings(), ServiceProvider::PlatformUserAccountServiceAdapter(), Pending()}; }
 
 class GetCurrentUserLeague final : public IGetCurrentUserLeague {
 public:
@@ -84,7 +86,7 @@ void ProvideActions() {
     Singleton<GrantLevelCompletedTrophiesAction>(ActionsProvider::GrantLevelCompletedTrophies,
                                                  [] { return make_shared<GrantLevelCompletedTrophiesAction>(Trophies()); });
     Singleton<ShowEarnedTrophiesAction>(ActionsProvider::ShowEarnedTrophies, [] {
-        return make_shared<ShowEarnedTrophiesAction>(ServiceProvider::Feature(), Pending(), RepositoryProvider::PlayerViewRepository());
+        return make_shared<ShowEarnedTrophiesAction>(ServiceProvider::GameSettings(), Pending(), RepositoryProvider::PlayerViewRepository());
     });
     Singleton<GetCurrentUserLeague>(ActionsProvider::GetCurrentUserLeague, [] { return make_shared<GetCurrentUserLeague>(); });
     Singleton<GetSeasonRemainingTime>(ActionsProvider::GetSeasonRemainingTime, [] { return make_shared<GetSeasonRemainingTime>(); });
@@ -104,7 +106,7 @@ void ShowReward(const std::string& chest, const std::vector<Platform::Reward>& r
     popup->WithReward(shown).WithSource("season_finished").WithReferral("leagues_ranking").WithModifyingResources(false);
     Shell::Navigate(popup, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), {.type = Shell::NavigationType::OVERLAY});
     // The first season gives a frame, too: the album tells of it.
-    if (ServiceProvider::Feature()->IsCollectiblesEnabled())
+    if (Switches::Collectibles(*ServiceProvider::GameSettings()))
         ServiceProvider::CollectibleService()->GetAvailableItems(UserId()).OrLog().Subscribe(ForTheProcess);
 }
 
@@ -113,7 +115,7 @@ LeaderBoardsParts Parts() {
             Backend(),
             ServiceProvider::PlatformUserAccountServiceAdapter(),
             ServiceProvider::UserPlayerPrefs(),
-            ServiceProvider::Feature(),
+            ServiceProvider::GameSettings(),
             EventsProvider::NotifyEvent(),
             ServiceProvider::GetEventTagger(),
             RepositoryProvider::SeasonUnclaimedRewardRepository(),
@@ -157,15 +159,15 @@ void GivePresenters() {
         return nullptr;
     });
     Classes::Presenter<CurrentLeagueUserItem>([](Ref<CurrentLeagueUserItem> row) -> shared_ptr<void> {
-        row->Provide(ServiceProvider::Feature(), ServiceProvider::ProfilePictureService());
+        row->Provide(ServiceProvider::GameSettings(), ServiceProvider::ProfilePictureService());
         return nullptr;
     });
     Classes::Presenter<LeaguesDetailItem>([](Ref<LeaguesDetailItem> card) -> shared_ptr<void> {
-        card->Provide(ServiceProvider::Feature());
+        card->Provide(ServiceProvider::GameSettings());
         return nullptr;
     });
     Classes::Presenter<LeaderBoardsCollectRewardsView>([](Ref<LeaderBoardsCollectRewardsView> result) -> shared_ptr<void> {
-        result->Provide(ServiceProvider::Feature());
+        result->Provide(ServiceProvider::GameSettings());
         return nullptr;
     });
     Classes::Presenter<LeaderBoardsTabBarButton>([](Ref<LeaderBoardsTabBarButton> button) -> shared_ptr<void> {
@@ -200,7 +202,7 @@ void RegisterLeagues() {
     });
     Shell::AddSyncStage(Shell::SyncTime::Possessions,
                         {"the player's league",
-                         [] { return ServiceProvider::Feature()->IsRankingLeagueEnabled() ? Watch()->Begin() : Observable<Unit>::Return({}); }});
+                         [] { return Switches::Leagues(*ServiceProvider::GameSettings()) ? Watch()->Begin() : Observable<Unit>::Return({}); }});
     // What one player has won, and when his season ends, isn't the next one's.
     const auto session = Users::SessionManager::Default();
     Merge(session->OnLogin(), session->OnLogout()).Subscribe(ForTheProcess, [] {

@@ -2,7 +2,7 @@
 
 #include "ads/ads_provider.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/platform_services.h"
 #include "backend/settings.h"
 #include "device/deep_links.h"
@@ -10,6 +10,7 @@
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "localisation_audio_ui/audio.h"
+#include "lucky_spin/switches.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
 #include "shell/global_objects.h"
@@ -25,7 +26,7 @@ namespace {
 
 using std::make_shared;
 
-std::shared_ptr<SpinVideos> Videos() { return make_shared<SpinVideos>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::Feature()); }
+std::shared_ptr<SpinVideos> Videos() { return make_shared<SpinVideos>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::GameSettings()); }
 
 void TellThatThereIsNoVideo() {
     ServiceProvider::MessagePopup()
@@ -55,7 +56,7 @@ class OpenLink final : public Device::IDeeplinkHandler {
 public:
     Device::DeeplinkActionBinding DeeplinkMatcher() override {
         return {ServiceProvider::ApplicationSettings()->DeeplinkScheme() + "luckyspin/open", [](const Device::DeeplinkInfo&, bool) {
-                    if (ServiceProvider::Feature()->IsLuckySpinEnabled()) Open().OrLog().Subscribe(ForTheProcess);
+                    if (Switches::LuckySpin(*ServiceProvider::GameSettings())) Open().OrLog().Subscribe(ForTheProcess);
                 }};
     }
 };
@@ -77,7 +78,7 @@ void RegisterLuckySpin() {
     Shell::AddView<LuckySpinView>("LuckySpinView");
     Classes::Component<LuckySpinButtonView>("LuckySpinButtonView");
     Classes::Presenter<LuckySpinButtonView>([](Ref<LuckySpinButtonView> button) -> std::shared_ptr<void> {
-        if (QlvSettings::HasBackend()) button->Provide(ServiceProvider::Feature(), Service(), Open);
+        if (QlvSettings::HasBackend()) button->Provide(ServiceProvider::GameSettings(), Service(), Open);
         return nullptr;
     });
 }

@@ -3,7 +3,7 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/kept_requests.h"
 #include "backend/player_prefs.h"
 #include "data/completed_missions.h"
@@ -12,6 +12,7 @@
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "leagues/trophies.h"
+#include "missions/switches.h"
 #include "modes/roulette_skins.h"
 #include "play/claim.h"
 #include "play/feedback.h"
@@ -51,13 +52,14 @@ shared_ptr<MissionsBackend> Backend() {
 }
 shared_ptr<CompletedCustomMissionsService> Completed() {
     return One<CompletedCustomMissionsService>([] {
-        return make_shared<CompletedCustomMissionsService>(ServiceProvider::UserPlayerPrefs(), Backend(),
-                                                           [feature = ServiceProvider::Feature()] { return feature->PersistCustomMissionsInApi(); });
+        return make_shared<CompletedCustomMissionsService>(
+            ServiceProvider::UserPlayerPrefs(), Backend(),
+            [settings = ServiceProvider::GameSettings()] { return settings->GetBool("persist_custom_missions_in_api", false); });
     });
 }
 shared_ptr<MissionsService> Service() {
     return One<MissionsService>(
-        [] { return make_shared<MissionsService>(Backend(), Completed(), ServiceProvider::Feature(), ServiceProvider::MissionsToCollect()); });
+        [] { return make_shared<MissionsService>(Backend(), Completed(), ServiceProvider::GameSettings(), ServiceProvider::MissionsToCollect()); });
 }
 shared_ptr<MissionFeedbackRepository> Pending() {
     return One<MissionFeedbackRepository>([] { return make_shared<MissionFeedbackRepository>(); });
@@ -76,7 +78,7 @@ shared_ptr<ClaimMission> Claim() {
             ClaimMission::Parts{
                 .Missions = Service(),
                 .Completed = Completed(),
-                .Feature = ServiceProvider::Feature(),
+                .Settings = ServiceProvider::GameSettings(),
                 .NotifyEvent = EventsProvider::NotifyEvent(),
                 .Tagger = ServiceProvider::GetEventTagger(),
                 .Resources = [] { return ServiceProvider::UserResources(); },
@@ -91,13 +93,13 @@ shared_ptr<ClaimMission> Claim() {
 shared_ptr<InGameNotificationMissionsListener> Listener() {
     return One<InGameNotificationMissionsListener>([] {
         return make_shared<InGameNotificationMissionsListener>(
-            InGameNotificationMissionsListener::Parts{Service(), Claim(), Pending(), Feedback(), Seen(), ServiceProvider::Feature()});
+            InGameNotificationMissionsListener::Parts{Service(), Claim(), Pending(), Feedback(), Seen(), ServiceProvider::GameSettings()});
     });
 }
 
 shared_ptr<TopicMissions> Topics() {
     return One<TopicMissions>([] {
-        return make_shared<TopicMissions>(TopicMissions::Parts{Service(), Claim(), ServiceProvider::Feature(), ServiceProvider::GetEventTagger(),
+        return make_shared<TopicMissions>(TopicMissions::Parts{Service(), Claim(), ServiceProvider::GameSettings(), ServiceProvider::GetEventTagger(),
                                                                ServiceProvider::ErrorPopupProvider()});
     });
 }
@@ -125,10 +127,12 @@ shared_ptr<MissionsNavigationCoordinator> Navigation() {
 }
 
 void ReportGameEvents() {
-    EventsProvider::EventObservable().Subscribe(ForTheProcess, [feature = ServiceProvider::Feature(), missions = Service()](const EventPtr& event) {
-        const Maybe<MissionEvent> counted = MatchEvent(*event);
-        if (counted && feature->IsMissionsEnabled()) missions->UpdateMissionProgress(counted->Id, counted->Parameters);
-    });
+    EventsProvider::EventObservable().Subscribe(ForTheProcess,
+                                                [settings = ServiceProvider::GameSettings(), missions = Service()](const EventPtr& event) {
+                                                    const Maybe<MissionEvent> counted = MatchEvent(*event);
+                                                    if (counted && Switches::Missions(*settings))
+                                                        missions->UpdateMissionProgress(counted->Id, counted->Parameters);
+                                                });
 }
 
 // One player's missions aren't the next one's.
@@ -139,7 +143,7 @@ void ForgetThePlayer() {
 
 Observable<Unit> LoadAfterLogin() {
     return Observable<Unit>::Defer([] {
-        if (!ServiceProvider::Feature()->IsMissionsEnabled()) return Observable<Unit>::Return({});
+        if (!Switches::Missions(*ServiceProvider::GameSettings())) return Observable<Unit>::Return({});
         return Completed()
             ->Init()
             .OrLog()
@@ -179,11 +183,11 @@ void NameClasses() {
 void GiveParts() {
     const auto none = shared_ptr<void>();
     Classes::Presenter<UnityMissionRewardItemWithRoulettePreview>([=](auto view) {
-        view->Use(ServiceProvider::Feature(), ActionsProvider::GetCustomRoulettePreview());
+        view->Use(ServiceProvider::GameSettings(), ActionsProvider::GetCustomRoulettePreview());
         return none;
     });
     Classes::Presenter<MissionWidgetWrapper>([=](auto view) {
-        view->Use(ServiceProvider::Feature());
+        view->Use(ServiceProvider::GameSettings());
         return none;
     });
     Classes::Presenter<MissionsScreenWidgetWrapper>([=](auto view) {
@@ -191,8 +195,8 @@ void GiveParts() {
         return none;
     });
     Classes::Presenter<MissionsScreenWrapperView>([=](auto view) {
-        view->Use({ServiceProvider::Feature(), ServiceProvider::AdsProvider(), ServiceProvider::MessagePopup(), ServiceProvider::MissionsToCollect(),
-                   Service(), Topics(), EventsProvider::NotifyEvent()});
+        view->Use({ServiceProvider::GameSettings(), ServiceProvider::AdsProvider(), ServiceProvider::MessagePopup(),
+                   ServiceProvider::MissionsToCollect(), Service(), Topics(), EventsProvider::NotifyEvent()});
         return none;
     });
     Classes::Presenter<UnityCollectibleTopicsWidget>([=](auto view) {
@@ -201,7 +205,7 @@ void GiveParts() {
         return none;
     });
     Classes::Presenter<MissionsButtonWrapperView>([=](auto view) {
-        view->Initialize({Service(), Topics(), ServiceProvider::Feature(), ServiceProvider::MissionsToCollect()});
+        view->Initialize({Service(), Topics(), ServiceProvider::GameSettings(), ServiceProvider::MissionsToCollect()});
         return none;
     });
 }
@@ -218,7 +222,7 @@ void RegisterMissions() {
 
     Singleton<TopicQuestionAnswerEventListener>(ServiceProvider::GetCollectibleTopicQuestionAnswerEventListener, [] {
         return make_shared<TopicQuestionAnswerEventListener>(TopicQuestionAnswerEventListener::Parts{
-            Topics(), ServiceProvider::GetFeatureFeedbackModule(), ServiceProvider::Feature(), EventsProvider::NotifyEvent(),
+            Topics(), ServiceProvider::GetFeatureFeedbackModule(), ServiceProvider::GameSettings(), EventsProvider::NotifyEvent(),
             ServiceProvider::TutorialService(), ServiceProvider::UserPlayerPrefs(), UserId});
     });
 

@@ -5,7 +5,7 @@
 #include "app/home_button.h"
 #include "app/start.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/platform_services.h"
 #include "backend/player_prefs.h"
 #include "backend/server_time.h"
@@ -65,7 +65,8 @@ shared_ptr<PickAPrizeCollectRewardsCollaborator> Collect() {
 }
 shared_ptr<PickAPrizeTimeService> Cooldown() {
     return One<PickAPrizeTimeService>([] {
-        return make_shared<PickAPrizeTimeService>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::TimeService(), ServiceProvider::Feature());
+        return make_shared<PickAPrizeTimeService>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::TimeService(),
+                                                  ServiceProvider::GameSettings());
     });
 }
 
@@ -147,7 +148,7 @@ void GivePresenters() {
         [](auto view) { return make_shared<PickAPrizeBadLuckPopUpPresenter>(view, Gateway(), Retries(), CanAfford); });
     Classes::Presenter<UnityPickAPrizeResignRewardsPopUp>([](auto view) { return make_shared<PickAPrizeResignPopUpPresenter>(view, Collect()); });
     Classes::Presenter<UnityPickAPrizeButtonWrapperWidget>([](auto view) -> shared_ptr<void> {
-        view->Initialize({Gateway(), Cooldown(), ServiceProvider::Feature(), EventsProvider::NotifyEvent()});
+        view->Initialize({Gateway(), Cooldown(), ServiceProvider::GameSettings(), EventsProvider::NotifyEvent()});
         return nullptr;
     });
 }

@@ -4,7 +4,6 @@
 #include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/http_errors.h"
 #include "backend/kept_requests.h"
@@ -14,6 +13,7 @@
 #include "backend/settings.h"
 #include "board/player.h"
 #include "collectibles/items.h"
+#include "collectibles/switches.h"
 #include "device/deep_links.h"
 #include "economy/rewards.h"
 #include "economy/user_resources.h"
@@ -59,7 +59,7 @@ shared_ptr<UserPurchasesService> History() {
 }
 shared_ptr<HasAvailableStarterPack> StarterPack() {
     return One<HasAvailableStarterPack>([] {
-        return make_shared<HasAvailableStarterPack>(HasAvailableStarterPack::Parts{Purchases(), History(), ServiceProvider::Feature(),
+        return make_shared<HasAvailableStarterPack>(HasAvailableStarterPack::Parts{Purchases(), History(), ServiceProvider::GameSettings(),
                                                                                    ServiceProvider::UserPlayerPrefs(),
                                                                                    ServiceProvider::PlatformUserAccountServiceAdapter()});
     });
@@ -121,7 +121,7 @@ void HearOfPurchases() {
     });
 }
 
-StarterPackParts PackParts() { return {StarterPack(), TheTill(), ServiceProvider::Feature(), EventsProvider::NotifyEvent()}; }
+StarterPackParts PackParts() { return {StarterPack(), TheTill(), ServiceProvider::GameSettings(), EventsProvider::NotifyEvent()}; }
 
 void TellThatThereIsNoVideo() {
     ServiceProvider::MessagePopup()
@@ -135,7 +135,7 @@ void GiveWheel(const std::string& rouletteId, bool hasVideos) {
     ActionsProvider::GetCustomRouletteForReward()->Execute(rouletteId);
     ActionsProvider::GetUserRoulettes()->ForceExecute().OrLog().Subscribe(ForTheProcess);
     // The album tells of it.
-    if (ServiceProvider::Feature()->IsCollectiblesEnabled())
+    if (Switches::Collectibles(*ServiceProvider::GameSettings()))
         ServiceProvider::CollectibleService()->GetAvailableItems(ServiceProvider::PlayerIdentity()->UserId()).OrLog().Subscribe(ForTheProcess);
 }
 
@@ -212,7 +212,7 @@ void PutButtonsBesideTheBoard() {
     });
     Classes::Presenter<UnityProgressiveIapHomeButtonView>([](Ref<UnityProgressiveIapHomeButtonView> button) -> shared_ptr<void> {
         if (QlvSettings::HasBackend())
-            button->Provide(ServiceProvider::Feature(), Offer(), [] { ActionsProvider::OpenProgressiveIapPopUp()->Execute(false); });
+            button->Provide(ServiceProvider::GameSettings(), Offer(), [] { ActionsProvider::OpenProgressiveIapPopUp()->Execute(false); });
         return nullptr;
     });
 }
@@ -222,9 +222,9 @@ void ProvideOffer() {
                                        [] { return make_shared<OpenProgressiveIapPopUp>(Offer(), EventsProvider::NotifyEvent(), OpenOffer); });
     const auto service = [] {
         return One<ProgressiveIAPService>([] {
-            return make_shared<ProgressiveIAPService>(
-                ProgressiveIAPService::Parts{Offer(), ServiceProvider::Feature(), ServiceProvider::ProvideOverrideableGameSettings(),
-                                             [] { return ServiceProvider::PlayerGateway(); }, ActionsProvider::OpenProgressiveIapPopUp()});
+            return make_shared<ProgressiveIAPService>(ProgressiveIAPService::Parts{Offer(), ServiceProvider::GameSettings(),
+                                                                                   [] { return ServiceProvider::PlayerGateway(); },
+                                                                                   ActionsProvider::OpenProgressiveIapPopUp()});
         });
     };
     ServiceProvider::ProgressiveIAPService.Provide(service);

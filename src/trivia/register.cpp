@@ -51,9 +51,7 @@ void ProvideQuestions() {
                                           ServiceProvider::TopicQuestionService(), ShowWaiting);
     });
     Singleton<ProxyQuestionService>(ServiceProvider::TempleQuestionManager, "TempleQuestionManager", [] {
-        const auto isUsingNewQuestionServer = [] {
-            return ServiceProvider::ProvideOverrideableGameSettings()->GetBool("temple_trial_new_question_server", true);
-        };
+        const auto isUsingNewQuestionServer = [] { return ServiceProvider::GameSettings()->GetBool("temple_trial_new_question_server", true); };
         const auto questions = make_shared<TempleQuestionService>(make_shared<TempleQuestionApi>(Backend(), isUsingNewQuestionServer),
                                                                   ServiceProvider::ImageService(), EventsProvider::NotifyEvent());
         return make_shared<ProxyQuestionService>(questions, ServiceProvider::TopicQuestionService(), questions, ShowWaiting);
@@ -93,14 +91,14 @@ QuestionScreenParts ScreenParts() {
             ServiceProvider::QuestionManager(),
             ServiceProvider::PlayerGateway(),
             RepositoryProvider::TileRepository(),
-            ServiceProvider::Feature(),
+            ServiceProvider::GameSettings(),
             make_shared<PlayersMeans>(ServiceProvider::UserResources()),
             ServiceProvider::TopicsConfigurationStrategyProvider(),
             Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Raised()};
 }
 
 LevelQuestionParts LevelParts() {
-    return {ServiceProvider::QuestionManager(), ServiceProvider::Feature(), ServiceProvider::PlayerGateway(), ServiceProvider::LevelService(),
+    return {ServiceProvider::QuestionManager(), ServiceProvider::GameSettings(), ServiceProvider::PlayerGateway(), ServiceProvider::LevelService(),
             RepositoryProvider::InMemoryObtainedAttempts()};
 }
 

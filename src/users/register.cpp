@@ -120,10 +120,10 @@ void ProvideSignIn() {
         return make_shared<InitializeFacebook>([] {
             const auto tracking = ServiceProvider::IdfaService();
             const auto facebook = ServiceProvider::FacebookService();
-            const auto feature = ServiceProvider::Feature();
-            SetTrackingMode(tracking, facebook, feature).Execute();
+            const auto settings = ServiceProvider::GameSettings();
+            SetTrackingMode(tracking, facebook, settings).Execute();
             ValidateFacebookSessionWithIDFAStatus(ServiceProvider::PlatformUserAccountServiceAdapter(), tracking, facebook,
-                                                  EventsProvider::NotifyEvent(), feature)
+                                                  EventsProvider::NotifyEvent(), settings)
                 .Execute();
         });
     });
@@ -136,7 +136,7 @@ void ProvideSignIn() {
         return make_shared<TrackingAuthorisation>(device, TrackingStatus(), AskAsTheSystemWould(device));
     });
     Singleton<CanShowIDFA>(ServiceProvider::CanShowIDFA,
-                           [] { return make_shared<CanShowIDFA>(ServiceProvider::Feature(), ServiceProvider::TrackingAuthorisation()); });
+                           [] { return make_shared<CanShowIDFA>(ServiceProvider::GameSettings(), ServiceProvider::TrackingAuthorisation()); });
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "platform/users_service.h"
 #include "shell/error_popup.h"
 #include "ui/default_popup.h"
+#include "users/switches.h"
 
 namespace Vandrel::Users {
 
@@ -21,11 +22,9 @@ LoginViewPresenter::Services LoginServices() {
             ServiceProvider::ErrorPopupProvider(),
             ServiceProvider::UserPlayerPrefs(),
             ServiceProvider::LocalPlayerPrefs(),
-            ServiceProvider::Feature(),
+            ServiceProvider::GameSettings(),
             [](const std::string& key) { return Translation::Translate(key); },
-            [settings = ServiceProvider::ProvideOverrideableGameSettings()](const std::string& service) {
-                return settings->GetBool("users_ui_" + service + "_on", true);
-            },
+            [settings = ServiceProvider::GameSettings()](const std::string& service) { return Switches::SignInWith(*settings, service); },
             [users = ServiceProvider::UsersService()] { return users->KnownGuest(); },
             [messages = ServiceProvider::MessagePopup()] { return AskWhetherToBeginAnew(messages, "TID_journey_waits", "TID_continue_"); }};
 }

@@ -1,7 +1,8 @@
 #include "facade/ads_provider.h"
 
+#include "ads/switches.h"
 #include "analytics/event_catalogue.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "board/player.h"
 #include "device/ad_consent.h"
@@ -141,8 +142,8 @@ void AdsProvider::Ended(const std::string& spaceId, AdSpaceType type, int number
 // --- What this game adds ---
 
 Observable<Unit> SinglePlayerAdsProvider::ShowInterstitial() {
-    return _playerGateway()->Get().Level < _feature->LevelToStartShowingInterstitial() ? Observable<Unit>::Return({})
-                                                                                       : _adsProvider->ShowInterstitial();
+    return _playerGateway()->Get().Level < Switches::FirstLevelWithInterstitials(*_settings) ? Observable<Unit>::Return({})
+                                                                                             : _adsProvider->ShowInterstitial();
 }
 
 void SinglePlayerAdsProvider::Hide(const std::string& spaceId) {

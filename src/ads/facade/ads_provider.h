@@ -5,7 +5,7 @@
 #include "shell/event_bus.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class INotifyEvent;
 class IUserPlayerPrefs;
 namespace Board {
@@ -103,9 +103,9 @@ private:
 // Beginners see no interstitials, and a banner that comes late for a screen that doesn't want it goes again.
 class SinglePlayerAdsProvider final : public IAdsProvider {
 public:
-    SinglePlayerAdsProvider(std::shared_ptr<IAdsProvider> adsProvider, std::shared_ptr<IFeature> feature,
+    SinglePlayerAdsProvider(std::shared_ptr<IAdsProvider> adsProvider, std::shared_ptr<IGameSettingsService> settings,
                             std::function<std::shared_ptr<Board::IPlayerGateway>()> playerGateway)
-        : _adsProvider(std::move(adsProvider)), _feature(std::move(feature)), _playerGateway(std::move(playerGateway)) {}
+        : _adsProvider(std::move(adsProvider)), _settings(std::move(settings)), _playerGateway(std::move(playerGateway)) {}
 
     Observable<Unit> ShowInterstitial() override;
     void Hide(const std::string& spaceId) override;
@@ -117,7 +117,7 @@ public:
 
 private:
     std::shared_ptr<IAdsProvider> _adsProvider;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::function<std::shared_ptr<Board::IPlayerGateway>()> _playerGateway;  // the board comes after the advertisements
     bool _shouldCloseDashboardBanner = false;
     Lifetime _life;

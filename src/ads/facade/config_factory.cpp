@@ -1,8 +1,8 @@
 #include "facade/config_factory.h"
 
 #include "analytics/event_tagger.h"
+#include "analytics/switches.h"
 #include "analytics/user_properties.h"
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/settings.h"
 #include "device/ad_consent.h"
@@ -66,7 +66,7 @@ std::set<std::string> TagsOf(Analytics::IUserPropertiesRepository& repository) t
 
 // Whoever measures what new players are worth must hear what advertisements brought, and hears it from the hub alone.
 std::shared_ptr<ExternalAdTracker> AdsConfigFactory::CreateTracker() const {
-    if (_feature->IsConversionValueEnabled() || _feature->StoreProfitPercentage() != 0) return std::make_shared<EventTaggerTracker>();
+    if (Switches::ConversionValue(*_settings) || Switches::StoreProfitShare(*_settings) != 0) return std::make_shared<EventTaggerTracker>();
     return std::make_shared<AmplitudeTracker>();
 }
 

@@ -3,7 +3,6 @@
 #include "sdk/config.h"
 
 namespace Vandrel {
-class IFeature;
 class IGameSettingsService;
 namespace Analytics {
 class IUserPropertiesRepository;
@@ -22,10 +21,10 @@ namespace Vandrel::Ads {
 class AdsConfigFactory {
 public:
     AdsConfigFactory(std::shared_ptr<Users::IUserAccountService> userAccountService,
-                     std::shared_ptr<Analytics::IUserPropertiesRepository> userPropertiesRepository, std::shared_ptr<IFeature> feature,
-                     std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Device::IAdConsent> consent)
+                     std::shared_ptr<Analytics::IUserPropertiesRepository> userPropertiesRepository, std::shared_ptr<IGameSettingsService> settings,
+                     std::shared_ptr<Device::IAdConsent> consent)
         : _userAccountService(std::move(userAccountService)), _userPropertiesRepository(std::move(userPropertiesRepository)),
-          _feature(std::move(feature)), _settings(std::move(settings)), _consent(std::move(consent)) {}
+          _settings(std::move(settings)), _consent(std::move(consent)) {}
     AdsConfig CreateConfig() const;
     void PlayerLikes(const std::string& category) const;  // a tag for advertisements that suit him, if he wants such
 
@@ -33,7 +32,6 @@ private:
     std::shared_ptr<ExternalAdTracker> CreateTracker() const;
     std::shared_ptr<Users::IUserAccountService> _userAccountService;
     std::shared_ptr<Analytics::IUserPropertiesRepository> _userPropertiesRepository;
-    std::shared_ptr<IFeature> _feature;
     std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<Device::IAdConsent> _consent;
     std::shared_ptr<std::string> _liked = std::make_shared<std::string>();

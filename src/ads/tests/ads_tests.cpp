@@ -2,7 +2,6 @@
 
 #include "analytics/event_tagger.h"
 #include "analytics/user_properties.h"
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "device/ad_consent.h"
 #include "engine/log.h"
@@ -216,7 +215,7 @@ TEST_F(AdsTests, AreToldToOneAnalyticsServiceUnlessNewPlayersAreMeasured) {
     const auto settings = std::make_shared<Settings>();
     const auto facts = std::make_shared<Facts>();
     const auto consent = std::make_shared<Consent>();
-    const AdsConfigFactory factory(nullptr, facts, std::make_shared<IFeature>(settings), settings, consent);
+    const AdsConfigFactory factory(nullptr, facts, settings, consent);
     const struct {
         bool conversion;
         double share;

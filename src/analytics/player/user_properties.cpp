@@ -1,7 +1,8 @@
 #include "player/user_properties.h"
 
 #include "analytics/event_tagger.h"
-#include "backend/feature.h"
+#include "analytics/switches.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "backend/region.h"
 #include "backend/settings.h"
@@ -100,8 +101,8 @@ Observable<Unit> InstallConversionValue::Execute() {
 }
 
 void InstallConversionValue::Install() {
-    const double share = _feature->StoreProfitPercentage();
-    if (_installed || _feature->IsConversionValueEnabled() || share == 0) return;
+    const double share = Switches::StoreProfitShare(*_settings);
+    if (_installed || Switches::ConversionValue(*_settings) || share == 0) return;
     ConversionValueEventTagger::AddPlugin(*_eventTagger, _region->GetRegion(), !_userPlayerPrefs->HasKey("isFirstLaunch"), "estimated_ecpm", share,
                                           _mayCount);
     _installed = true;

@@ -3,14 +3,14 @@
 #include "analytics/user_properties.h"
 
 namespace Vandrel {
-class IFeature;
-class IUserPlayerPrefs;
+class IGameSettingsService;
 class ILocalPlayerPrefs;
 class IRegionService;
+class IUserPlayerPrefs;
 class IWebClient;
 namespace Economy {
-class IUserResources;
 class IUserLivesService;
+class IUserResources;
 }  // namespace Economy
 namespace Users {
 class IUserAccountService;
@@ -81,16 +81,16 @@ private:
 // Measures new players' value where the remote settings ask for it; once in a run.
 class InstallConversionValue final : public IStoreUserProperties {
 public:
-    InstallConversionValue(std::shared_ptr<IEventTagger> eventTagger, std::shared_ptr<IFeature> feature, std::shared_ptr<IRegionService> region,
-                           std::shared_ptr<IUserPlayerPrefs> userPlayerPrefs, std::function<bool()> mayCount)
-        : _eventTagger(std::move(eventTagger)), _feature(std::move(feature)), _region(std::move(region)),
+    InstallConversionValue(std::shared_ptr<IEventTagger> eventTagger, std::shared_ptr<IGameSettingsService> settings,
+                           std::shared_ptr<IRegionService> region, std::shared_ptr<IUserPlayerPrefs> userPlayerPrefs, std::function<bool()> mayCount)
+        : _eventTagger(std::move(eventTagger)), _settings(std::move(settings)), _region(std::move(region)),
           _userPlayerPrefs(std::move(userPlayerPrefs)), _mayCount(std::move(mayCount)) {}
     Observable<Unit> Execute() override;
 
 private:
     void Install();
     std::shared_ptr<IEventTagger> _eventTagger;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<IRegionService> _region;
     std::shared_ptr<IUserPlayerPrefs> _userPlayerPrefs;
     std::function<bool()> _mayCount;

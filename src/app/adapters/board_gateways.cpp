@@ -1,15 +1,16 @@
 #include "adapters/board_gateways.h"
 
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "board/config.h"
 #include "board/player.h"
 #include "board/stars.h"
+#include "board/switches.h"
 #include "board/tracker.h"
 #include "economy/lives.h"
 #include "economy/user_resources.h"
 #include "hex/paywall.h"
+#include "hex/switches.h"
 #include "streams/broker.h"
 #include "streams/lifetime.h"
 
@@ -66,13 +67,11 @@ Observable<bool> ValidateLivesAdapter::Invoke(int boardNumber, int levelNumber) 
     return _wonLevels->SendWhatIsLeft().OrLog().ContinueWith([=, gate = _tryToPurchaseLives] { return gate->Execute(boardNumber, levelNumber); });
 }
 
-bool GameplayFeatureCheckerAdapter::IsReplayLevelEnabled() { return _gameSettings->GetBool("replay_level_enabled", false); }
-bool GameplayFeatureCheckerAdapter::IsHexLevelEnabled() { return _gameSettings->GetBool("hex_level_enabled", false); }
-bool GameplayFeatureCheckerAdapter::IsBonusLevelEnabled() { return _feature->IsBonusLevelEnabled(); }
-bool GameplayFeatureCheckerAdapter::IsFirstTimeAutomaticLevelEntry() {
-    return _gameSettings->GetBool("first_time_automatic_level_entry_enabled", false);
-}
-bool GameplayFeatureCheckerAdapter::IsInterstitialOnLevelLostEnabled() { return _gameSettings->GetBool("interstitial_on_level_lost_enabled", false); }
+bool GameplayFeatureCheckerAdapter::IsReplayLevelEnabled() { return _settings->GetBool("replay_level_enabled", false); }
+bool GameplayFeatureCheckerAdapter::IsHexLevelEnabled() { return Switches::HexLevels(*_settings); }
+bool GameplayFeatureCheckerAdapter::IsBonusLevelEnabled() { return Switches::BonusLevels(*_settings); }
+bool GameplayFeatureCheckerAdapter::IsFirstTimeAutomaticLevelEntry() { return _settings->GetBool("first_time_automatic_level_entry_enabled", false); }
+bool GameplayFeatureCheckerAdapter::IsInterstitialOnLevelLostEnabled() { return _settings->GetBool("interstitial_on_level_lost_enabled", false); }
 
 void FlowCoreGameplayAdapter::PublishMapRefreshed() { MessageBroker::Default().Publish(Board::MapRefreshedEvent{}); }
 void FlowCoreGameplayAdapter::PublishUnlockPaywall(int lastLevel) { MessageBroker::Default().Publish(Hex::UnlockPaywallEvent{lastLevel}); }

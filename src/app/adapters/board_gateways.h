@@ -3,7 +3,6 @@
 #include "board/gateways.h"
 
 namespace Vandrel {
-class IFeature;
 class IGameSettingsService;
 class IUserPlayerPrefs;
 namespace Board {
@@ -55,8 +54,7 @@ private:
 
 class GameplayFeatureCheckerAdapter final : public Board::GameplayFeatureCheckerGateway {
 public:
-    GameplayFeatureCheckerAdapter(std::shared_ptr<IGameSettingsService> gameSettings, std::shared_ptr<IFeature> feature)
-        : _gameSettings(std::move(gameSettings)), _feature(std::move(feature)) {}
+    explicit GameplayFeatureCheckerAdapter(std::shared_ptr<IGameSettingsService> settings) : _settings(std::move(settings)) {}
     bool IsReplayLevelEnabled() override;
     bool IsHexLevelEnabled() override;
     bool IsBonusLevelEnabled() override;
@@ -64,8 +62,7 @@ public:
     bool IsInterstitialOnLevelLostEnabled() override;
 
 private:
-    std::shared_ptr<IGameSettingsService> _gameSettings;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
 };
 
 class FlowCoreGameplayAdapter final : public Board::IFlowCoreGameplayGateway {

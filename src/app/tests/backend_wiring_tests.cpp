@@ -3,10 +3,11 @@
 #include <filesystem>
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/region.h"
 #include "backend/remote_settings.h"
 #include "backend/server_time.h"
+#include "collectibles/switches.h"
 #include "engine/program.h"
 #include "engine/resources.h"
 #include "foundation/application_settings.h"
@@ -33,7 +34,7 @@ TEST(BackendWiring, AGameWithoutASettledServerIsConfiguredByItsOwn) {
     ServiceProvider::RegionService()
         ->InitializeRegion()
         .SelectMany([] { return ActionsProvider::GetRemoteConfiguration()->GetForGuestUser(); })
-        .Subscribe(life, [&] { isConfigured = ServiceProvider::Feature()->IsCollectiblesEnabled(); });
+        .Subscribe(life, [&] { isConfigured = Switches::Collectibles(*ServiceProvider::GameSettings()); });
     ServiceProvider::TimeService()->GetUtcNow().Subscribe(life, [&](DateTime now) { time = now; });
     program.Advance(TimeSpan::FromSeconds(1));
     EXPECT_TRUE(isConfigured);

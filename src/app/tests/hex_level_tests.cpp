@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "board/player.h"
 #include "engine/program.h"
 #include "hex/board_entry.h"
@@ -26,7 +25,7 @@ TEST(HexLevel, IsMadeReadyForTheBoardAndRemembered) {
     ServiceProvider::HexCreateGrid()->Do().Subscribe(life, [&] { ++ready; });
     EXPECT_EQ(ready, 1);
     EXPECT_EQ(unfinished->GetLevel(), 7);
-    ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature(Feature::UnfinishedSubLevelAvailable, "true");
+    ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("unfinished_sub_level_enabled", "true");
     EXPECT_TRUE(shouldPlayUnfinished->Execute());
     ServiceProvider::HexCreateUnfinishedGrid()->Do().Subscribe(life, [&] { ++ready; });
     EXPECT_EQ(ready, 2);

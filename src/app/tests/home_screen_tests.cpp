@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/accessors.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "board/at_rest.h"
 #include "engine/tour.h"
 #include "shell/global_objects.h"

@@ -1,8 +1,9 @@
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_identity.h"
 #include "collectibles/items.h"
 #include "collectibles/register.h"
+#include "collectibles/switches.h"
 #include "collectibles/topics.h"
 #include "commands.h"
 #include "engine/tour.h"
@@ -14,12 +15,12 @@ using namespace Vandrel;
 namespace {
 
 Observable<Unit> LoadTopics() {
-    return ServiceProvider::Feature()->IsTopicsEnabled() ? ServiceProvider::GetTopicsService()->Initialize() : Observable<Unit>::Return({});
+    return Switches::Topics(*ServiceProvider::GameSettings()) ? ServiceProvider::GetTopicsService()->Initialize() : Observable<Unit>::Return({});
 }
 
 // What the player wears and has won: the first board shows it.
 Observable<Unit> LoadPieces() {
-    if (!ServiceProvider::Feature()->IsCollectiblesEnabled()) return Observable<Unit>::Return({});
+    if (!Switches::Collectibles(*ServiceProvider::GameSettings())) return Observable<Unit>::Return({});
     const std::string user = ServiceProvider::PlayerIdentity()->UserId();
     const auto items = ServiceProvider::CollectibleService();
     return WhenAllEnded(items->GetEquippedItem(Collectibles::CollectibleTypes::Pawn, user).AsUnit(), items->GetAvailableItems(user).AsUnit());

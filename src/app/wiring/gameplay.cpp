@@ -25,9 +25,8 @@ const Wiring gameplay("gameplay", [] {
     Singleton<ValidateLivesAdapter>(ServiceProvider::ProvideValidateLives, [] {
         return make_shared<ValidateLivesAdapter>(ServiceProvider::TryToPurchaseLives(), ServiceProvider::WinLevelService());
     });
-    Singleton<GameplayFeatureCheckerAdapter>(ServiceProvider::GameplayFeatureCheckerGateway, [] {
-        return make_shared<GameplayFeatureCheckerAdapter>(ServiceProvider::ProvideOverrideableGameSettings(), ServiceProvider::Feature());
-    });
+    Singleton<GameplayFeatureCheckerAdapter>(ServiceProvider::GameplayFeatureCheckerGateway,
+                                             [] { return make_shared<GameplayFeatureCheckerAdapter>(ServiceProvider::GameSettings()); });
     Singleton<FlowCoreGameplayAdapter>(ServiceProvider::FlowCoreGameplayGateway, [] {
         return make_shared<FlowCoreGameplayAdapter>(ServiceProvider::PlayerGateway(), ServiceProvider::LevelStarsService(),
                                                     RepositoryProvider::LevelTimesPlayedRepository());

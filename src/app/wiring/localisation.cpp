@@ -15,7 +15,7 @@ const Wiring localisation("localisation", [] {
     Singleton<Audio::AudioContext>(ServiceProvider::AudioContext, [] { return std::make_shared<Audio::AudioContext>(); });
     Audio::PlayClickSounds();
     Singleton<Translation::PlatformTranslatorService>(ServiceProvider::TranslatorService, [] {
-        return std::make_shared<Translation::PlatformTranslatorService>(EventsProvider::NotifyEvent(), ServiceProvider::GameSettingsService());
+        return std::make_shared<Translation::PlatformTranslatorService>(EventsProvider::NotifyEvent(), ServiceProvider::GameSettings());
     });
 });
 

@@ -32,7 +32,7 @@ void AddStages() {
     using Shell::AddSyncStage, Shell::SyncTime;
     constexpr bool required = true;
     AddSyncStage(SyncTime::Campaign, {"the campaign", [] { return ServiceProvider::Campaign()->Postulate(); }});
-    AddSyncStage(SyncTime::Settings, {"the player's settings", [] { return ServiceProvider::GameSettingsService()->Initialize(); }});
+    AddSyncStage(SyncTime::Settings, {"the player's settings", [] { return ServiceProvider::GameSettings()->Initialize(); }});
     // Before anything is read that they change.
     AddSyncStage(SyncTime::Settings, {"what the server hasn't heard yet", [] { return ServiceProvider::KeptRequests()->SendWhatIsLeft(); }});
     AddSyncStage(SyncTime::Conversion, {"conversion values", [] { return ActionsProvider::InstallConversionValue()->Execute(); }});

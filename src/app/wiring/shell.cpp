@@ -1,5 +1,4 @@
 #include "backend/accessors.h"
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/visibility_by_toggle.h"
 #include "engine/scene.h"
@@ -12,9 +11,7 @@ namespace {
 
 class ConditionalVisibilityToolsAdapter final : public ConditionalVisibilityToolsGateway {
 public:
-    bool GetValueFor(const std::string& toggleName) override {
-        return ServiceProvider::ProvideOverrideableGameSettings()->GetBool(toggleName, false);
-    }
+    bool GetValueFor(const std::string& toggleName) override { return ServiceProvider::GameSettings()->GetBool(toggleName, false); }
     bool HasSegment(const std::string&) override { return false; }
 };
 
@@ -22,7 +19,7 @@ public:
 class EventsSkins final : public Component {
 public:
     void OnCreated() override {
-        const bool shown = ServiceProvider::Feature()->IsChristmas();
+        const bool shown = ServiceProvider::GameSettings()->GetBool("christmas_skin", false);
         for (const Ref<SceneObject>& skin : _christmasSkins) skin->SetActive(shown);
     }
 

@@ -1,5 +1,6 @@
 #include "backend/region.h"
 
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "engine/application.h"
 #include "engine/http.h"
@@ -8,6 +9,10 @@
 
 namespace Vandrel {
 namespace {
+
+constexpr const char* DefaultRegions =
+    "au;de;ag;ar;aw;at;bs;bz;bj;bm;by;bo;bw;br;bf;be;cv;cm;ca;cl;co;cr;cu;cw;ci;ec;sv;es;us;ph;fr;ga;gh;gt;gn;gw;ht;"
+    "hn;ie;ky;sb;tc;vg;it;jm;li;ml;mu;fm;mz;mx;na;ni;ng;nz;ne;pa;pg;py;nl;pe;pt;gb;do;ru;sn;ch;tg;tt;tr;uy;ve;zm";
 
 constexpr const char* PPrefsRegionKey = "region";
 constexpr const char* PPrefsIpRegionKey = "ip_region";
@@ -40,6 +45,12 @@ GeoIpInformation ReadAnswer(const HttpAnswer& answer) {
 }
 
 }  // namespace
+
+std::vector<std::string> RegionsOf(IGameSettingsService& settings) {
+    std::vector<std::string> regions = Split(settings.GetString("regions", DefaultRegions), ';');
+    std::erase(regions, "");
+    return regions;
+}
 
 Observable<GeoIpInformation> GetGeoIp::Execute() {
     return Observable<GeoIpInformation>::Defer([url = _url, cached = _cached] {

@@ -1,6 +1,6 @@
 #include "backend/server_time.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/http_errors.h"
 #include "backend/player_identity.h"
 #include "backend/settings.h"
@@ -36,8 +36,8 @@ struct BackendApiTimeService::Reading {
 };
 
 BackendApiTimeService::BackendApiTimeService(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IServerTime> serverTime,
-                                             std::shared_ptr<ILocalTime> localTime, std::shared_ptr<IFeature> feature)
-    : _reading(std::make_shared<Reading>()), _localTime(std::move(localTime)), _feature(std::move(feature)) {
+                                             std::shared_ptr<ILocalTime> localTime, std::shared_ptr<IGameSettingsService> settings)
+    : _reading(std::make_shared<Reading>()), _localTime(std::move(localTime)), _settings(std::move(settings)) {
     _fetch = [player, serverTime, localTime = _localTime] {
         return Observable<DateTime>::Defer([=] { return serverTime->GetUtcTime(player->UserId()); }).Catch([localTime] {
             return Observable<DateTime>::Return(localTime->GetUtcTime());
@@ -47,8 +47,8 @@ BackendApiTimeService::BackendApiTimeService(std::shared_ptr<IPlayerIdentity> pl
 }
 
 Observable<DateTime> BackendApiTimeService::GetUtcNow() {
-    return Observable<DateTime>::Defer([reading = _reading, fetch = _fetch, feature = _feature] {
-        if (!feature->IsCacheTimeEnabled()) return fetch();
+    return Observable<DateTime>::Defer([reading = _reading, fetch = _fetch, settings = _settings] {
+        if (!settings->GetBool("enable_time_cache", true)) return fetch();
         if (reading->time) return Observable<DateTime>::Return(*reading->time + (Clock::Now() - reading->takenAt));
         if (!reading->underway) {
             const auto inTime = [reading, period = reading->period] { return reading->period == period; };

@@ -1,9 +1,16 @@
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 
 #include "foundation/numbers.h"
 #include "settings/unreadable.h"
 
 namespace Vandrel {
+
+std::vector<int> IGameSettingsService::GetInts(const std::string& gameSetting, const std::string& defaultValue) {
+    std::vector<int> numbers;
+    for (const std::string& piece : Split(GetString(gameSetting, defaultValue), ';'))
+        if (const Maybe<int> number = ParseInt(piece)) numbers.push_back(*number);
+    return numbers;
+}
 
 OverrideableGameSettings::OverrideableGameSettings(std::shared_ptr<IGameSettingsService> innerGameSettingsService)
     : _innerGameSettingsService(std::move(innerGameSettingsService)) {}
@@ -15,9 +22,8 @@ const std::string* OverrideableGameSettings::Override(const std::string& key) co
     return found == _overridedFeatures.end() ? nullptr : &found->second;
 }
 
-bool OverrideableGameSettings::IsFlagFeature(const std::string& key) {
-    if (const std::string* text = Override(key)) return ParseBool(*text).HasValue();
-    return _innerGameSettingsService && _innerGameSettingsService->GetBool(key, false);
+Observable<Unit> OverrideableGameSettings::Initialize() {
+    return _innerGameSettingsService ? _innerGameSettingsService->Initialize() : Observable<Unit>::Return({});
 }
 
 std::string OverrideableGameSettings::GetString(const std::string& gameSetting, const std::string& defaultValue) {
@@ -34,6 +40,7 @@ int OverrideableGameSettings::GetInt(const std::string& gameSetting, int default
 }
 
 bool OverrideableGameSettings::GetBool(const std::string& gameSetting, bool defaultValue) {
+    _switchesRead[gameSetting] = defaultValue;
     if (const std::string* text = Override(gameSetting)) {
         if (const Maybe<bool> value = ParseBool(*text)) return *value;
         TellUnreadable(gameSetting, *text);

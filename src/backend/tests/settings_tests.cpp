@@ -5,7 +5,7 @@
 #include "backend/application_client.h"
 #include "backend/campaign.h"
 #include "backend/event_sender.h"
-#include "backend/feature.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/platform_services.h"
 #include "backend/player_prefs.h"
 #include "backend/region.h"
@@ -39,7 +39,6 @@ struct SettingsTests : testing::Test {
     std::map<std::string, std::string> userProperties;
     std::shared_ptr<GetRemoteConfiguration> remote;
     std::shared_ptr<OverrideableGameSettings> settings;
-    std::shared_ptr<Feature> feature;
 
     SettingsTests() {
         Preferences::Open("");
@@ -49,7 +48,7 @@ struct SettingsTests : testing::Test {
         ScriptableUnitySettings application;
         application.Add("BackendUrl", backend);
         UnityApplicationSettings::Use(application);
-        region = std::make_shared<RegionService>(prefs, std::make_shared<GetGeoIp>(platformUrl), [this] { return feature->Regions(); });
+        region = std::make_shared<RegionService>(prefs, std::make_shared<GetGeoIp>(platformUrl), [this] { return RegionsOf(*settings); });
         client = MakeApplicationWebClient(player, region, nullptr);
         platform = std::make_shared<PlatformServices>(platformUrl, "vandrel", client);
         const auto userPrefs = std::make_shared<UserPlayerPrefsRepository>(player);
@@ -58,7 +57,6 @@ struct SettingsTests : testing::Test {
             [this](const std::string& key, const std::string& value) { userProperties[key] = value; });
         remote = std::make_shared<GetRemoteConfiguration>(platform, player, campaign, region);
         settings = std::make_shared<OverrideableGameSettings>(std::make_shared<PlatformRemoteConfigService>(remote, platform));
-        feature = std::make_shared<Feature>(settings);
     }
     int Run(const Observable<Unit>& stream) {
         int items = 0;
@@ -77,7 +75,7 @@ TEST_F(SettingsTests, AFreshInstallationIsConfiguredByTheGamesOwnServer) {
         EXPECT_EQ(Run(region->InitializeRegion()), 1);
         EXPECT_EQ(region->GetIpRegion().size(), 2u);
         EXPECT_EQ(Run(remote->GetForGuestUser()), 1);
-        EXPECT_TRUE(feature->IsCollectiblesEnabled()) << "the server's configuration hasn't arrived";
+        EXPECT_TRUE(settings->GetBool("pawn_feature", false)) << "the server's configuration hasn't arrived";
     }
     std::filesystem::remove_all(data);
 }
@@ -89,17 +87,17 @@ TEST_F(SettingsTests, WhatWasFetchedLastCountsAlsoWithoutAServer) {
         Use("", server.Url());
         EXPECT_EQ(Run(remote->GetForGuestUser()), 1);
         EXPECT_EQ(server.Requests()[0].line, "POST /games/vandrel/users/guest-user/parameters-value HTTP/1.1");
-        EXPECT_EQ(feature->GetLastLevel(), 30);
-        EXPECT_FALSE(feature->IsShopEnabled());
+        EXPECT_EQ(settings->GetInt("last_level", 0), 30);
+        EXPECT_FALSE(settings->GetBool("shop_feature", true));
         EXPECT_EQ(settings->GetString("DEEP", ""), "{\n  \"b\": 1\n}");
-        EXPECT_TRUE(feature->IsBonusEnabled()) << "what can't be read leaves the default";
+        EXPECT_TRUE(settings->GetBool("bonus_enabled", true)) << "what can't be read leaves the default";
         settings->OverrideFeature("shop_feature", "True");
-        EXPECT_TRUE(feature->IsShopEnabled());
+        EXPECT_TRUE(settings->GetBool("shop_feature", true));
 
         Use("", server.Url());  // as after a restart
-        EXPECT_EQ(feature->GetLastLevel(), 30);
+        EXPECT_EQ(settings->GetInt("last_level", 0), 30);
         EXPECT_EQ(Run(remote->GetForGuestUser()), 1);
-        EXPECT_EQ(feature->GetLastLevel(), std::numeric_limits<int>::max()) << "what the latest answer lacks is gone";
+        EXPECT_EQ(settings->GetInt("last_level", 0), 0) << "what the latest answer lacks is gone";
     }
     EXPECT_EQ(Run(remote->GetForGuestUser()), 1) << "a failed synchronisation goes on too";
     EXPECT_EQ(settings->GetString("a", ""), "y");
@@ -169,7 +167,7 @@ TEST_F(SettingsTests, ServerTimeIsAskedOnceAndCountedOn) {
     };
     Use("", "http://127.0.0.1:1");
     const auto server = std::make_shared<Server>();
-    BackendApiTimeService service(player, server, std::make_shared<LocalTime>(), feature);
+    BackendApiTimeService service(player, server, std::make_shared<LocalTime>(), settings);
     std::vector<DateTime> times;
     const auto ask = [&] { return service.GetUtcNow().Subscribe(life, [&](DateTime time) { times.push_back(time); }); };
     const DateTime noon(2024, 2, 29, 12);
@@ -192,18 +190,16 @@ TEST_F(SettingsTests, ServerTimeIsAskedOnceAndCountedOn) {
 
 TEST_F(SettingsTests, FlagsHaveTheirDefaults) {
     Use("", "http://127.0.0.1:1");
-    EXPECT_FALSE(feature->IsLuckySpinEnabled());
-    EXPECT_EQ(feature->AppRaterDays(), (std::vector<int>{0, 1, 4, 6}));
-    EXPECT_EQ(feature->GetMissionsOrderOfAppearing(), std::vector<std::string>{""});
-    EXPECT_EQ(feature->Regions().size(), 73u);
-    EXPECT_EQ(feature->GetBoolFeaturesKeysForCheat().size(), 71u);
+    EXPECT_TRUE(settings->GetBool("bonus_enabled", true));
+    EXPECT_EQ(settings->GetInts("apprater_days", "0;1;4;6"), (std::vector<int>{0, 1, 4, 6}));
+    EXPECT_EQ(RegionsOf(*settings).size(), 73u);
+    EXPECT_EQ(settings->SwitchesRead(), (std::map<std::string, bool>{{"bonus_enabled", true}})) << "what the game has asked for, and no figures";
     settings->OverrideFeature("apprater_days", "1;2;");
     settings->OverrideFeature("regions", "ar;br;");
     settings->OverrideFeature("bonus_enabled", "false");
-    settings->OverrideFeature("lucky_spin_enabled", "true");
-    EXPECT_EQ(feature->AppRaterDays(), (std::vector<int>{1, 2}));
-    EXPECT_EQ(feature->Regions(), (std::vector<std::string>{"ar", "br"}));
-    EXPECT_TRUE(feature->IsLuckySpinEnabled());
+    EXPECT_EQ(settings->GetInts("apprater_days", "0;1;4;6"), (std::vector<int>{1, 2}));
+    EXPECT_EQ(RegionsOf(*settings), (std::vector<std::string>{"ar", "br"}));
+    EXPECT_FALSE(settings->GetBool("bonus_enabled", true));
     EXPECT_EQ(SinglePlayerRankProvider::GetRank(69) * 10 + SinglePlayerRankProvider::GetRank(600), 16);
 }
 

@@ -34,14 +34,13 @@ void RegisterDomain() {
     Singleton<ICurrentTileService>(Services::CurrentTileService,
                                    [] { return make_shared<CurrentTileService>(Services::PlayerGateway(), Repositories::TileRepository()); });
     Singleton<IBoardService>(Services::BoardService, [] { return make_shared<BoardService>(BoardsConfiguration::Load()); });
-    Singleton<IGameConfig>(Services::GetConfig,
-                           [] { return make_shared<QuendaleConfig>(Services::ProvideOverrideableGameSettings(), Services::Feature()); });
+    Singleton<IGameConfig>(Services::GetConfig, [] { return make_shared<QuendaleConfig>(Services::GameSettings()); });
     Singleton<IGameplayTracker>(Services::GameplayTracker, [] { return make_shared<GameplayTracker>(); });
     Singleton<IQuestionRewardService>(Services::RewardService, [] {
-        return make_shared<QuestionRewardService>(Services::RewardsService(), Services::Feature(), Shell::NavigationService::HideSpinnerLoadingView,
-                                                  QuestionRewardService::NavigateToRewardAndGetTriplicatedResult, Services::PlayerGateway(),
-                                                  Services::CurrentTileService(), Services::LevelService(), Services::UserPlayerPrefs(),
-                                                  Services::UserResources());
+        return make_shared<QuestionRewardService>(
+            Services::RewardsService(), Services::GameSettings(), Shell::NavigationService::HideSpinnerLoadingView,
+            QuestionRewardService::NavigateToRewardAndGetTriplicatedResult, Services::PlayerGateway(), Services::CurrentTileService(),
+            Services::LevelService(), Services::UserPlayerPrefs(), Services::UserResources());
     });
     Singleton<IFinishLevelService>(Services::WinLevelService, [] {
         return make_shared<WinLevelService>(Services::ApiLevelService(), Services::LocalPlayerPrefs(),

@@ -80,7 +80,7 @@ TEST(LeagueEnding, TellsTheTrophiesAndClosesOnce) {
     Classes::Component<LeagueName>("RankingText");
     Classes::Component<UnityStaticsView>("UnityStaticsView");
     Classes::Component<GeneralResultView>("GeneralResultView");
-    ServiceProvider::Feature.Provide([feature = game.services.Tiles.Feature] { return feature; });
+    ServiceProvider::GameSettings.Provide([settings = game.services.Tiles.Settings] { return settings; });
     const Ref<SceneObject> screen = Instantiate("Carts/RankingLeagueEnding", game.screen);
     int closed = 0;
     screen->Get<GeneralResultView>()->Show().Subscribe(game.life, [&] { ++closed; });

@@ -163,7 +163,7 @@ TEST(Walks, ThePawnWearsWhatIsChosenWhenABoardBegins) {
             return id == "lost" ? Observable<Ref<SceneObject>>::Throw(std::runtime_error("no such pawn"))
                                 : Observable<Ref<SceneObject>>::Return(SceneObject::Create(id));
         },
-        game.services.Tiles.Feature, true, [&] { return chosen; });
+        game.services.Tiles.Settings, true, [&] { return chosen; });
     const auto figuresFor = [&](const std::string& id) {
         chosen = id;
         game.Load();

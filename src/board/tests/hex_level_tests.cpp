@@ -22,7 +22,7 @@ TEST(HexLevel, BeginsOnTheBoardAndGivesItsResultBack) {
     const auto map = std::make_shared<Map>();
     const auto prefs = std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("ana"));
     ServiceProvider::UserPlayerPrefs.Provide([=] { return prefs; });
-    ServiceProvider::ProvideOverrideableGameSettings.Provide([settings = game.settings] { return settings; });
+    ServiceProvider::GameSettings.Provide([settings = game.settings] { return settings; });
     ServiceProvider::WebClient.Provide([] { return std::shared_ptr<IWebClient>(); });  // the maps are the game's own
     ServiceProvider::QlvEventBus.Provide([bus = game.surroundings.eventBus] { return bus; });
     ServiceProvider::PlayerGateway.Provide([player = game.player] { return player; });

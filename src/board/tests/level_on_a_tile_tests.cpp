@@ -1,5 +1,5 @@
 #include "backend/event_sender.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "logic/levels/levels.h"
 #include "modes/roulette.h"
 #include "pick_a_prize/start.h"
@@ -229,7 +229,7 @@ TEST_F(LevelOnATile, PrizesThatWereNotPickedWinNothing) {
     const auto stall = std::make_shared<Stall>();
     const auto levels = std::make_shared<InMemoryLevelsConfigurationRepository>();
     levels->Store({Map{.Number = 1, .Levels = {Level{.Number = 3, .LevelType = LevelType::PickAPrize, .QuestionsQty = 1}}}});
-    game.services.Tiles.Levels = std::make_shared<LevelService>(levels, game.services.Tiles.Feature);
+    game.services.Tiles.Levels = std::make_shared<LevelService>(levels, game.services.Tiles.Settings);
     game.parts.PickAPrize = stall;
     game.Load();
     for (const bool picked : {false, true}) {

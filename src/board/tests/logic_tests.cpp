@@ -1,3 +1,4 @@
+#include "backend/overrideable_game_settings.h"
 #include "foundation/event_parameters.h"
 #include "json/value.h"
 #include "logic/domain/tracker.h"
@@ -35,7 +36,7 @@ TEST(Positions, MovesPassOverSceneryAndStopAtTheFinish) {
 TEST(Levels, PlayWithTheWheelWhileTheirOwnGameIsSwitchedOff) {
     const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
     const auto levels = std::make_shared<InMemoryLevelsConfigurationRepository>();
-    LevelService service(levels, std::make_shared<Feature>(settings));
+    LevelService service(levels, settings);
     const struct {
         LevelType type;
         std::vector<const char*> switches;

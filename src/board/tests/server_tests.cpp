@@ -1,6 +1,5 @@
 #include "backend/accessors.h"
-#include "backend/feature.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/player_prefs.h"
 #include "backend/web_client.h"
 #include "board/boards.h"
@@ -74,7 +73,7 @@ struct BoardWithServer : LoggedInPlayer {
     // A start of the game: everything that was only in memory is gone.
     Player Start() {
         RestartGame();
-        ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature(Feature::LevelTileStarsEnabled, "true");
+        ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("level_tile_stars_enabled", "true");
         Get(ActionsProvider::InitializeLevelsConfiguration()->Execute());
         EXPECT_EQ(error, "");
         Get(ActionsProvider::InitializePlayer()->Execute());

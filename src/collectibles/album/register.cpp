@@ -4,11 +4,11 @@
 #include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/kept_requests.h"
 #include "backend/player_identity.h"
 #include "backend/player_prefs.h"
+#include "collectibles/switches.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "items/checks.h"
@@ -23,6 +23,7 @@
 #include "shell/navigation_service.h"
 #include "shell/transitions.h"
 #include "shell/view_providers.h"
+#include "store/switches.h"
 #include "ui/home.h"
 #include "users/session_manager.h"
 
@@ -94,7 +95,7 @@ void Listen() {
     const auto kept = ServiceProvider::KeptRequests();
     const auto claims = kept->Answers("missions").Where([](const KeptAnswer& answer) { return answer.Path.ends_with("/claim"); });
     Merge(kept->Answers("won_levels"), claims)
-        .Where([] { return ServiceProvider::Feature()->IsCollectiblesEnabled(); })
+        .Where([] { return Switches::Collectibles(*ServiceProvider::GameSettings()); })
         .SelectMany([items] { return items->GetAvailableItems(CurrentUser()).OrLog(); })
         .Subscribe(ForTheProcess);
 }
@@ -138,7 +139,9 @@ void RegisterAlbumViews() {
     Classes::Component<AlbumView>("AlbumView");
     Classes::Component<CollectiblesButtonView>("CollectiblesButtonView");
     Classes::Presenter<CollectiblesButtonView>([](const Ref<CollectiblesButtonView>& button) -> std::shared_ptr<void> {
-        const auto isWanted = [feature = ServiceProvider::Feature()] { return feature->IsCollectiblesEnabled() && !feature->InventoryFeature(); };
+        const auto isWanted = [settings = ServiceProvider::GameSettings()] {
+            return Switches::Collectibles(*settings) && !settings->GetBool("inventory_enabled", false);
+        };
         button->Provide(isWanted, [] { ActionsProvider::OpenCollectibles()->Execute("home"); });
         return nullptr;
     });
@@ -151,12 +154,12 @@ void RegisterAlbumViews() {
         return nullptr;
     });
     Classes::Presenter<AlbumView>([](const Ref<AlbumView>& album) -> std::shared_ptr<void> {
-        album->SetParts([] { return AlbumView::Parts{ServiceProvider::ProvideOverrideableGameSettings(), EventsProvider::NotifyEvent(), News()}; });
+        album->SetParts([] { return AlbumView::Parts{ServiceProvider::GameSettings(), EventsProvider::NotifyEvent(), News()}; });
         return nullptr;
     });
     Classes::Presenter<InventoryView>([](const Ref<InventoryView>& view) -> std::shared_ptr<void> {
         const auto openShop = [] { Ui::HomeTabBarInScene()->NavigateTo("ShopView"); };
-        view->Use(ShowNewsOnTab, ServiceProvider::Feature()->IsShopEnabled() ? std::function<void()>(openShop) : nullptr);
+        view->Use(ShowNewsOnTab, Switches::Shop(*ServiceProvider::GameSettings()) ? std::function<void()>(openShop) : nullptr);
         return nullptr;
     });
     Shell::AddView<CollectiblesInventoryWrapperView>("CollectiblesInventoryWrapperView", "screens");

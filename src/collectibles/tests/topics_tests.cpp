@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "backend/feature.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/player_prefs.h"
 #include "collectibles/register.h"
 #include "engine/preferences.h"
@@ -35,12 +34,11 @@ struct Prefs : IUserPlayerPrefs {
 struct TopicsTests : testing::Test {
     Program program{Headless()};
     std::shared_ptr<OverrideableGameSettings> settings = std::make_shared<OverrideableGameSettings>(nullptr);
-    std::shared_ptr<Feature> feature = std::make_shared<Feature>(settings);
     std::shared_ptr<ITopicPoolStrategy> pool;
 
     TopicsTests() {
         Preferences::Open("");
-        pool = std::make_shared<LastSelectedTopicAsFavoritePoolStrategy>(PlayerPrefsFavoriteTopicRepository(std::make_shared<Prefs>()), feature);
+        pool = std::make_shared<LastSelectedTopicAsFavoritePoolStrategy>(PlayerPrefsFavoriteTopicRepository(std::make_shared<Prefs>()), settings);
     }
 };
 
@@ -110,7 +108,7 @@ struct TopicChoice : TopicsTests, ITopicsService {
                                        .ads = videos,
                                        .resources = purse,
                                        .errors = errors,
-                                       .feature = feature,
+                                       .settings = settings,
                                        .notifyEvent = EventsProvider::NotifyEvent(),
                                        .price = [this](const std::string&) { return 30 * (uses + 1); },
                                        .countUse = [this](const std::string&) { ++uses; },

@@ -1,6 +1,6 @@
 #include "ads/ads_provider.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "backend/region.h"
 #include "board/config.h"
@@ -26,9 +26,9 @@ std::string Region() { return ServiceProvider::RegionService()->GetRegion(); }
 
 void ProvideTopics() {
     Singleton<TopicsService>(ServiceProvider::GetTopicsService, [] {
-        const auto feature = ServiceProvider::Feature();
-        return std::make_shared<TopicsService>(TopicsGateway(ServiceProvider::WebClient(), Language, Region), feature,
-                                               ServiceProvider::PlayerGateway(), FtueTopicsGateway(Language, feature, Region),
+        const auto settings = ServiceProvider::GameSettings();
+        return std::make_shared<TopicsService>(TopicsGateway(ServiceProvider::WebClient(), Language, Region), settings,
+                                               ServiceProvider::PlayerGateway(), FtueTopicsGateway(Language, settings, Region),
                                                PlayerPrefsFavoriteTopicRepository(ServiceProvider::UserPlayerPrefs()));
     });
 }
@@ -51,7 +51,7 @@ TopicSelectionParts SelectionParts(bool isOverHexMap) {
             .ads = ServiceProvider::AdsProvider(),
             .resources = ServiceProvider::UserResources(),
             .errors = ServiceProvider::ErrorPopupProvider(),
-            .feature = ServiceProvider::Feature(),
+            .settings = ServiceProvider::GameSettings(),
             .notifyEvent = EventsProvider::NotifyEvent(),
             .price = isOverHexMap ? HexTopicButtonPrice : TopicButtonPrice,
             .countUse = [](const std::string& type) { ServiceProvider::GameplayTracker()->AddTimesUsedTopicButton(type); },

@@ -1,6 +1,6 @@
 #include "topics/topic_pools.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "engine/application.h"
 
@@ -62,8 +62,8 @@ Maybe<TopicDefinition> RandomTopicPoolStrategy::DrawFavourite() {
 }
 
 LastSelectedTopicAsFavoritePoolStrategy::LastSelectedTopicAsFavoritePoolStrategy(PlayerPrefsFavoriteTopicRepository favourites,
-                                                                                 std::shared_ptr<IFeature> feature)
-    : _favourites(std::move(favourites)), _feature(std::move(feature)) {
+                                                                                 std::shared_ptr<IGameSettingsService> settings)
+    : _favourites(std::move(favourites)), _settings(std::move(settings)) {
     EventsProvider::On<TopicSelectedEvent>().Subscribe(
         _life, [this](const std::shared_ptr<const TopicSelectedEvent>& selected) { _favourites.Save(selected->SelectedTopic.IdWithoutLanguage()); });
 }
@@ -82,7 +82,7 @@ Maybe<TopicDefinition> LastSelectedTopicAsFavoritePoolStrategy::FetchFavouriteTo
 
 std::string LastSelectedTopicAsFavoritePoolStrategy::FirstFavourite() {
     std::vector<std::string> configured;
-    const std::string all = _feature->DefaultFavoriteTopics();
+    const std::string all = _settings->GetString("default_favorite_topics_ids", "");
     for (std::size_t from = 0; from <= all.size();) {
         const std::size_t end = std::min(all.find(',', from), all.size());
         configured.push_back(all.substr(from, end - from));

@@ -4,7 +4,7 @@
 #include "streams/lifetime.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class IUserPlayerPrefs;
 }  // namespace Vandrel
 
@@ -46,7 +46,7 @@ private:
 // The favourite is what the player chose last. Until there is such a one it's one of the configured topics, or any.
 class LastSelectedTopicAsFavoritePoolStrategy final : public RandomTopicPoolStrategy {
 public:
-    LastSelectedTopicAsFavoritePoolStrategy(PlayerPrefsFavoriteTopicRepository favourites, std::shared_ptr<IFeature> feature);
+    LastSelectedTopicAsFavoritePoolStrategy(PlayerPrefsFavoriteTopicRepository favourites, std::shared_ptr<IGameSettingsService> settings);
 
 private:
     Maybe<TopicDefinition> FetchFavouriteTopic() override;
@@ -54,7 +54,7 @@ private:
     std::string FirstFavourite();
 
     PlayerPrefsFavoriteTopicRepository _favourites;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::string _first;  // stays the same until the player has chosen
     Lifetime _life;
 };

@@ -1,6 +1,6 @@
 #include "topics/topics_service.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/http_errors.h"
 #include "backend/settings.h"
 #include "backend/web_client.h"
@@ -53,7 +53,7 @@ Observable<Topics> TopicsGateway::Get() const {
 }
 
 std::vector<std::string> FtueTopicsGateway::GetCurrentLanguageTopics() const {
-    const std::string configured = _feature->GetFtueTopicsAsJson(), language = _getCurrentLanguage();
+    const std::string configured = _settings->GetString("ftue_topics_json", ""), language = _getCurrentLanguage();
     if (configured.empty()) return {};
     TopicsFtueJsonDto all;
     try {
@@ -67,12 +67,13 @@ std::vector<std::string> FtueTopicsGateway::GetCurrentLanguageTopics() const {
     return {};
 }
 
-TopicsService::TopicsService(TopicsGateway gateway, std::shared_ptr<IFeature> feature, std::shared_ptr<Board::IPlayerGateway> playerGateway,
-                             FtueTopicsGateway getFtueTopics, PlayerPrefsFavoriteTopicRepository favourites)
-    : _cache([gateway = std::move(gateway)] { return gateway.Get(); }), _feature(std::move(feature)), _playerGateway(std::move(playerGateway)),
+TopicsService::TopicsService(TopicsGateway gateway, std::shared_ptr<IGameSettingsService> settings,
+                             std::shared_ptr<Board::IPlayerGateway> playerGateway, FtueTopicsGateway getFtueTopics,
+                             PlayerPrefsFavoriteTopicRepository favourites)
+    : _cache([gateway = std::move(gateway)] { return gateway.Get(); }), _settings(std::move(settings)), _playerGateway(std::move(playerGateway)),
       _getFtueTopics(std::move(getFtueTopics)), _pools{{FavoriteTopicStrategy::RANDOM, std::make_shared<RandomTopicPoolStrategy>()},
                                                        {FavoriteTopicStrategy::LAST_SELECTED_AS_DEFAULT,
-                                                        std::make_shared<LastSelectedTopicAsFavoritePoolStrategy>(favourites, _feature)}} {
+                                                        std::make_shared<LastSelectedTopicAsFavoritePoolStrategy>(favourites, _settings)}} {
     EventsProvider::On<Translation::LanguageChangedEvent>()
         .SelectMany([this] { return _cache.ObserveInvalidationEvent(Observable<Unit>::Return({})); })
         .Subscribe(_life);
@@ -89,13 +90,14 @@ Observable<std::shared_ptr<ITopicPoolStrategy>> TopicsService::GetTopicPool() {
 }
 
 FavoriteTopicStrategy TopicsService::Strategy() const {
-    const std::string configured = _feature->GetFavoriteTopicStrategy();
+    const std::string configured = _settings->GetString("favorite_topic_strategy", "");
     return configured == "LAST_SELECTED_AS_DEFAULT" || configured == "1" ? FavoriteTopicStrategy::LAST_SELECTED_AS_DEFAULT
                                                                          : FavoriteTopicStrategy::RANDOM;
 }
 
 Topics TopicsService::GetFtueTopics(Topics topics) const {
-    if (!_feature->GetTopicsFtueEnabled() || _playerGateway->Get().Level >= _feature->FtueTopicsUntilLevel()) return topics;
+    if (!_settings->GetBool("topics_ftue_enabled", false) || _playerGateway->Get().Level >= _settings->GetInt("ftue_topics_until_level", 11))
+        return topics;
     const std::vector<std::string> first = _getFtueTopics.GetCurrentLanguageTopics();
     if (!first.empty()) {
         std::erase_if(topics,

@@ -32,21 +32,21 @@ private:
 // The few topics that newcomers choose from, without language; empty: all.
 class FtueTopicsGateway {
 public:
-    FtueTopicsGateway(std::function<std::string()> getCurrentLanguage, std::shared_ptr<IFeature> feature,
+    FtueTopicsGateway(std::function<std::string()> getCurrentLanguage, std::shared_ptr<IGameSettingsService> settings,
                       std::function<std::string()> getCurrentRegion)
-        : _getCurrentLanguage(std::move(getCurrentLanguage)), _feature(std::move(feature)), _getCurrentRegion(std::move(getCurrentRegion)) {}
+        : _getCurrentLanguage(std::move(getCurrentLanguage)), _settings(std::move(settings)), _getCurrentRegion(std::move(getCurrentRegion)) {}
     std::vector<std::string> GetCurrentLanguageTopics() const;
 
 private:
     std::function<std::string()> _getCurrentLanguage;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::function<std::string()> _getCurrentRegion;
 };
 
 // Keeps the list until the language changes.
 class TopicsService final : public ITopicsService {
 public:
-    TopicsService(TopicsGateway gateway, std::shared_ptr<IFeature> feature, std::shared_ptr<Board::IPlayerGateway> playerGateway,
+    TopicsService(TopicsGateway gateway, std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Board::IPlayerGateway> playerGateway,
                   FtueTopicsGateway getFtueTopics, PlayerPrefsFavoriteTopicRepository favourites);
     Observable<Unit> Initialize() override { return _cache.Read().AsUnit(); }
     Observable<std::shared_ptr<ITopicPoolStrategy>> GetTopicPool() override;
@@ -56,7 +56,7 @@ private:
     FavoriteTopicStrategy Strategy() const;
 
     ReactiveCache<std::vector<TopicDefinition>> _cache;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<Board::IPlayerGateway> _playerGateway;
     FtueTopicsGateway _getFtueTopics;
     std::map<FavoriteTopicStrategy, std::shared_ptr<ITopicPoolStrategy>> _pools;  // what they dealt stays dealt

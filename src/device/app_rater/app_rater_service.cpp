@@ -1,6 +1,6 @@
 #include "app_rater/app_rater_service.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "engine/log.h"
 #include "foundation/numbers.h"
@@ -14,6 +14,7 @@ constexpr const char* LevelsWon = "turns_played_since_rater_shown";
 constexpr const char* AppliedConditions = "rater_applied_conditions_day";
 constexpr const char* LeaguePrizes = "ranking_rewards_collected_count";
 constexpr const char* OlderCache = "CustomRateConditionalService";
+constexpr const char* DefaultRaterConditions = R"({"conditions":[{"since_day":0,"from_turn":2},{"since_day":2,"with_ranking_rewards_collected":1}]})";
 
 struct RaterConditionsDto {
     std::vector<RaterConditionDto> conditions;
@@ -38,7 +39,7 @@ void AppRaterService::RegisterWinLevelEvent() {
 Observable<bool> AppRaterService::ShowPreRater() {
     return Observable<bool>::Defer([this] {
         const Observable<bool> no = Observable<bool>::Return(false);
-        if (_parts.device->HasKey(Opinion) || !_parts.feature->IsAppRaterEnabled()) return no;
+        if (_parts.device->HasKey(Opinion) || !_parts.settings->GetBool("apprater_feature", true)) return no;
         const auto& all = Conditions();
         const auto found = std::find_if(all.begin(), all.end(), [this](const RaterConditionDto& one) { return MeetsCondition(one); });
         if (found == all.end()) return no;
@@ -54,7 +55,7 @@ const std::vector<RaterConditionDto>& AppRaterService::Conditions() {
     if (_conditions) return *_conditions;
     std::vector<RaterConditionDto> all;
     try {
-        all = FromJson<RaterConditionsDto>(_parts.feature->AppRaterConditions()).conditions;
+        all = FromJson<RaterConditionsDto>(_parts.settings->GetString("rater_conditions", DefaultRaterConditions)).conditions;
     } catch (const std::exception& error) {
         Log(Severity::Warning, std::string("when to ask for a rating: ") + error.what());
     }
@@ -97,7 +98,7 @@ void AppRaterService::TakeOverOlderCache() {
     try {
         const JsonValue values = JsonValue::Parse(cache);
         if (const JsonValue* levels = values.Find("criteriaKey")) Add(*_parts.player, LevelsWon, int(levels->AsInteger()));
-        for (const int day : _parts.feature->AppRaterDays())
+        for (const int day : _parts.settings->GetInts("apprater_days", "0;1;4;6"))
             if (const JsonValue* asked = values.Find("occasion_" + std::to_string(day)); asked && asked->AsBool()) MarkApplied(day);
     } catch (const std::exception& error) {
         Log(Severity::Warning, std::string("what an earlier version counted for the rating: ") + error.what());

@@ -4,7 +4,7 @@
 #include "foundation/json_record.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class ILocalPlayerPrefs;
 class IUserPlayerPrefs;
 }  // namespace Vandrel
@@ -22,7 +22,7 @@ struct RaterConditionDto {
 class AppRaterService final : public IAppRaterService {
 public:
     struct Parts {
-        std::shared_ptr<IFeature> feature;
+        std::shared_ptr<IGameSettingsService> settings;
         std::shared_ptr<IUserPlayerPrefs> player;
         std::shared_ptr<ILocalPlayerPrefs> device;
         std::function<Maybe<DateTime>()> installed;

@@ -1,10 +1,13 @@
 #include "notifications/providers.h"
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/server_time.h"
 #include "leagues/season.h"
+#include "leagues/switches.h"
 #include "lucky_spin/remaining_time.h"
+#include "lucky_spin/switches.h"
+#include "modes/switches.h"
 #include "streams/scheduler.h"
 #include "ui/home.h"
 #include "users/profiles.h"
@@ -18,25 +21,28 @@ ScheduledNotification Season(const std::string& what, TimeSpan in) {
     return {"noti_season_" + what + "_title", "noti_season_" + what + "_txt", "art/tab-leagues", "gold", "leagues/open", in};
 }
 
+// How long after its end a league reminds of a prize that nobody has fetched.
+TimeSpan PrizeReminder() { return TimeSpan::FromMinutes(ServiceProvider::GameSettings()->GetInt("season_reward_noti_intervalinminutes", 1440)); }
+
 Notifications SeasonEnds() {
-    if (!ServiceProvider::Feature()->IsRankingLeagueEnabled()) return {};
+    if (!Switches::Leagues(*ServiceProvider::GameSettings())) return {};
     const Maybe<TimeSpan> rest = ActionsProvider::GetSeasonRemainingTime()->Execute();
-    const TimeSpan later = TimeSpan::FromMinutes(ServiceProvider::Feature()->SeasonRewardNotificationInterval());
-    Notifications all{Season("started", UntilRewardReminder(*RepositoryProvider::SeasonUnclaimedRewardRepository(), rest, later, Clock::UtcNow()))};
+    Notifications all{
+        Season("started", UntilRewardReminder(*RepositoryProvider::SeasonUnclaimedRewardRepository(), rest, PrizeReminder(), Clock::UtcNow()))};
     if (rest) all.insert(all.begin(), Season("ended", *rest));
     return all;
 }
 
 Notifications SeasonIsNearlyOver() {
-    const auto feature = ServiceProvider::Feature();
-    if (!feature->IsRankingLeagueEnabled()) return {};
+    const auto settings = ServiceProvider::GameSettings();
+    if (!Switches::Leagues(*settings)) return {};
     const Maybe<TimeSpan> rest = ActionsProvider::GetSeasonRemainingTime()->Execute();
     if (!rest) return {};
-    return {Season("nearly_over", *rest - TimeSpan::FromMinutes(feature->SeasonEndingNotificationInterval()))};
+    return {Season("nearly_over", *rest - TimeSpan::FromMinutes(settings->GetInt("season_ending_noti_intervalinminutes", 720)))};
 }
 
 Notifications FreeSpin() {
-    if (!ServiceProvider::Feature()->IsLuckySpinEnabled()) return {};
+    if (!Switches::LuckySpin(*ServiceProvider::GameSettings())) return {};
     const int seconds = ServiceProvider::SpinRemainingTimeService()->GetRemainingSeconds();
     return {{"noti_free_spin_title", "noti_free_spin_text", "art/spin-button", "video", "luckyspin/open", TimeSpan::FromSeconds(seconds)}};
 }
@@ -44,13 +50,13 @@ Notifications FreeSpin() {
 // Newcomers can't enter it yet.
 bool IsTempleOpen() {
     const auto home = Ui::HomeTabBarInScene();
-    return ServiceProvider::Feature()->IsTempleTrialEnabled() && home && home->IsOpen("LobbyEventsView");
+    return Switches::Temple(*ServiceProvider::GameSettings()) && home && home->IsOpen("LobbyEventsView");
 }
 
 Notifications Temple() {
     if (!IsTempleOpen()) return {};
     return TempleTrialNotifications(*ServiceProvider::TempleTrialNotificationService(), ActionsProvider::GetInitDailyChallengeDate()->Execute(),
-                                    ServiceProvider::Feature()->TempleTrialResetTimeInHours(), ServiceProvider::LocalTimeProvider()->Now());
+                                    Switches::TempleResetHour(*ServiceProvider::GameSettings()), ServiceProvider::LocalTimeProvider()->Now());
 }
 
 // Lives, as long as they can run out.
@@ -74,14 +80,14 @@ NotificationProvider ComeBack(int days, const char* picture, const char* colour)
 }  // namespace
 
 std::vector<NotificationProvider> NotificationProviders() {
-    const auto leagues = [] { return ServiceProvider::Feature()->IsRankingLeagueEnabled(); };
+    const auto leagues = [] { return Switches::Leagues(*ServiceProvider::GameSettings()); };
     const auto hasSpin = [] {
-        return ServiceProvider::Feature()->IsLuckySpinEnabled() && ServiceProvider::SpinRemainingTimeService()->GetRemainingSeconds() <= 0;
+        return Switches::LuckySpin(*ServiceProvider::GameSettings()) && ServiceProvider::SpinRemainingTimeService()->GetRemainingSeconds() <= 0;
     };
     // The date is there from the season's beginning.
     const auto prizeWaits = [leagues] {
         const Maybe<DateTime> reminder = leagues() ? RepositoryProvider::SeasonUnclaimedRewardRepository()->Get() : Nothing;
-        return reminder && *reminder - Clock::UtcNow() <= TimeSpan::FromMinutes(ServiceProvider::Feature()->SeasonRewardNotificationInterval());
+        return reminder && *reminder - Clock::UtcNow() <= PrizeReminder();
     };
     return {ComeBack(30, "art/bear-happy", "entertainment"),
             ComeBack(7, "art/porthole", "video"),

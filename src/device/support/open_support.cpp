@@ -1,6 +1,6 @@
 #include "support/open_support.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/links.h"
 #include "backend/settings.h"
 #include "backend/web_client.h"
@@ -10,7 +10,7 @@
 namespace Vandrel::Device {
 
 void OpenSupport::Execute() {
-    std::string page = _feature->AppRaterUrlValue();
+    std::string page = _settings->GetString("app_rater_support_url", "");
     if (page.empty()) page = QlvSettings::GetStringOrDefault("HelpCentre", "/help");
     const auto request = ReactiveWebClient().Get(WholeLink(page));
     for (const auto& [name, value] : _info->Get()) request->AddQueryParam(name, value);

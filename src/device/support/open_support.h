@@ -3,7 +3,7 @@
 #include "device/support.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 namespace Users {
 class SupportInfoProvider;
 }
@@ -13,12 +13,12 @@ namespace Vandrel::Device {
 
 class OpenSupport final : public IOpenSupport {
 public:
-    OpenSupport(std::shared_ptr<IFeature> feature, std::shared_ptr<Users::SupportInfoProvider> info)
-        : _feature(std::move(feature)), _info(std::move(info)) {}
+    OpenSupport(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Users::SupportInfoProvider> info)
+        : _settings(std::move(settings)), _info(std::move(info)) {}
     void Execute() override;
 
 private:
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<Users::SupportInfoProvider> _info;
 };
 

@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "app_rater/app_rater_service.h"
-#include "backend/feature.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/player_prefs.h"
 #include "engine/log.h"
 #include "engine/preferences.h"
@@ -30,8 +29,8 @@ struct Rating : testing::Test {
     Rating() { Preferences::Open(""); }
     void Start(const std::string& conditions) {
         settings->OverrideFeature("rater_conditions", conditions);
-        rater = std::make_shared<AppRaterService>(AppRaterService::Parts{std::make_shared<IFeature>(settings), player, device,
-                                                                         [this] { return installed; }, [] { return Observable<Unit>::Return({}); }});
+        rater = std::make_shared<AppRaterService>(
+            AppRaterService::Parts{settings, player, device, [this] { return installed; }, [] { return Observable<Unit>::Return({}); }});
     }
     char WinLevel() {
         char answer = '-';  // the board would wait for ever
@@ -85,7 +84,7 @@ TEST(Support, ThePageHearsWhoAsksWhateverTheAddressHolds) {
     for (const char* page : {"https://example.org/support", ""}) {
         opened.clear();
         settings->OverrideFeature("app_rater_support_url", page);
-        OpenSupport(std::make_shared<IFeature>(settings), std::make_shared<Info>()).Execute();
+        OpenSupport(settings, std::make_shared<Info>()).Execute();
         program.Advance(TimeSpan::FromSeconds(0.1));
         EXPECT_NE(opened.find(*page ? page : "/help"), std::string::npos) << opened;
         EXPECT_NE(opened.find("?email=ann%2Bb%26c%40example.org&device=Ann%27s%20PC"), std::string::npos) << opened;

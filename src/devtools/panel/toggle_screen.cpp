@@ -14,38 +14,35 @@ void DebugToggleComponent::Setup(const std::string& featureName, bool isFeatureE
     });
 }
 
-void ToggleScreen::Load(std::shared_ptr<OverrideableGameSettings> gameSettings, const std::shared_ptr<IFeature>& features) {
+void ToggleScreen::Load(std::shared_ptr<OverrideableGameSettings> gameSettings) {
     _gameSettings = std::move(gameSettings);
-    std::vector<std::pair<std::string, std::string>> keys;  // by which they stand in order, and as they are
-    for (const std::string& key : features->GetBoolFeaturesKeysForCheat()) {
-        const std::string lower = IgnoreDiacritics(key);
-        keys.emplace_back((lower.starts_with("wip") ? "0" : "1") + lower, key);
-    }
-    std::sort(keys.begin(), keys.end());
-    for (const auto& [order, key] : keys) {
-        const Ref<DebugToggleComponent> row = Instantiate(_toggleModel, _togglesContainer)->Get<DebugToggleComponent>();
-        row->Setup(
-            key, StateOf(key),
-            [settings = _gameSettings](const std::string& name, bool on) { settings->OverrideFeature(name, on ? "True" : "False"); }, false);
-        _toggles.emplace_back(key, row);
-    }
     _search->Changed().Subscribe(*this, [this](const std::string& text) { OnSearch(text); });
-    OnSearch(_search->Value());
-}
-
-bool ToggleScreen::StateOf(const std::string& featureName) const {
-    return _gameSettings->IsFlagFeature(featureName) && _gameSettings->GetBool(featureName, false);
+    RefreshToggles();
 }
 
 void ToggleScreen::RefreshToggles() {
-    for (const auto& [key, row] : _toggles) row->Refresh(StateOf(key));
+    if (!_gameSettings) return;
+    for (const auto& [key, byDefault] : _gameSettings->SwitchesRead()) {
+        const std::string lower = IgnoreDiacritics(key);
+        const auto [place, isNew] = _toggles.try_emplace({(lower.starts_with("wip") ? "0" : "1") + lower, key});
+        const bool on = _gameSettings->GetBool(key, byDefault);
+        if (!isNew) {
+            place->second->Refresh(on);
+            continue;
+        }
+        place->second = Instantiate(_toggleModel, _togglesContainer)->Get<DebugToggleComponent>();
+        place->second->Object()->SetSiblingIndex(int(std::distance(_toggles.begin(), place)));
+        place->second->Setup(
+            key, on, [settings = _gameSettings](const std::string& name, bool on) { settings->OverrideFeature(name, on ? "True" : "False"); }, false);
+    }
+    OnSearch(_search->Value());
 }
 
 void ToggleScreen::OnSearch(const std::string& text) {
     const std::string filter = IgnoreDiacritics(text);
     int shown = 0;
-    for (const auto& [key, row] : _toggles) {
-        const bool fits = IgnoreDiacritics(key).find(filter) != std::string::npos;
+    for (const auto& [place, row] : _toggles) {
+        const bool fits = IgnoreDiacritics(place.second).find(filter) != std::string::npos;
         row->Object()->SetActive(fits);
         if (fits) row->ShowStripe(shown++ % 2 == 0);
     }

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "backend/feature.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "engine/graphics.h"
 #include "engine/log.h"
 #include "engine/scene.h"
@@ -25,23 +24,22 @@ private:
     Ref<SceneObject> _stripe = Field("stripe", &_stripe);
 };
 
-// The switches that can be set from afar, those for unfinished things first. What is switched here holds until the program
-// ends.
+// The switches that the game has asked for since it began, those for unfinished things first. What is switched here holds until
+// the program ends.
 class ToggleScreen final : public Component {
 public:
-    void Load(std::shared_ptr<OverrideableGameSettings> gameSettings, const std::shared_ptr<IFeature>& features);
+    void Load(std::shared_ptr<OverrideableGameSettings> gameSettings);
 
 private:
     void OnEnabled() override { RefreshToggles(); }
     void RefreshToggles();
     void OnSearch(const std::string& text);
-    bool StateOf(const std::string& featureName) const;
 
     Ref<TextInput> _search = Field("search", &_search);
     Ref<SceneObject> _togglesContainer = Field("togglesContainer", &_togglesContainer);
     TemplateRef _toggleModel = Field("toggleModel", &_toggleModel);
     Ref<Text> _count = Field("count", &_count);
-    std::vector<std::pair<std::string, Ref<DebugToggleComponent>>> _toggles;
+    std::map<std::pair<std::string, std::string>, Ref<DebugToggleComponent>> _toggles;  // by their order, then their key
     std::shared_ptr<OverrideableGameSettings> _gameSettings;
 };
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 
 namespace Vandrel::Idols {
@@ -10,17 +9,17 @@ class IdolsConfig {
 public:
     explicit IdolsConfig(std::shared_ptr<IGameSettingsService> settings) : _settings(std::move(settings)) {}
 
-    bool AreIdolsEnabled() const { return Is(Feature::IdolsEnabled); }
-    bool AreIdolsRechargeEnabled() const { return Is(Feature::IdolsRechargeEnabled) && AreIdolsEnabled(); }  // by videos
-    bool AreIdolsRechargeByFoodEnabled() const { return Is(Feature::IdolsRechargeByFoodEnabled); }
-    bool UnlockableIdolsEnabled() const { return Is(Feature::IdolsUnlockableEnabled) && AreIdolsEnabled(); }  // else everybody has one
-    int GetLevelToUnlock() const { return _settings->GetInt(Feature::IdolsLevelToUnlock, 5); }
+    bool AreIdolsEnabled() const { return Is("idols_enabled"); }
+    bool AreIdolsRechargeEnabled() const { return Is("idols_recharge_enabled") && AreIdolsEnabled(); }  // by videos
+    bool AreIdolsRechargeByFoodEnabled() const { return Is("idols_recharge_by_food_enabled"); }
+    bool UnlockableIdolsEnabled() const { return Is("idols_unlockable_enabled") && AreIdolsEnabled(); }  // else everybody has one
+    int GetLevelToUnlock() const { return _settings->GetInt("idols_level_to_unlock", 5); }
 
-    int GetIdolsMaxEnergy() const { return _settings->GetInt(Feature::IdolsMaxEnergy, 10); }
-    int GetIdolsCostPerUse() const { return _settings->GetInt(Feature::IdolsCostPerUse, 5); }
-    int GetIdolsVRChargeAmount() const { return _settings->GetInt(Feature::IdolsVRChargeAmount, 15); }
-    int GetIdolsFoodChargeAmount() const { return _settings->GetInt(Feature::IdolsFoodChargeAmount, 5); }
-    TimeSpan GetIdolFoodRechargeCooldown() const { return TimeSpan::FromSeconds(_settings->GetInt(Feature::IdolsFoodChargeCooldown, 86000)); }
+    int GetIdolsMaxEnergy() const { return _settings->GetInt("idols_max_energy", 10); }
+    int GetIdolsCostPerUse() const { return _settings->GetInt("idols_cost_per_use", 5); }
+    int GetIdolsVRChargeAmount() const { return _settings->GetInt("idols_vr_charge_amount", 15); }
+    int GetIdolsFoodChargeAmount() const { return _settings->GetInt("idols_food_charge_amount", 5); }
+    TimeSpan GetIdolFoodRechargeCooldown() const { return TimeSpan::FromSeconds(_settings->GetInt("idols_food_charge_cooldown", 86000)); }
 
 private:
     bool Is(const char* setting) const { return _settings->GetBool(setting, false); }

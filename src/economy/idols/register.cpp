@@ -25,7 +25,7 @@ using std::make_shared;
 // One of each, made when a map, or the board, first asks.
 struct AllIdols {
     std::shared_ptr<Shell::IQlvEventBus> Bus = ServiceProvider::QlvEventBus();
-    std::shared_ptr<IdolsConfig> Config = make_shared<IdolsConfig>(ServiceProvider::ProvideOverrideableGameSettings());
+    std::shared_ptr<IdolsConfig> Config = make_shared<IdolsConfig>(ServiceProvider::GameSettings());
     std::shared_ptr<IdolsMetrics> Metrics = make_shared<IdolsMetrics>([](const std::string& name, const Analytics::Properties& properties) {
         const Board::Player player = ServiceProvider::PlayerGateway()->Get();
         const int timesPlayed = RepositoryProvider::LevelTimesPlayedRepository()->Get(player.Level);

@@ -1,7 +1,6 @@
 #include "lives/lives_gate.h"
 
 #include "ads/ads_provider.h"
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "board/game_events.h"
@@ -23,12 +22,12 @@ ModifyResourceEvent OfOne(const char* resource, std::int64_t amount, ResourceEve
 }  // namespace
 
 bool HasInfiniteLives::Execute() {
-    if (_feature->HasInfiniteLives()) return true;
-    if (!_feature->HasInfiniteLivesByTime()) return false;
+    if (_settings->GetBool("InfiniteLives", false)) return true;
+    if (!_settings->GetBool("infinitelives_by_time_enabled", false)) return false;
     std::string start = _prefs->GetString(StartKey, "");
     std::replace(start.begin(), start.end(), ' ', 'T');
     const Maybe<DateTime> since = DateTime::Parse(start);
-    return since && Clock::UtcNow() - *since < TimeSpan::FromSeconds(_feature->InfiniteLivesTimeInSeconds());
+    return since && Clock::UtcNow() - *since < TimeSpan::FromSeconds(_settings->GetInt("infinitelives_time_in_seconds", 7200));
 }
 
 bool LevelIsFree::Execute() { return _prefs->GetBool(LevelIsFreeKey, _now->Execute()); }

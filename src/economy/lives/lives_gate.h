@@ -4,7 +4,6 @@
 #include "economy/user_resources.h"
 
 namespace Vandrel {
-class IFeature;
 class IGameSettingsService;
 class INotifyEvent;
 class IUserPlayerPrefs;
@@ -22,12 +21,12 @@ namespace Vandrel::Economy {
 class HasInfiniteLives final : public IHasInfiniteLives {
 public:
     static constexpr const char* StartKey = "InfiniteLivesStartTime";  // universal time, "yyyy-MM-dd HH:mm:ss"
-    HasInfiniteLives(std::shared_ptr<IFeature> feature, std::shared_ptr<IUserPlayerPrefs> prefs)
-        : _feature(std::move(feature)), _prefs(std::move(prefs)) {}
+    HasInfiniteLives(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<IUserPlayerPrefs> prefs)
+        : _settings(std::move(settings)), _prefs(std::move(prefs)) {}
     bool Execute() override;
 
 private:
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<IUserPlayerPrefs> _prefs;
 };
 

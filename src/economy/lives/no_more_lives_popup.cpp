@@ -1,12 +1,13 @@
 #include "lives/no_more_lives_popup.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "engine/object.h"
 #include "foundation/stream_operators.h"
 #include "hud/amounts.h"
 #include "shell/error_popup.h"
 #include "shell/navigation_service.h"
 #include "store/mini_shop.h"
+#include "store/switches.h"
 
 namespace Vandrel::Economy {
 
@@ -29,7 +30,7 @@ void NoMoreLivesPresenter::OfferPurchase() {
         .Catch([this] { return Observable<bool>::Return(_affordable); })
         .Subscribe(_life, [this](bool affordable) {
             _affordable = affordable;
-            _view->TogglePurchase(affordable || _parts.feature->IsUsingMiniShop());
+            _view->TogglePurchase(affordable || Switches::MiniShop(*_parts.settings));
         });
 }
 

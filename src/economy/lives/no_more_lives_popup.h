@@ -31,7 +31,7 @@ public:
 struct NoMoreLivesParts {
     std::shared_ptr<NoMoreLivesUserResources> lives;
     std::shared_ptr<AdsNoMoreLives> ads;
-    std::shared_ptr<IFeature> feature;
+    std::shared_ptr<IGameSettingsService> settings;
     std::shared_ptr<Store::IMiniShopNavigator> miniShop;
     std::shared_ptr<Shell::IErrorPopupProvider> errors;
 };

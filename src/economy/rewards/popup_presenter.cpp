@@ -2,7 +2,7 @@
 
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "economy/reward_events.h"
 #include "economy/user_resources.h"
 #include "localisation_audio_ui/audio.h"
@@ -12,6 +12,8 @@ namespace Vandrel::Economy {
 namespace {
 
 constexpr const char* CoinsId = "coins";
+
+int Multiplier(IGameSettingsService& settings) { return settings.GetInt("reward_multiplier", 2); }
 
 std::vector<RewardItemModel> Models(const Reward& reward) {
     std::vector<RewardItemModel> models;
@@ -49,10 +51,10 @@ void PopupRewardPresenter::OpenButtonHandler() {
 }
 
 void PopupRewardPresenter::OnChestOpened() {
-    const bool offered = _shown.multiplyOffered && !_multiplied && Coins() > 0 && _parts.feature->IsMultiplyRewardEnabled() &&
+    const bool offered = _shown.multiplyOffered && !_multiplied && Coins() > 0 && _parts.settings->GetBool("double_reward_coins_enabled", true) &&
                          _parts.ads->IsAvailable(Ads::AdsSpaceId::TriplicateReward);
     if (!offered) return _view->ShowContinue();
-    _view->ShowTripleReward(_parts.feature->GetQuestionRewardMultiplier());
+    _view->ShowTripleReward(Multiplier(*_parts.settings));
     if (!std::exchange(_offerTold, true)) _parts.notifyEvent->Execute(Analytics::NavigationEventsProvider::OnTripleRewardShown(_shown.source));
 }
 
@@ -73,7 +75,7 @@ void PopupRewardPresenter::TriplicateRewardButtonHandler() {
 
 void PopupRewardPresenter::Multiply() {
     if (std::exchange(_multiplied, true)) return;
-    const int multiplier = std::max(_parts.feature->GetQuestionRewardMultiplier(), 1);
+    const int multiplier = std::max(Multiplier(*_parts.settings), 1);
     Grant({{CoinsId, Coins() * (multiplier - 1)}});
     for (Resource& resource : _shown.reward.resources)
         if (resource.id == CoinsId) resource.quantity *= multiplier;

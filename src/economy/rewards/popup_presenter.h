@@ -3,7 +3,7 @@
 #include "economy/rewards.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class INotifyEvent;
 namespace Ads {
 class IAdsProvider;
@@ -38,7 +38,7 @@ public:
 struct PopupRewardParts {
     std::shared_ptr<INotifyEvent> notifyEvent;
     std::shared_ptr<Ads::IAdsProvider> ads;
-    std::shared_ptr<IFeature> feature;
+    std::shared_ptr<IGameSettingsService> settings;
     std::shared_ptr<Audio::IAudioContext> audio;
     std::shared_ptr<IUserResources> resources;
 };

@@ -1,6 +1,6 @@
 #include "rewards/reward_view.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "engine/resources.h"
 #include "engine/template.h"
 #include "foundation/stream_operators.h"
@@ -115,7 +115,7 @@ void ChestView::RunOpenChestAnimation() {
     _openButton->Object()->SetActive(false);
     _chestButton->SetEnabled(false);
     _animator->SetTrigger("openChest");
-    if (!_parts.feature->IsRewardAnimationSkipEnabled()) return;
+    if (!_parts.settings->GetBool("enable_reward_animation_skip", true)) return;
     Timer(TimeSpan::FromSeconds(0.2)).Subscribe(_showing, [this] { _skipButton->Object()->SetActive(true); });
 }
 

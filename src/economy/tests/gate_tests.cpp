@@ -1,5 +1,5 @@
 #include "backend/accessors.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/player_prefs.h"
 #include "economy/lives.h"
 #include "economy/power_up_events.h"

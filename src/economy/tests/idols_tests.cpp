@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "backend/overrideable_game_settings.h"
 #include "idols/free_repair.h"
 #include "idols/idol_found.h"
 #include "idols/recharge.h"

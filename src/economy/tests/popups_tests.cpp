@@ -1,6 +1,6 @@
 #include "ads/ads_provider.h"
 #include "backend/accessors.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "economy/lives.h"
 #include "lives/no_more_lives_popup.h"
 #include "localisation_audio_ui/audio.h"
@@ -63,7 +63,7 @@ struct ChestTests : PopupTests {
         const auto presenter = std::make_shared<PopupRewardPresenter>(
             Ref<IPopupRewardView>(&view, view.PulseMark()),
             PopupReward{reward, "match_won", "gameplay", "board", true, true, [this](bool multiplied) { dismissed.push_back(multiplied); }},
-            PopupRewardParts{EventsProvider::NotifyEvent(), ads, ServiceProvider::Feature(), std::make_shared<Audio::Silence>(),
+            PopupRewardParts{EventsProvider::NotifyEvent(), ads, ServiceProvider::GameSettings(), std::make_shared<Audio::Silence>(),
                              ServiceProvider::UserResources()});
         Settle();
         presenter->OpenButtonHandler();
@@ -169,7 +169,7 @@ struct OutOfLivesTests : PopupTests {
         const auto settings = ServiceProvider::ProvideOverrideableGameSettings();
         NoMoreLivesParts parts{std::make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), settings),
                                std::make_shared<AdsNoMoreLives>(ads, settings, std::make_shared<Audio::Silence>(), EventsProvider::NotifyEvent()),
-                               ServiceProvider::Feature(), shop, errors};
+                               ServiceProvider::GameSettings(), shop, errors};
         popup = std::make_unique<NoMoreLivesPresenter>(Ref<INoMoreLivesPopup>(view.get(), view->PulseMark()), std::move(parts),
                                                        Clock::UtcNow().AddSeconds(secondsToNextLife));
         popup->Answer().Subscribe(life, [this](bool mayPlay) { answers += mayPlay ? "yes " : "no "; });

@@ -32,7 +32,7 @@ TEST(Offer, SaysWhatWouldBeLost) {
     for (const Case& one : cases)
         for (const bool postponed : {false, true}) {
             HexGame game(one.map);
-            game.settings->OverrideFeature(Feature::PostponeDBTUntilBlocked, postponed ? "true" : "false");
+            game.settings->OverrideFeature("postpone_dbt_until_blocked", postponed ? "true" : "false");
             game.offer = DontBlockTileChoice::Accepted;
             game.Open();
             game.Answer(one.at.X, one.at.Y, false);
@@ -176,7 +176,7 @@ TEST(StarGate, OpensWithTheLastStarAlsoWithoutAConnection) {
     game.stars[6] = 3;  // doesn't count
     for (int level = 7; level < 17; ++level) game.stars[level] = level < 12 ? 3 : 2;
     EXPECT_TRUE(mayGoOn()) << "switched off";
-    game.settings->OverrideFeature(Feature::PaywallEnabled, "true");
+    game.settings->OverrideFeature("paywall_enabled", "true");
     EXPECT_FALSE(mayGoOn()) << "25 of 26";
     EXPECT_FALSE(opensInSight());
     game.Bus().Publish(PaywallClickedEvent{17});
@@ -221,7 +221,7 @@ TEST(ServersLevel, IsPlayedWhereThatIsSwitchedOnAndItCanBe) {
     };
     const std::size_t own = tilesOfMap();
     EXPECT_TRUE(server.Requests().empty());
-    game.settings->OverrideFeature(Feature::SubLevelsFromApi, "true");
+    game.settings->OverrideFeature("sublevels_from_api", "true");
     EXPECT_EQ(tilesOfMap(), own) << "the server has none";
     EXPECT_EQ(tilesOfMap(), own) << "there is no start";
     EXPECT_EQ(tilesOfMap(), 3u);

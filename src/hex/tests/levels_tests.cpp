@@ -157,8 +157,7 @@ TEST_P(Levels, IsWonByMostWhoKnowFourOfFiveAnswers) {
 
 TEST_P(Levels, CanBeWonWithAnyFeatureSwitchedOff) {
     unsigned luck = 0;
-    for (const char* feature :
-         {Feature::TileBombEnabled, Feature::TileRadialBombEnabled, Feature::HexKeysEnabled, Feature::TileTopicEnabled, Feature::TileCoinsEnabled}) {
+    for (const char* feature : {"tile_bomb_enabled", "tile_radial_bomb_enabled", "hex_keys_enabled", "tile_topic_enabled", "tile_coins_enabled"}) {
         game.settings->OverrideFeature(feature, "false");
         Play(++luck, 1);
         EXPECT_TRUE(game.results.back().IsGameWon) << feature;

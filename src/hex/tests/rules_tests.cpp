@@ -168,7 +168,7 @@ TEST(Bomb, ClearsItsColumnAndPaysWhatIsInIt) {
     EXPECT_EQ(game.resources["coins"], 15);
     EXPECT_EQ(game.Level().BombsUsed.Get(), 1);
 
-    game.settings->OverrideFeature(Feature::FixQuestionTilesEnabled, "false");
+    game.settings->OverrideFeature("fix_question_tiles", "false");
     game.Open();
     game.Bus().Publish(BlockTilesEvent{{{1, 1}}});
     game.Touch(1, 1);
@@ -292,7 +292,7 @@ TEST(Chain, IsLostWhenATaskCantBeDoneAnyMore) {
         "s s h\n"
         "h @ h\n"
         "tasks sport 1\n");
-    game.settings->OverrideFeature(Feature::IsHexChainedRetriesEnabled, "false");
+    game.settings->OverrideFeature("hex_chained_retries_enabled", "false");
     game.Open();
     game.Answer(2, 0, false);
     game.Answer(1, 1, false);

@@ -1,8 +1,9 @@
 #include "data/trophies.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/kept_requests.h"
 #include "backend/settings.h"
+#include "leagues/switches.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Leagues {
@@ -29,19 +30,19 @@ Observable<Unit> RankingLeagueServiceAdapter::OnEventSent() const { return _kept
 
 void GrantTrophiesAction::Execute(const std::string& eventId) {
     const std::string user = _parts.account->GetUserId().Value;
-    if (_parts.feature->IsRankingLeagueEnabled() && !user.empty()) _parts.service->SendEvent(user, eventId, 1);
+    if (Switches::Leagues(*_parts.settings) && !user.empty()) _parts.service->SendEvent(user, eventId, 1);
 }
 
 void GrantLevelCompletedTrophiesAction::Execute(int levelQuestions) {
     const std::string user = _parts.account->GetUserId().Value;
-    if (!_parts.feature->IsRankingLeagueEnabled() || user.empty() || levelQuestions <= 0) return;
+    if (!Switches::Leagues(*_parts.settings) || user.empty() || levelQuestions <= 0) return;
     _parts.service->SendEvent(user, "CORRECT_ANSWER", levelQuestions);
     _parts.pending->Add(levelQuestions);
 }
 
 Observable<Unit> ShowEarnedTrophiesAction::Execute() {
-    return Observable<Unit>::Defer([feature = _feature, pending = _pendingTrophies, pawns = _pawns] {
-        const int won = feature->IsRankingLeagueEnabled() ? pending->Pop() : 0;
+    return Observable<Unit>::Defer([settings = _settings, pending = _pendingTrophies, pawns = _pawns] {
+        const int won = Switches::Leagues(*settings) ? pending->Pop() : 0;
         const Ref<Board::IPlayerView> pawn = pawns->Get();
         return won > 0 && pawn ? pawn->ShowLeagueFeedback(won) : Observable<Unit>::Return({});
     });

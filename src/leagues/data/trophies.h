@@ -4,7 +4,7 @@
 #include "leagues/trophies.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class IWebClient;
 class KeptRequests;
 }  // namespace Vandrel
@@ -42,7 +42,7 @@ private:
 
 struct TrophyParts {
     std::shared_ptr<RankingLeagueServiceAdapter> service;
-    std::shared_ptr<IFeature> feature;
+    std::shared_ptr<IGameSettingsService> settings;
     std::shared_ptr<Users::IUserAccountService> account;
     std::shared_ptr<PendingTrophiesService> pending;
 };
@@ -67,13 +67,13 @@ private:
 
 class ShowEarnedTrophiesAction final : public IShowEarnedTrophiesAction {
 public:
-    ShowEarnedTrophiesAction(std::shared_ptr<IFeature> feature, std::shared_ptr<PendingTrophiesService> pendingTrophies,
+    ShowEarnedTrophiesAction(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<PendingTrophiesService> pendingTrophies,
                              std::shared_ptr<Board::PlayerViewRepository> pawns)
-        : _feature(std::move(feature)), _pendingTrophies(std::move(pendingTrophies)), _pawns(std::move(pawns)) {}
+        : _settings(std::move(settings)), _pendingTrophies(std::move(pendingTrophies)), _pawns(std::move(pawns)) {}
     Observable<Unit> Execute() override;
 
 private:
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<PendingTrophiesService> _pendingTrophies;
     std::shared_ptr<Board::PlayerViewRepository> _pawns;
 };

@@ -1,9 +1,10 @@
 #include "screen/claim.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "data/looks.h"
 #include "economy/amount_text.h"
 #include "engine/resources.h"
+#include "leagues/switches.h"
 #include "localisation_audio_ui/translator.h"
 
 namespace Vandrel::Leagues {
@@ -25,7 +26,7 @@ void LeaderBoardsCollectRewardsView::Populate(const UserLeague& userLeague, cons
 
     const UserPosition* position = userLeague.GetUserPosition(userId);
     const int place = position ? position->Position : int(userLeague.UserPositions.size());
-    const std::vector<int> bounds = _feature->SeasonRewardByPosition();
+    const std::vector<int> bounds = Switches::PrizePlaces(*_settings);
     _place->SetValue(std::to_string(place));
     _medal->SetPicture(MedalOf(place, bounds));
     _chestImage->SetPicture(PictureOfChest(ChestOf(place, bounds)));

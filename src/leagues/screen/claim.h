@@ -8,7 +8,7 @@
 #include "engine/variants.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 
 namespace Vandrel::Leagues {
@@ -16,7 +16,7 @@ namespace Vandrel::Leagues {
 // How a season ended for the player.
 class LeaderBoardsCollectRewardsView final : public Component {
 public:
-    void Provide(std::shared_ptr<IFeature> feature) { _feature = std::move(feature); }
+    void Provide(std::shared_ptr<IGameSettingsService> settings) { _settings = std::move(settings); }
     void Populate(const Platform::UserLeague& userLeague, const std::string& userId);
 
 private:
@@ -29,7 +29,7 @@ private:
     Ref<Image> _medal = Field("medal", &_medal);
     Ref<Text> RewardsAmount = Field("amount", &RewardsAmount);
     Ref<Image> _chestImage = Field("chest", &_chestImage);
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
 };
 
 // The panel that lies over the leagues while a season's prize waits.

@@ -1,6 +1,6 @@
 #include "screen/details.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "data/looks.h"
 #include "economy/amount_text.h"
 #include "engine/back_behaviour.h"
@@ -9,6 +9,7 @@
 #include "foundation/easings.h"
 #include "foundation/numbers.h"
 #include "foundation/tween.h"
+#include "leagues/switches.h"
 #include "screen/rise.h"
 
 namespace Vandrel::Leagues {
@@ -83,7 +84,7 @@ void LeaguesDetailItem::Load(const League& league, const std::vector<UserPositio
         _txtLeagueName->SetValue(Translation::Translate(look->TranslationId));
     }
     _choosing.Clear();
-    const std::vector<int> bounds = _feature->SeasonRewardByPosition();
+    const std::vector<int> bounds = Switches::PrizePlaces(*_settings);
     for (std::size_t i = 0; i < _tierItems.size(); ++i) {
         const bool isThere = i < _league.Tiers.size();
         _tierItems[i]->Object()->SetActive(isThere);

@@ -10,7 +10,7 @@
 #include "localisation_audio_ui/localized_text.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 
 namespace Vandrel::Leagues {
@@ -56,7 +56,7 @@ private:
 // A league and what its places win.
 class LeaguesDetailItem final : public Component {
 public:
-    void Provide(std::shared_ptr<IFeature> feature) { _feature = std::move(feature); }
+    void Provide(std::shared_ptr<IGameSettingsService> settings) { _settings = std::move(settings); }
     void Load(const Platform::League& league, const std::vector<Platform::UserPosition>& table);  // which tells whose places its tiers are
     void SetAsCurrentLeague(const std::string& tierId);  // the player's, with the places that he is among
     void Rise(float delay);
@@ -74,7 +74,7 @@ private:
     Ref<RewardsLayout> _rewardsLayout = Field("rewards", &_rewardsLayout);
     Ref<SceneObject> _goCurrentLeagueMarker = Field("here", &_goCurrentLeagueMarker);
 
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     Platform::League _league;
     int _seen = 0;  // the tier
     Disposer _choosing, _rising;

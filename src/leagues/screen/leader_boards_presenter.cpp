@@ -3,13 +3,14 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "backend/try_again.h"
 #include "data/leagues_service.h"
 #include "data/looks.h"
 #include "data/trophies.h"
 #include "leagues/season.h"
+#include "leagues/switches.h"
 #include "screen/leader_boards_view.h"
 #include "shell/error_popup.h"
 #include "shell/events.h"
@@ -155,7 +156,7 @@ void LeaderBoardsPresenter::HandleCollected(const UserLeague& league, const std:
         Join();
     };
     if (rewards.empty()) return beginAnew();
-    _parts.showReward(ChestOf(position.Position, _parts.feature->SeasonRewardByPosition()), rewards);
+    _parts.showReward(ChestOf(position.Position, Switches::PrizePlaces(*_parts.settings)), rewards);
     Timer(ChestCovers).Subscribe(_life, beginAnew);  // behind the chest: an empty table would flash up before it
 }
 

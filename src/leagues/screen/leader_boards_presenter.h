@@ -5,7 +5,7 @@
 #include "streams/subject.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class INotifyEvent;
 class IUserPlayerPrefs;
 }  // namespace Vandrel
@@ -38,7 +38,7 @@ struct LeaderBoardsParts {
     std::shared_ptr<RankingLeagueServiceAdapter> rankingLeagueService;
     std::shared_ptr<Users::IUserAccountService> userAccountService;
     std::shared_ptr<IUserPlayerPrefs> userStorage;
-    std::shared_ptr<IFeature> feature;
+    std::shared_ptr<IGameSettingsService> settings;
     std::shared_ptr<INotifyEvent> notifyEvent;
     std::shared_ptr<Analytics::IEventTagger> eventTagger;
     std::shared_ptr<ISeasonUnclaimedRewardNotificationRepository> unclaimedRewardReminder;

@@ -1,9 +1,10 @@
 #include "screen/row.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "data/looks.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
+#include "leagues/switches.h"
 #include "screen/rise.h"
 #include "users/avatar.h"
 #include "users/profiles.h"
@@ -33,8 +34,8 @@ const char* BackgroundOf(PromotionStatus status) {
 
 }  // namespace
 
-void CurrentLeagueUserItem::Provide(std::shared_ptr<IFeature> feature, std::shared_ptr<Users::IProfilePictureService> pictures) {
-    _feature = std::move(feature);
+void CurrentLeagueUserItem::Provide(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Users::IProfilePictureService> pictures) {
+    _settings = std::move(settings);
     _pictures = std::move(pictures);
 }
 
@@ -43,7 +44,7 @@ void CurrentLeagueUserItem::Load(const UserPosition& position, const UserLeague&
     _txtUserName->SetValue(Users::ShownName(position.UserName));
     _txtScore->SetValue(std::to_string(position.Score));
     _background->Show(isCurrentUser ? "Me" : BackgroundOf(league.GetPromotionStatus(position.UserId)));
-    _medal->SetPicture(MedalOf(position.Position, _feature->SeasonRewardByPosition()));
+    _medal->SetPicture(MedalOf(position.Position, Switches::PrizePlaces(*_settings)));
     if (_you) _you->SetActive(isCurrentUser);
     ShowFace(position, isCurrentUser);
 }

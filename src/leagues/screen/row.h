@@ -7,7 +7,7 @@
 #include "users/avatar.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 namespace Vandrel::Users {
 class IProfilePictureService;
@@ -18,7 +18,7 @@ namespace Vandrel::Leagues {
 // A sailor in the ranking.
 class CurrentLeagueUserItem final : public Component {
 public:
-    void Provide(std::shared_ptr<IFeature> feature, std::shared_ptr<Users::IProfilePictureService> pictures);
+    void Provide(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Users::IProfilePictureService> pictures);
     void Load(const Platform::UserPosition& position, const Platform::UserLeague& league, bool isCurrentUser);
     void Rise(float delay);  // into its place from below
     void Swell();            // draws the eye
@@ -37,7 +37,7 @@ private:
     Ref<Image> _face = Field("face", &_face);
     Ref<Image> _frame = Field("frame", &_frame);
     Ref<SceneObject> _avatar = Field("avatar", &_avatar);  // in place of both: the player's own, as everywhere
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<Users::IProfilePictureService> _pictures;
     Disposer _loading, _moving;
 };

@@ -1,6 +1,6 @@
 #include "screen/spare_views.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "data/leagues_service.h"
 #include "data/looks.h"
@@ -9,6 +9,7 @@
 #include "foundation/collections.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
+#include "leagues/switches.h"
 #include "localisation_audio_ui/translator.h"
 
 namespace Vandrel::Leagues {
@@ -111,9 +112,10 @@ void PlatformCollectRewardsWidget::Load(std::shared_ptr<RankingLeaguesService> s
         .Subscribe(_life, [this](const std::vector<Reward>& rewards) { _onRewardsCollected.OnNext(rewards); });
 }
 
-void CollectRewardsPopupWidget::Load(std::shared_ptr<RankingLeaguesService> service, std::shared_ptr<IFeature> feature, const std::string& userId) {
+void CollectRewardsPopupWidget::Load(std::shared_ptr<RankingLeaguesService> service, std::shared_ptr<IGameSettingsService> settings,
+                                     const std::string& userId) {
     _service = std::move(service);
-    _feature = std::move(feature);
+    _settings = std::move(settings);
     _userId = userId;
 }
 
@@ -138,7 +140,7 @@ void CollectRewardsPopupWidget::Show(const UserLeague& league, const std::vector
     _textLeagueTitle->SetValue(Translation::Translate(look->TranslationId));
     _leagueIcon->SetPicture(look->Emblem);
     if (const UserPosition* position = league.GetUserPosition(_userId))
-        _leaguePrize->SetPicture(MedalOf(position->Position, _feature->SeasonRewardByPosition()));
+        _leaguePrize->SetPicture(MedalOf(position->Position, Switches::PrizePlaces(*_settings)));
     const PromotionStatus status = league.GetPromotionStatus(_userId);
     _textStatus->Show(status == PromotionStatus::ASCENDS ? "Ascend" : status == PromotionStatus::DESCENDS ? "Descend" : "Remains");
     _showRewardsComponent->ShowRewards(rewards);

@@ -119,7 +119,7 @@ private:
 // A popup that collects by itself, and then tells how the season ended and what it paid.
 class CollectRewardsPopupWidget final : public Component {
 public:
-    void Load(std::shared_ptr<RankingLeaguesService> service, std::shared_ptr<IFeature> feature, const std::string& userId);
+    void Load(std::shared_ptr<RankingLeaguesService> service, std::shared_ptr<IGameSettingsService> settings, const std::string& userId);
     void Present();
     void Unload() { _life.Clear(); }  // what is under way is told to nobody
     Observable<Unit> OnCollecting() const { return _onCollecting.AsObservable(); }
@@ -141,7 +141,7 @@ private:
     Ref<Button> _btnAccept = Field("accept", &_btnAccept);  // without
 
     std::shared_ptr<RankingLeaguesService> _service;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::string _userId;
     Subject<Unit> _onCollecting, _onShow;
     Subject<std::vector<Platform::Reward>> _onCollected;

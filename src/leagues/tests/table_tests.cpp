@@ -1,5 +1,5 @@
 #include "backend/accessors.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "engine/scene.h"
 #include "leagues/register.h"
 #include "localisation_audio_ui/classes.h"

@@ -1,7 +1,7 @@
 #include "core/spin_videos.h"
 
 #include "ads/ads_provider.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "foundation/json_record.h"
 #include "streams/scheduler.h"
@@ -12,6 +12,8 @@ namespace {
 constexpr int SecondsToNextVideo = 1810;
 
 std::string KeyOf(int video) { return "luckySpinPref" + std::to_string(video); }
+
+bool HasSecond(IGameSettingsService& settings) { return settings.GetBool("is_second_video_lucky_spin_enabled", false); }
 
 struct SpinDTO {
     DateTime LastSpinDate;
@@ -36,10 +38,10 @@ int SpinVideos::RemainingSeconds(int video) const {
 
 int SpinVideos::GetRemainingSeconds() {
     const int first = RemainingSeconds(0);
-    return _feature->IsSecondVideoLuckySpinEnabled() ? std::min(first, RemainingSeconds(1)) : first;
+    return HasSecond(*_settings) ? std::min(first, RemainingSeconds(1)) : first;
 }
 
-int SpinVideos::Next() const { return _feature->IsSecondVideoLuckySpinEnabled() && RemainingSeconds(0) > 0 ? 1 : 0; }
+int SpinVideos::Next() const { return HasSecond(*_settings) && RemainingSeconds(0) > 0 ? 1 : 0; }
 
 void SpinVideos::Watched(int video) { _kept->ForceSet(KeyOf(video), ToJson(SpinDTO{Clock::UtcNow()}).ToText()); }
 

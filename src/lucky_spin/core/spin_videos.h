@@ -4,7 +4,7 @@
 #include "streams/time.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class IUserPlayerPrefs;
 }  // namespace Vandrel
 
@@ -13,7 +13,8 @@ namespace Vandrel::LuckySpin {
 // Spins for a video. Each of the player's one or two videos can be watched again half an hour later.
 class SpinVideos final : public ISpinRemainingTimeService {
 public:
-    SpinVideos(std::shared_ptr<IUserPlayerPrefs> kept, std::shared_ptr<IFeature> feature) : _kept(std::move(kept)), _feature(std::move(feature)) {}
+    SpinVideos(std::shared_ptr<IUserPlayerPrefs> kept, std::shared_ptr<IGameSettingsService> settings)
+        : _kept(std::move(kept)), _settings(std::move(settings)) {}
 
     int GetRemainingSeconds() override;
     bool IsReady() { return GetRemainingSeconds() == 0; }
@@ -26,7 +27,7 @@ private:
     int RemainingSeconds(int video) const;
 
     std::shared_ptr<IUserPlayerPrefs> _kept;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
 };
 
 }  // namespace Vandrel::LuckySpin

@@ -51,7 +51,7 @@ TEST_F(SpinGame, WhoHasNotPaidDoesNotSpin) {
 }
 
 TEST_F(SpinGame, EachVideoComesBackAfterHalfAnHour) {
-    SpinVideos spins(ServiceProvider::UserPlayerPrefs(), std::make_shared<Feature>(settings));
+    SpinVideos spins(ServiceProvider::UserPlayerPrefs(), settings);
     Second(true);
     EXPECT_EQ(spins.Next(), 0);
     spins.Watched(0);

@@ -31,7 +31,7 @@ struct SpinScreen : SpinGame {
         ServiceProvider::ErrorPopupProvider.Provide([this] { return errors; });
         ServiceProvider::AdsProvider.Provide([this] { return videos; });
         ServiceProvider::UserResources.Provide([this] { return purse; });
-        ServiceProvider::Feature.Provide([this] { return std::make_shared<Feature>(settings); });
+        ServiceProvider::GameSettings.Provide([this] { return settings; });
         const Ref<SceneObject> canvas = SceneObject::Create("Screen");
         canvas->StretchOverParent();
         canvas->Add<Canvas>();

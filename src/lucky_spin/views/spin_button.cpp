@@ -1,12 +1,13 @@
 #include "views/spin_button.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "lucky_spin/switches.h"
 
 namespace Vandrel::LuckySpin {
 
-void LuckySpinButtonView::Provide(std::shared_ptr<IFeature> feature, std::shared_ptr<LuckySpinService> service,
+void LuckySpinButtonView::Provide(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<LuckySpinService> service,
                                   std::function<Observable<Unit>()> open) {
-    _feature = std::move(feature);
+    _settings = std::move(settings);
     _service = std::move(service);
     _bay->Tapped()
         .Where([this] { return _isShown; })
@@ -16,7 +17,7 @@ void LuckySpinButtonView::Provide(std::shared_ptr<IFeature> feature, std::shared
 }
 
 Observable<bool> LuckySpinButtonView::ShouldShow() {
-    _isShown = _feature && _feature->IsLuckySpinEnabled();
+    _isShown = _settings && Switches::LuckySpin(*_settings);
     if (_isShown) Refresh();
     return Observable<bool>::Return(_isShown);
 }

@@ -11,14 +11,14 @@ namespace Vandrel::LuckySpin {
 class LuckySpinButtonView final : public Component, public Board::IHomeButton {
 public:
     // `open` shows the wheel; one item when the player is back.
-    void Provide(std::shared_ptr<IFeature> feature, std::shared_ptr<LuckySpinService> service, std::function<Observable<Unit>()> open);
+    void Provide(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<LuckySpinService> service, std::function<Observable<Unit>()> open);
     Observable<bool> ShouldShow() override;
     void Hide() override;
 
 private:
     void Refresh();
     Ref<Ui::IBay> _bay = Field("bay", &_bay);
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<LuckySpinService> _service;
     bool _isShown = false;  // a finger that was on it when the buttons left opens nothing
     Disposer _waiting;

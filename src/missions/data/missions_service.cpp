@@ -1,9 +1,11 @@
 #include "data/missions_service.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "data/completed_missions.h"
 #include "engine/log.h"
 #include "foundation/collections.h"
+#include "foundation/numbers.h"
+#include "modes/switches.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Missions {
@@ -46,8 +48,9 @@ Observable<MissionsFeatureConfiguration> MissionsService::Configuration(const st
 Configurations MissionsService::SlotsOf(const std::string& featureId, const MissionsFeatureConfiguration& configuration) const {
     if (featureId != FeatureId) return configuration.MissionsSlotConfigurations;
     return OrderedMissionsSlot::Of(configuration.MissionsSlotConfigurations,
-                                   {_completed->Get(), _feature->GetExcludedMissions(), _feature->GetMissionsOrderOfAppearing(),
-                                    std::size_t(std::max(_feature->GetMissionsAmount(), 0)), _feature->CustomRoulettesEnabled()});
+                                   {_completed->Get(), Split(_settings->GetString("excluded_missions", ""), ','),
+                                    Split(_settings->GetString("missions_order_of_appearing", ""), ','),
+                                    std::size_t(std::max(_settings->GetInt("missions_amount", 4), 0)), Switches::CustomWheels(*_settings)});
 }
 
 Observable<MissionsService::Slots> MissionsService::Fetch(const std::string& featureId) {

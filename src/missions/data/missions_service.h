@@ -4,7 +4,7 @@
 #include "foundation/cache.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 
 namespace Vandrel::Missions {
@@ -29,8 +29,8 @@ public:
     static constexpr const char* FeatureId = "missions";
 
     MissionsService(std::shared_ptr<MissionsBackend> backend, std::shared_ptr<CompletedCustomMissionsService> completed,
-                    std::shared_ptr<IFeature> feature, std::shared_ptr<Property<int>> toCollect)
-        : _backend(std::move(backend)), _completed(std::move(completed)), _feature(std::move(feature)), _toCollect(std::move(toCollect)) {}
+                    std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Property<int>> toCollect)
+        : _backend(std::move(backend)), _completed(std::move(completed)), _settings(std::move(settings)), _toCollect(std::move(toCollect)) {}
 
     Observable<std::vector<WQOMissionSlot>> GetSlots() override { return GetSlots(FeatureId); }
     Observable<WQOMission> GetDeepCopyMissions() override;
@@ -64,7 +64,7 @@ private:
 
     std::shared_ptr<MissionsBackend> _backend;
     std::shared_ptr<CompletedCustomMissionsService> _completed;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<Property<int>> _toCollect;
     std::map<std::string, MissionsFeatureConfiguration> _configurations;
     std::map<std::string, ReactiveCache<Slots>> _caches;

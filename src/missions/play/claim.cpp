@@ -2,13 +2,15 @@
 
 #include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/kept_requests.h"
 #include "data/completed_missions.h"
 #include "data/missions_service.h"
 #include "economy/user_resources.h"
 #include "economy/wallet.h"
 #include "leagues/trophies.h"
+#include "missions/switches.h"
+#include "modes/switches.h"
 #include "shell/global_objects.h"
 
 namespace Vandrel::Missions {
@@ -76,8 +78,8 @@ void ClaimMission::AddRewards(const WQOMission& mission) {
 }
 
 void ClaimMission::Unlock(const std::string& rouletteId) {
-    if (!_parts.Feature->CustomRoulettesEnabled()) {
-        if (const std::string event = TrophyEvent(_parts.Feature->TrophiesInsteadOfRoulette()); !event.empty()) _parts.GrantTrophies()->Execute(event);
+    if (!Switches::CustomWheels(*_parts.Settings)) {
+        if (const std::string event = TrophyEvent(Switches::MedalsForWheel(*_parts.Settings)); !event.empty()) _parts.GrantTrophies()->Execute(event);
         return;
     }
     _parts.CountRoulettes().OrLog().Subscribe(_life, [this](int count) { _parts.Tagger->SetUserProperty("total_roulettes", count); });

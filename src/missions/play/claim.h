@@ -4,7 +4,7 @@
 #include "streams/lifetime.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class INotifyEvent;
 struct KeptAnswer;
 namespace Analytics {
@@ -37,7 +37,7 @@ public:
     struct Parts {
         std::shared_ptr<MissionsService> Missions;
         std::shared_ptr<CompletedCustomMissionsService> Completed;
-        std::shared_ptr<IFeature> Feature;
+        std::shared_ptr<IGameSettingsService> Settings;
         std::shared_ptr<INotifyEvent> NotifyEvent;
         std::shared_ptr<Analytics::IEventTagger> Tagger;
         // Asked for at each claim, since they are another one for each player.

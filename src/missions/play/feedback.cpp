@@ -1,9 +1,10 @@
 #include "play/feedback.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "data/missions_service.h"
 #include "foundation/event.h"
+#include "missions/switches.h"
 #include "modes/temple_trial.h"
 #include "play/claim.h"
 #include "screen/toast.h"
@@ -55,7 +56,7 @@ void ClassicMissionsFeedback::SetActive(bool active) {
 
 InGameNotificationMissionsListener::InGameNotificationMissionsListener(Parts parts) : _parts(std::move(parts)) {
     _parts.Feedback->ObserveActivity()
-        .Where([this](bool active) { return active && _parts.Feature->IsMissionsEnabled(); })
+        .Where([this](bool active) { return active && Switches::Missions(*_parts.Settings); })
         .SelectMany([this] { return _parts.Missions->GetDeepCopyMissions().OrLog(); })
         .Subscribe(_life, [this](const WQOMission& mission) {
             ShowFeedbackIfNeeded(_parts.Seen->Since(mission));

@@ -5,7 +5,7 @@
 #include "streams/lifetime.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class IUserPlayerPrefs;
 }  // namespace Vandrel
 
@@ -64,7 +64,7 @@ public:
         std::shared_ptr<MissionFeedbackRepository> Pending;
         std::shared_ptr<ClassicMissionsFeedback> Feedback;
         std::shared_ptr<SeenProgress> Seen;
-        std::shared_ptr<IFeature> Feature;
+        std::shared_ptr<IGameSettingsService> Settings;
     };
     explicit InGameNotificationMissionsListener(Parts parts);
 

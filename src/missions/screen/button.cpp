@@ -1,7 +1,8 @@
 #include "screen/button.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "data/missions_service.h"
+#include "missions/switches.h"
 #include "topics/topic_missions.h"
 #include "ui/home.h"
 
@@ -25,7 +26,7 @@ void MissionsButtonWrapperView::SetBadgeValue(int count) {
 
 // A lost level or a chest may have completed one.
 Observable<bool> MissionsButtonWrapperView::ShouldShow() {
-    if (!_parts.Feature->IsMissionsEnabled()) return Observable<bool>::Return(false);
+    if (!Switches::Missions(*_parts.Settings)) return Observable<bool>::Return(false);
     _parts.Missions->GetSlots().OrLog().Subscribe(*this);
     _parts.Topics->Load().OrLog().Subscribe(*this);
     return Observable<bool>::Return(true);

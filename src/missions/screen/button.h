@@ -7,7 +7,7 @@
 #include "ui/bay.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }  // namespace Vandrel
 
 namespace Vandrel::Missions {
@@ -21,7 +21,7 @@ public:
     struct Parts {
         std::shared_ptr<MissionsService> Missions;
         std::shared_ptr<TopicMissions> Topics;
-        std::shared_ptr<IFeature> Feature;
+        std::shared_ptr<IGameSettingsService> Settings;
         std::shared_ptr<Property<int>> ToCollect;
     };
     void Initialize(Parts parts);

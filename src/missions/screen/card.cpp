@@ -1,12 +1,14 @@
 #include "screen/card.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "collectibles/skins.h"
 #include "engine/scene.h"
 #include "foundation/collections.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
 #include "localisation_audio_ui/translator.h"
+#include "missions/switches.h"
+#include "modes/switches.h"
 
 namespace Vandrel::Missions {
 namespace {
@@ -51,8 +53,8 @@ Sprite MissionRewardSpriteConfiguration::GetSprite(const std::string& name) cons
 void UnityMissionRewardItemWithRoulettePreview::Set(const std::string& rewardName, int quantity) {
     _rewardName = rewardName;
     _amount = quantity;
-    if (!_feature) return;
-    const bool isWheel = IsWheel(rewardName), hasPreview = isWheel && !_feature->UseGenericIconForRoulettesOnMissionsScreen();
+    if (!_settings) return;
+    const bool isWheel = IsWheel(rewardName), hasPreview = isWheel && !_settings->GetBool("use_generic_icon_for_roulettes_on_missions_screen", true);
     _quantity->SetValue("x" + std::to_string(quantity));
     _quantity->Object()->SetActive(!isWheel);
     _icon->SetPicture(_rewardConfiguration->GetSprite(isWheel ? "roulette" : rewardName));
@@ -66,7 +68,7 @@ void UnityMissionRewardItemWithRoulettePreview::Set(const std::string& rewardNam
 
 void MissionWidgetWrapper::Load(const WQOMission& mission) {
     _mission = mission;
-    if (!_feature) return;
+    if (!_settings) return;
     const Look look = LookOf(mission);
     _emblem->SetPicture({"art/mission-" + look.Emblem});
     _ground->SetPicture({_groundPicture + look.Colour});
@@ -83,9 +85,9 @@ void MissionWidgetWrapper::SetMissionRewards(const std::map<std::string, int>& r
     for (const auto& item : _rewardItems) item->Object()->Destroy();
     _rewardItems.clear();
     for (const auto& [type, amount] : rewards) {
-        const bool isMedals = IsWheel(type) && !_feature->CustomRoulettesEnabled();  // in place of a wheel that nobody could use
+        const bool isMedals = IsWheel(type) && !Switches::CustomWheels(*_settings);  // in place of a wheel that nobody could use
         _rewardItems.push_back(Instantiate(_rewardPrefab, _rewardRow)->Get<UnityMissionRewardItemWithRoulettePreview>());
-        _rewardItems.back()->Set(isMedals ? "medals" : type, isMedals ? _feature->TrophiesInsteadOfRoulette() : amount);
+        _rewardItems.back()->Set(isMedals ? "medals" : type, isMedals ? Switches::MedalsForWheel(*_settings) : amount);
     }
     const float scale = rewards.size() > 2 ? 0.76f : 1;
     _rewardRow->SetScale({scale, scale});

@@ -8,7 +8,7 @@
 #include "streams/subject.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 namespace Collectibles {
 class IGetCollectiblePreview;
 }
@@ -33,8 +33,8 @@ private:
 // One thing that a mission pays. Of a wheel it shows the wheel itself.
 class UnityMissionRewardItemWithRoulettePreview final : public Component {
 public:
-    void Use(std::shared_ptr<IFeature> feature, std::shared_ptr<Collectibles::IGetCollectiblePreview> previews) {
-        _feature = std::move(feature), _previews = std::move(previews);
+    void Use(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Collectibles::IGetCollectiblePreview> previews) {
+        _settings = std::move(settings), _previews = std::move(previews);
         if (!_rewardName.empty()) Set(_rewardName, _amount);
     }
     void Set(const std::string& rewardName, int quantity);
@@ -48,15 +48,15 @@ private:
     Ref<Animator> _animator = Field("animator", &_animator);
     std::string _rewardName;  // told while the list wasn't in sight yet
     int _amount = 0;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<Collectibles::IGetCollectiblePreview> _previews;
 };
 
 // A mission: what to do, how far the player is, what it pays. On the screen it has buttons, in a banner none.
 class MissionWidgetWrapper final : public Component {
 public:
-    void Use(std::shared_ptr<IFeature> feature) {
-        _feature = std::move(feature);
+    void Use(std::shared_ptr<IGameSettingsService> settings) {
+        _settings = std::move(settings);
         if (!_mission.Id.empty()) Load(WQOMission(_mission));  // told while the list wasn't in sight yet
     }
 
@@ -86,7 +86,7 @@ private:
     float _timeToWaitBeforeExitToast = Field("timeToWaitBeforeExitToast", &_timeToWaitBeforeExitToast, 1);  // seconds
     float _animationTransitionDuration = Field("animationTransitionDuration", &_animationTransitionDuration, 1);
 
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     WQOMission _mission;
     std::vector<Ref<UnityMissionRewardItemWithRoulettePreview>> _rewardItems;
 };

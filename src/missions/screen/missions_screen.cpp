@@ -2,9 +2,11 @@
 
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "collectibles/switches.h"
 #include "data/missions_service.h"
 #include "engine/scene.h"
+#include "missions/switches.h"
 #include "play/claim.h"
 #include "play/feedback.h"
 #include "screen/navigation.h"
@@ -117,7 +119,7 @@ void MissionsScreenWrapperView::DidAppear() {
     _helpButton->Clicked().Subscribe(Appearance(), [this] {
         _parts.Message->Show({"TID_tab_missions", "TID_mission_help", "TID_got_it", "", {}}).Subscribe(*this);
     });
-    if (!_parts.Feature->IsMissionsEnabled()) return WillDisappear();
+    if (!Switches::Missions(*_parts.Settings)) return WillDisappear();
     ShowTabs();
     _missions->Object()->SetActive(true);
     _missions->Present();
@@ -129,14 +131,15 @@ void MissionsScreenWrapperView::WillDisappear() {
 
 // Topics lead to pieces of the album: without it there is one list alone.
 void MissionsScreenWrapperView::ShowTabs() {
-    const bool hasTopics = _parts.Feature->IsCollectiblesEnabled();
+    const bool hasTopics = Switches::Collectibles(*_parts.Settings);
     _tabs->Object()->SetActive(hasTopics);
     for (const Ref<SceneObject>& list : _lists) list->SetOffsets(list->OffsetMin(), {list->OffsetMax().x, hasTopics ? -belowTabs : -belowTitle});
     if (!hasTopics) return;
     _tabs->Show(MissionTabType::ClassicMissions);
     _tabs->OnClicked().Subscribe(Appearance(), [this](MissionTabType tab) { Clicked(tab); });
     _parts.ToCollect->Subscribe(Appearance(), [this] {
-        _tabs->SetBadges(_parts.Missions->ToCollect(MissionsService::FeatureId), _parts.Missions->ToCollect(_parts.Feature->TopicMissionsFeatureIdValue()));
+        _tabs->SetBadges(_parts.Missions->ToCollect(MissionsService::FeatureId),
+                         _parts.Missions->ToCollect(Switches::TopicMissionsId(*_parts.Settings)));
     });
 }
 

@@ -64,7 +64,7 @@ private:
 class MissionsScreenWrapperView final : public Shell::UnityView {
 public:
     struct Parts {
-        std::shared_ptr<IFeature> Feature;
+        std::shared_ptr<IGameSettingsService> Settings;
         std::shared_ptr<Ads::IAdsProvider> Ads;
         std::shared_ptr<Ui::IMessagePopup> Message;
         std::shared_ptr<Property<int>> ToCollect;

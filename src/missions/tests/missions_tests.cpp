@@ -2,9 +2,8 @@
 #include <thread>
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
-#include "backend/game_settings.h"
 #include "backend/kept_requests.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/platform_services.h"
 #include "board/game_events.h"
 #include "data/completed_missions.h"
@@ -50,19 +49,18 @@ struct MissionsTests : LoggedInPlayer {
         const auto backend = std::make_shared<MissionsBackend>(
             MissionsBackend::Parts{ServiceProvider::PlatformServices(), kept, [] { return Users::SessionManager::Default()->UserId(); }});
         completed = std::make_shared<CompletedCustomMissionsService>(ServiceProvider::UserPlayerPrefs(), backend, [] { return true; });
-        missions = std::make_shared<MissionsService>(backend, completed, ServiceProvider::Feature(), std::make_shared<Property<int>>(0));
-        claim = std::make_shared<ClaimMission>(
-            ClaimMission::Parts{.Missions = missions,
-                                .Completed = completed,
-                                .Feature = ServiceProvider::Feature(),
-                                .NotifyEvent = EventsProvider::NotifyEvent(),
-                                .Tagger = std::make_shared<Analytics::DeafTagger>(),
-                                .Resources = [] { return std::make_shared<Economy::Purse>(); },
-                                .GrantTrophies = [this] { return std::make_shared<Trophies>(granted); },
-                                .UnlockRoulette = [this](const std::string& wheel) { granted += wheel + " "; },
-                                .CountRoulettes = [] { return Observable<int>::Return(1); },
-                                .SendWhatIsLeft = [backend] { return backend->SendWhatIsLeft(); }},
-            kept->Answers(MissionsBackend::Kind));
+        missions = std::make_shared<MissionsService>(backend, completed, ServiceProvider::GameSettings(), std::make_shared<Property<int>>(0));
+        claim = std::make_shared<ClaimMission>(ClaimMission::Parts{.Missions = missions,
+                                                                   .Completed = completed,
+                                                                   .Settings = ServiceProvider::GameSettings(),
+                                                                   .NotifyEvent = EventsProvider::NotifyEvent(),
+                                                                   .Tagger = std::make_shared<Analytics::DeafTagger>(),
+                                                                   .Resources = [] { return std::make_shared<Economy::Purse>(); },
+                                                                   .GrantTrophies = [this] { return std::make_shared<Trophies>(granted); },
+                                                                   .UnlockRoulette = [this](const std::string& wheel) { granted += wheel + " "; },
+                                                                   .CountRoulettes = [] { return Observable<int>::Return(1); },
+                                                                   .SendWhatIsLeft = [backend] { return backend->SendWhatIsLeft(); }},
+                                               kept->Answers(MissionsBackend::Kind));
         kept->SendWhatIsLeft().OrLog().Subscribe(life);  // as after each login
         Settle();
     }
@@ -167,11 +165,11 @@ TEST_F(MissionsTests, ARightAnswerAdvancesItsTopicAndNoOther) {
     Start();
     for (const char* name : {"pawn_feature", "missions_feature"}) ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature(name, "true");
     ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("topic_missions_feature_id", "topics");
-    const auto topics = std::make_shared<TopicMissions>(TopicMissions::Parts{missions, claim, ServiceProvider::Feature(),
-                                                                             std::make_shared<Analytics::DeafTagger>(), std::make_shared<Shell::Errors>()});
+    const auto topics = std::make_shared<TopicMissions>(TopicMissions::Parts{
+        missions, claim, ServiceProvider::GameSettings(), std::make_shared<Analytics::DeafTagger>(), std::make_shared<Shell::Errors>()});
     const auto banner = std::make_shared<Banner>();
-    TopicQuestionAnswerEventListener listener({topics, banner, ServiceProvider::Feature(), EventsProvider::NotifyEvent(), std::make_shared<Finished>(),
-                                               ServiceProvider::UserPlayerPrefs(), [] { return std::string("ana"); }});
+    TopicQuestionAnswerEventListener listener({topics, banner, ServiceProvider::GameSettings(), EventsProvider::NotifyEvent(),
+                                               std::make_shared<Finished>(), ServiceProvider::UserPlayerPrefs(), [] { return std::string("ana"); }});
     listener.StartListening();
     Settle();
     const auto cardsAfter = [&](bool isCorrect, const char* topic) {

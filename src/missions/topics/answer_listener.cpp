@@ -1,8 +1,9 @@
 #include "topics/answer_listener.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "board/game_events.h"
+#include "collectibles/switches.h"
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
 #include "play/game_events.h"
@@ -12,7 +13,7 @@ namespace Vandrel::Missions {
 void TopicQuestionAnswerEventListener::StartListening() {
     _listening.Clear();
     _parts.Tutorials->ObserveStatus<Users::OnboardingTutorial>()
-        .Where([this](Users::TutorialState state) { return state == Users::TutorialState::Finished && _parts.Feature->IsCollectiblesEnabled(); })
+        .Where([this](Users::TutorialState state) { return state == Users::TutorialState::Finished && Switches::Collectibles(*_parts.Settings); })
         .Take(1)
         .Subscribe(_listening, [this] { Follow(); });
 }
@@ -21,7 +22,7 @@ void TopicQuestionAnswerEventListener::Follow() {
     _cached.clear();
     _parts.Missions->GetAll().OrLog().Subscribe(_listening, [this](const std::vector<TopicMission>& missions) { _cached = missions; });
     EventsProvider::On<Board::QuestionAnsweredEvent>()
-        .Where([this](const auto& answer) { return answer->IsCorrect && answer->Query.IsTopic && _parts.Feature->IsCollectiblesEnabled(); })
+        .Where([this](const auto& answer) { return answer->IsCorrect && answer->Query.IsTopic && Switches::Collectibles(*_parts.Settings); })
         .Subscribe(_listening, [this](const auto& answer) { Answered(TopicOf(answer->Query)); });
 }
 

@@ -24,7 +24,7 @@ public:
     struct Parts {
         std::shared_ptr<TopicMissions> Missions;
         std::shared_ptr<Shell::IFeatureFeedbackModule> Banner;
-        std::shared_ptr<IFeature> Feature;
+        std::shared_ptr<IGameSettingsService> Settings;
         std::shared_ptr<INotifyEvent> NotifyEvent;
         std::shared_ptr<Users::ITutorialService> Tutorials;
         std::shared_ptr<IUserPlayerPrefs> Prefs;

@@ -2,8 +2,10 @@
 
 #include "analytics/event_tagger.h"
 #include "analytics/user_properties.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "collectibles/switches.h"
 #include "data/missions_service.h"
+#include "missions/switches.h"
 #include "play/claim.h"
 #include "shell/error_popup.h"
 
@@ -39,10 +41,10 @@ Missions TopicMissions::Of(const std::vector<WQOMissionSlot>& slots) {
 
 Observable<Missions> TopicMissions::GetAll() {
     return Observable<std::vector<WQOMissionSlot>>::Defer([this] {
-               const std::string feature = _parts.Feature->TopicMissionsFeatureIdValue();
-               if (!_parts.Feature->IsCollectiblesEnabled() || !_parts.Feature->IsMissionsEnabled() || feature.empty())
+               const std::string settings = Switches::TopicMissionsId(*_parts.Settings);
+               if (!Switches::Collectibles(*_parts.Settings) || !Switches::Missions(*_parts.Settings) || settings.empty())
                    return Observable<std::vector<WQOMissionSlot>>::Return({});
-               return _parts.Missions->GetSlots(feature);
+               return _parts.Missions->GetSlots(settings);
            })
         .Select(Of)
         .BoundTo(_life);
@@ -52,7 +54,7 @@ Observable<Missions> TopicMissions::GetSlotsWithProgress() {
     return GetAll()
         .Catch([this](const std::exception&) {
             _parts.ErrorPopup->OpenGenericInAppErrorPopUp(std::current_exception(), "topic_missions");
-            return Observable<Missions>::Return(Of(_parts.Missions->Known(_parts.Feature->TopicMissionsFeatureIdValue())));
+            return Observable<Missions>::Return(Of(_parts.Missions->Known(Switches::TopicMissionsId(*_parts.Settings))));
         })
         .Select([this](Missions missions) {
             TellStarted(missions);

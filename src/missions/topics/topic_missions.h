@@ -4,7 +4,7 @@
 #include "streams/lifetime.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 namespace Analytics {
 class IEventTagger;
 }
@@ -39,7 +39,7 @@ public:
     struct Parts {
         std::shared_ptr<MissionsService> Missions;
         std::shared_ptr<ClaimMission> Claim;
-        std::shared_ptr<IFeature> Feature;
+        std::shared_ptr<IGameSettingsService> Settings;
         std::shared_ptr<Analytics::IEventTagger> Tagger;
         std::shared_ptr<Shell::IErrorPopupProvider> ErrorPopup;
     };

@@ -1,7 +1,7 @@
 #include "another_chance/offer.h"
 
 #include "ads/ads_provider.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "economy/user_resources.h"
 #include "shell/error_popup.h"
 #include "trivia/question_service.h"
@@ -27,7 +27,7 @@ Observable<Unit> ResetAnotherChance::Execute() {
 
 bool HasAvailableVideoRewardForAnotherChance::Query() const {
     return _ads->IsAvailable(Ads::AdsSpaceId::SecondChanceVideoReward) &&
-           (_feature->AlwaysShowAnotherChanceVideoReward() || !_repository->Get().HasSeenVideoReward);
+           (_settings->GetBool("always_show_video_reward_for_another_chance", false) || !_repository->Get().HasSeenVideoReward);
 }
 
 // Doubles with each accepted offer of this play; the shift stays where an int can hold it.

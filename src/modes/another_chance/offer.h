@@ -4,7 +4,7 @@
 #include "streams/subject.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 namespace Ads {
 class IAdsProvider;
 }
@@ -46,14 +46,14 @@ private:
 class HasAvailableVideoRewardForAnotherChance {
 public:
     HasAvailableVideoRewardForAnotherChance(std::shared_ptr<Ads::IAdsProvider> ads, std::shared_ptr<InMemoryAnotherChance> repository,
-                                            std::shared_ptr<IFeature> feature)
-        : _ads(std::move(ads)), _repository(std::move(repository)), _feature(std::move(feature)) {}
+                                            std::shared_ptr<IGameSettingsService> settings)
+        : _ads(std::move(ads)), _repository(std::move(repository)), _settings(std::move(settings)) {}
     bool Query() const;
 
 private:
     std::shared_ptr<Ads::IAdsProvider> _ads;
     std::shared_ptr<InMemoryAnotherChance> _repository;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
 };
 
 // What the offer tells the statistics.

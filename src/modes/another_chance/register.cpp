@@ -2,7 +2,7 @@
 #include "another_chance/offer.h"
 #include "another_chance/views.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "board/config.h"
 #include "board/game_events.h"
 #include "board/player.h"
@@ -25,7 +25,7 @@ namespace {
 // Each stands over the questions and is kept for the next time.
 Ref<IAnotherChanceView> TheView() {
     static Ref<IAnotherChanceView> one, two;
-    const bool isNew = ServiceProvider::Feature()->IsNewAnotherChanceEnabled();
+    const bool isNew = ServiceProvider::GameSettings()->GetBool("new_another_chance_view_enabled", false);
     Ref<IAnotherChanceView>& view = isNew ? two : one;
     if (!view) {
         const Ref<SceneObject> object =
@@ -63,7 +63,7 @@ OfferParts Parts() {
     OfferParts parts;
     parts.repository = Repository();
     parts.ads = ServiceProvider::AdsProvider();
-    parts.video = std::make_shared<HasAvailableVideoRewardForAnotherChance>(parts.ads, parts.repository, ServiceProvider::Feature());
+    parts.video = std::make_shared<HasAvailableVideoRewardForAnotherChance>(parts.ads, parts.repository, ServiceProvider::GameSettings());
     parts.resources = ServiceProvider::UserResources();
     parts.images = ServiceProvider::ImageService();
     parts.errors = ServiceProvider::ErrorPopupProvider();

@@ -1,7 +1,7 @@
 #include "rescue_rush/cut_scenes.h"
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "board/levels.h"
 #include "engine/input.h"
 #include "engine/log.h"
@@ -90,7 +90,8 @@ void RushWinEndAnimationView::Dress(QuestionCategory category) {
 }
 
 Ref<RushIntroAnimationView> RushIntroAnimationContainerViews::For(int levelNumber, int boardNumber) const {
-    const bool boss = ServiceProvider::Feature()->IsNewRescueRushIntroAnimationEnabled() && ServiceProvider::MapService()->IsLevelBoss(levelNumber);
+    const bool boss = ServiceProvider::GameSettings()->GetBool("new_rush_intro_animations_enabled", false) &&
+                      ServiceProvider::MapService()->IsLevelBoss(levelNumber);
     return SceneAt(_rushIntroAnimationViews, boss ? boardNumber : 0);
 }
 Observable<Unit> RushIntroAnimationContainerViews::Show(QuestionCategory category, int levelNumber, int boardNumber) {

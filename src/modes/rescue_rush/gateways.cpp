@@ -1,10 +1,11 @@
 #include "rescue_rush/gateways.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "modes/switches.h"
 
 namespace Vandrel::Modes::RescueRush {
 
-bool RushConfigGateway::IsEasyQuestionForAnotherChanceEnabled() const { return _feature()->IsEasyQuestionForAnotherChanceEnabled(); }
+bool RushConfigGateway::IsEasyQuestionForAnotherChanceEnabled() const { return Switches::EasyQuestionForAnotherChance(*_settings()); }
 
 Observable<bool> RushUserInventoryServiceGateway::CanAffordAndConsume(PowerUpId, const std::string& questionId) {
     return _consumePowerUp->Execute(Economy::PowerUpId::MagicAnswer, questionId, "resque_rush");

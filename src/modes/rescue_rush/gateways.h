@@ -8,15 +8,15 @@
 
 // What joins the rules of a rescue to the rest of the game.
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 
 namespace Vandrel::Modes::RescueRush {
 
 class RushConfigGateway final : public IRushConfig {
 public:
-    RushConfigGateway(std::shared_ptr<Board::IGameConfig> config, std::function<std::shared_ptr<IFeature>()> feature)
-        : _config(std::move(config)), _feature(std::move(feature)) {}
+    RushConfigGateway(std::shared_ptr<Board::IGameConfig> config, std::function<std::shared_ptr<IGameSettingsService>()> settings)
+        : _config(std::move(config)), _settings(std::move(settings)) {}
     int MagicAnswerPrice() const override { return _config->GetPowerUpPrice(Economy::PowerUpId::MagicAnswer); }
     TimeSpan SkipButtonCooldown() const override { return TimeSpan::FromSeconds(8); }
     TimeSpan IncorrectQuestionDecreaseTime() const override { return TimeSpan::FromSeconds(5); }
@@ -25,7 +25,7 @@ public:
 
 private:
     std::shared_ptr<Board::IGameConfig> _config;
-    std::function<std::shared_ptr<IFeature>()> _feature;
+    std::function<std::shared_ptr<IGameSettingsService>()> _settings;
 };
 
 class RushUserInventoryServiceGateway final : public IRushUserInventoryService {

@@ -1,5 +1,5 @@
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "board/levels.h"
 #include "engine/template.h"
 #include "modes/register.h"
@@ -24,7 +24,7 @@ public:
         parts.Questions = ServiceProvider::QuestionManager();
         parts.ImageService = ServiceProvider::ImageService();
         parts.Inventory = std::make_shared<RushUserInventoryServiceGateway>(ServiceProvider::UserResources(), ServiceProvider::ConsumePowerUp());
-        parts.Config = std::make_shared<RushConfigGateway>(ServiceProvider::GetConfig(), [] { return ServiceProvider::Feature(); });
+        parts.Config = std::make_shared<RushConfigGateway>(ServiceProvider::GetConfig(), [] { return ServiceProvider::GameSettings(); });
         parts.AnotherChance = std::make_shared<RushAnotherChancePresenterGateway>([] { return ActionsProvider::ShowAnotherChance(); });
         parts.GetMap = [] { return ServiceProvider::MapService()->GetMapNumber(); };
         parts.IsBoss = [levelNumber] { return ServiceProvider::MapService()->IsLevelBoss(levelNumber); };

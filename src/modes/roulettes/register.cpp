@@ -1,7 +1,7 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "board/player.h"
 #include "collectibles/news.h"
 #include "foundation/event.h"
@@ -10,6 +10,7 @@
 #include "missions/slots.h"
 #include "modes/register.h"
 #include "modes/roulette_view.h"
+#include "modes/switches.h"
 #include "roulettes/skins/actions.h"
 #include "roulettes/skins/repositories.h"
 #include "trivia/random.h"
@@ -27,7 +28,7 @@ using std::make_shared;
 
 LoadRoulettes::Sources ToLoad() {
     using namespace ActionsProvider;
-    return {ServiceProvider::Feature(),
+    return {ServiceProvider::GameSettings(),
             ServiceProvider::UserPlayerPrefs(),
             RepositoryProvider::LastRouletteUnlockedRepository(),
             ActionsProvider::GetCustomRouletteForReward(),
@@ -45,7 +46,7 @@ void ProvideSkins() {
     RepositoryProvider::SelectedRouletteRepository.Provide([] {
         return Provider::GetOrInstanciate<ISelectedCollectibleRepository>(
             []() -> std::shared_ptr<ISelectedCollectibleRepository> {
-                if (ServiceProvider::Feature()->CustomRoulettesEnabled())
+                if (Switches::CustomWheels(*ServiceProvider::GameSettings()))
                     return make_shared<SelectedRouletteRepository>(ServiceProvider::UserPlayerPrefs());
                 return make_shared<DefaultSelectedRouletteRepository>();
             },
@@ -66,7 +67,7 @@ void ProvideSkins() {
         return make_shared<GetUserRoulettes>(
             make_shared<UserRouletetsRepository>(),
             make_shared<UserRoulettesService>(ServiceProvider::WebClient(), ServiceProvider::PlatformUserAccountServiceAdapter()),
-            ServiceProvider::Feature(), ActionsProvider::GetCustomRoulettesConfig());
+            ServiceProvider::GameSettings(), ActionsProvider::GetCustomRoulettesConfig());
     });
     Singleton<GetCustomRoulette>(ActionsProvider::GetCustomRoulette, [] {
         return make_shared<GetCustomRoulette>(RepositoryProvider::LastCustomRoulettePrefabRepository(),
@@ -96,7 +97,7 @@ void ForgetThePlayersSkins() {
 std::shared_ptr<RouletteServices> Services() {
     return make_shared<RouletteServices>(RouletteServices{
         RepositoryProvider::SelectedRouletteRepository(), ServiceProvider::GetRandomService(), ServiceProvider::EquippedRouletteWebRequestService(),
-        ServiceProvider::Feature(), ActionsProvider::GetCustomRoulette(), ActionsProvider::GetCustomRoulettePreview(),
+        ServiceProvider::GameSettings(), ActionsProvider::GetCustomRoulette(), ActionsProvider::GetCustomRoulettePreview(),
         ActionsProvider::GetUserRoulettes(), ActionsProvider::GetCustomRoulettesConfig(), RepositoryProvider::LastRouletteUnlockedRepository(),
         RepositoryProvider::LastCustomRoulettePrefabRepository(), EventsProvider::NotifyEvent(), ServiceProvider::GetEventTagger(),
         ServiceProvider::AdsProvider(), ServiceProvider::AudioContext(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlayerGateway(),

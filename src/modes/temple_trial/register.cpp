@@ -1,6 +1,6 @@
 #include "ads/ads_provider.h"
+#include "ads/switches.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/player_identity.h"
 #include "backend/player_prefs.h"
@@ -11,9 +11,11 @@
 #include "foundation/wiring.h"
 #include "localisation_audio_ui/audio.h"
 #include "modes/register.h"
+#include "modes/switches.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
 #include "shell/event_bus.h"
+#include "store/switches.h"
 #include "temple_trial/board/board_view.h"
 #include "temple_trial/doors/lobby_view.h"
 #include "temple_trial/questions/question_view.h"
@@ -47,7 +49,7 @@ TempleTrialConfiguration Configured(IGameSettingsService& settings) {
 std::shared_ptr<LocalDailyChallenge> Days() {
     return std::make_shared<LocalDailyChallenge>(ServiceProvider::LocalPlayerPrefs(), ServiceProvider::UserPlayerPrefs(),
                                                  ServiceProvider::LocalTimeProvider(), ServiceProvider::PlayerIdentity()->UserId(),
-                                                 ServiceProvider::Feature()->TempleTrialResetTimeInHours());
+                                                 Switches::TempleResetHour(*ServiceProvider::GameSettings()));
 }
 
 std::shared_ptr<LocalLevelService> Doors(const TempleTrialConfiguration& configuration) {
@@ -61,12 +63,12 @@ public:
 };
 
 VisitPtr MakeVisit() {
-    const auto feature = ServiceProvider::Feature();
+    const auto settings = ServiceProvider::GameSettings();
     const auto prefs = ServiceProvider::LocalPlayerPrefs();
     const auto visit = std::make_shared<Visit>();
     visit->UserId = ServiceProvider::PlayerIdentity()->UserId();
-    visit->Configuration = Configured(*ServiceProvider::ProvideOverrideableGameSettings());
-    visit->Configuration.IsUsingMiniShop = feature->IsUsingMiniShop();
+    visit->Configuration = Configured(*ServiceProvider::GameSettings());
+    visit->Configuration.IsUsingMiniShop = Switches::MiniShop(*settings);
     visit->Prefs = prefs;
     visit->Days = Days();
     visit->Levels = Doors(visit->Configuration);
@@ -81,9 +83,9 @@ VisitPtr MakeVisit() {
     visit->Audio = ServiceProvider::AudioContext();
     visit->Errors = ServiceProvider::ErrorPopupProvider();
     visit->NotifyEvent = EventsProvider::NotifyEvent();
-    visit->GivesHintsForVideos = feature->IsTempleTrialVRForPowerUpEnabled();
+    visit->GivesHintsForVideos = settings->GetBool("temple_trial_VR_for_powerup_enabled", false);
     FtueService(prefs, ServiceProvider::LocalTimeProvider(), visit->UserId).SetAsSeen();
-    visit->ShowsInterstitials = ServiceProvider::PlayerGateway()->Get().Level >= feature->LevelToStartShowingInterstitial();
+    visit->ShowsInterstitials = ServiceProvider::PlayerGateway()->Get().Level >= Switches::FirstLevelWithInterstitials(*settings);
     return visit;
 }
 

@@ -1,4 +1,5 @@
 #include "another_chance/offer.h"
+#include "backend/overrideable_game_settings.h"
 #include "stand_ins/errors.h"
 #include "stand_ins/purse.h"
 #include "support/wheel_game.h"
@@ -62,8 +63,7 @@ struct AnotherChanceTests : testing::Test {
         OfferParts parts;
         parts.repository = counts;
         parts.ads = videos;
-        parts.video = std::make_shared<HasAvailableVideoRewardForAnotherChance>(
-            videos, counts, std::make_shared<Feature>(std::make_shared<OverrideableGameSettings>(nullptr)));
+        parts.video = std::make_shared<HasAvailableVideoRewardForAnotherChance>(videos, counts, std::make_shared<OverrideableGameSettings>(nullptr));
         parts.resources = purse;
         parts.images = pictures;
         parts.errors = errors;

@@ -2,7 +2,7 @@
 
 #include <cstdio>
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "backend/server_time.h"
 #include "streams/maybe.h"
@@ -30,7 +30,7 @@ Observable<TimeSpan> PickAPrizeTimeService::GetCooldown() {
                const Maybe<DateTime> begun = DateIn(_prefs->GetString(key, ""));
                if (!begun) return Observable<TimeSpan>::Return(TimeSpan::Zero());
                return _time->GetUtcNow().Select([this, begun = *begun](DateTime now) {
-                   const TimeSpan left = begun + TimeSpan::FromSeconds(_feature->CooldownSecondsForHomePAP()) - now;
+                   const TimeSpan left = begun + TimeSpan::FromSeconds(_settings->GetInt("cooldown_seconds_for_home_pap", 10800)) - now;
                    return begun > now || left < TimeSpan::Zero() ? TimeSpan::Zero() : left;  // a date to come is a mistake
                });
            })

@@ -1,9 +1,10 @@
 #include "app/home_button.h"
 
 #include "app/cooldown.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "core/gateway.h"
 #include "pick_a_prize/events.h"
+#include "pick_a_prize/switches.h"
 
 namespace Vandrel::PickAPrize {
 
@@ -15,7 +16,7 @@ void UnityPickAPrizeButtonWrapperWidget::Initialize(HomeButtonParts parts) {
 }
 
 Observable<bool> UnityPickAPrizeButtonWrapperWidget::ShouldShow() {
-    _isShown = _parts.Feature->IsPickAPrizeEnabled() && _parts.Feature->IsPickAPrizeHomeButtonEnabled();
+    _isShown = Switches::PickAPrize(*_parts.Settings) && _parts.Settings->GetBool("pickaprize_home_button_enabled", false);
     if (_isShown) Tell();
     return Observable<bool>::Return(_isShown);
 }

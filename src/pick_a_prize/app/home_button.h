@@ -5,7 +5,7 @@
 #include "ui/bay.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class INotifyEvent;
 }  // namespace Vandrel
 
@@ -17,7 +17,7 @@ class PickAPrizeTimeService;
 struct HomeButtonParts {
     std::shared_ptr<PickAPrizeGateway> Gateway;
     std::shared_ptr<PickAPrizeTimeService> Time;
-    std::shared_ptr<IFeature> Feature;
+    std::shared_ptr<IGameSettingsService> Settings;
     std::shared_ptr<INotifyEvent> NotifyEvent;
 };
 

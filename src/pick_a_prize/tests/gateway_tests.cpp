@@ -7,9 +7,8 @@
 #include <filesystem>
 
 #include "app/cooldown.h"
-#include "backend/feature.h"
-#include "backend/game_settings.h"
 #include "backend/http_errors.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/platform_services.h"
 #include "backend/player_prefs.h"
 #include "backend/server_time.h"
@@ -189,7 +188,7 @@ TEST(HomeCooldown, CountsFromTheLastFreeGameUnlessItsDateIsDamaged) {
     MainLoop loop;
     Preferences::Open("");
     const auto prefs = std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("ana"));
-    PickAPrizeTimeService time(prefs, std::make_shared<Noon>(), std::make_shared<Feature>(std::make_shared<OverrideableGameSettings>(nullptr)));
+    PickAPrizeTimeService time(prefs, std::make_shared<Noon>(), std::make_shared<OverrideableGameSettings>(nullptr));
     const std::pair<const char*, int> cases[] = {
         {"", 0}, {"2024-3-5-7-4-9", 3849}, {"2024-3-5-6-0-0", 0}, {"2031-1-1-0-0-0", 0}, {"2024-3-5-7", 0}, {"2024-13-5-7-4-9", 0}, {"soon", 0}};
     for (const auto& [stored, left] : cases) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "engine/object.h"
 
 namespace Vandrel::Shell {
@@ -11,7 +11,7 @@ namespace Vandrel::Shell {
 class FeatureToggleActivatorView final : public Component {
 public:
     void OnEnabled() override {
-        const bool isFeatureEnabled = ServiceProvider::Feature()->IsFeatureEnabled(_featureId);
+        const bool isFeatureEnabled = ServiceProvider::GameSettings()->GetBool(_featureId, false);
         for (const Ref<SceneObject>& object : _enabled) object->SetActive(isFeatureEnabled);
         for (const Ref<SceneObject>& object : _disabled) object->SetActive(!isFeatureEnabled);
     }

@@ -1,12 +1,13 @@
 #include "offer/offer_views.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/http_errors.h"
 #include "economy/amount_text.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "purchases/purchase_service.h"
 #include "shell/navigation_service.h"
+#include "store/switches.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Store {
@@ -146,9 +147,9 @@ void UnityProgressiveIapWrapperView::Close() {
     _animator->WaitPlayed("WQOPopupBaseOut").Subscribe(*this, [this] { DismissOverlay(); });
 }
 
-void UnityProgressiveIapHomeButtonView::Provide(std::shared_ptr<IFeature> feature, std::shared_ptr<ProgressiveOffer> offer,
+void UnityProgressiveIapHomeButtonView::Provide(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<ProgressiveOffer> offer,
                                                 std::function<void()> open) {
-    _feature = std::move(feature);
+    _settings = std::move(settings);
     _offer = std::move(offer);
     _bay->Tapped().Where([this] { return _isShown.Value(); }).Subscribe(*this, open);
     _offer->OnMovedOn().SelectMany([this] { return _offer->Fetch(); }).Subscribe(*this, [this](const Maybe<IapProgress>& progress) {
@@ -159,7 +160,7 @@ void UnityProgressiveIapHomeButtonView::Provide(std::shared_ptr<IFeature> featur
 Observable<bool> UnityProgressiveIapHomeButtonView::ShouldShow() {
     _waiting.Clear();
     _isShown.Set(false);
-    if (!_offer || !_feature->IsProgressiveIapEnabled()) return Observable<bool>::Return(false);
+    if (!_offer || !Switches::ProgressiveOffer(*_settings)) return Observable<bool>::Return(false);
     _offer->Fetch().Subscribe(_waiting, [this](const Maybe<IapProgress>& progress) { _isShown.Set(Tell(progress)); });
     return _isShown.AsObservable();
 }

@@ -9,7 +9,7 @@
 #include "ui/widgets.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 
 namespace Vandrel::Store {
@@ -96,7 +96,7 @@ private:
 // The way there, beside the board: until the time is over or everything has been taken.
 class UnityProgressiveIapHomeButtonView final : public Component, public Board::IHomeButton {
 public:
-    void Provide(std::shared_ptr<IFeature> feature, std::shared_ptr<ProgressiveOffer> offer, std::function<void()> open);
+    void Provide(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<ProgressiveOffer> offer, std::function<void()> open);
     Observable<bool> ShouldShow() override;
     void Hide() override;
 
@@ -105,7 +105,7 @@ private:
 
     Ref<Ui::IBay> _bay = Field("bay", &_bay);
     Ref<Image> _picture = Field("picture", &_picture);
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<ProgressiveOffer> _offer;
     Property<bool> _isShown;
     Disposer _waiting;

@@ -1,10 +1,10 @@
 #include "offer/openings.h"
 
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "board/player.h"
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
+#include "store/switches.h"
 
 namespace Vandrel::Store {
 
@@ -18,10 +18,12 @@ void OpenProgressiveIapPopUp::Execute(bool isAutomatic) {
     _open();
 }
 
-bool ProgressiveIAPService::IsWanted() const { return _parts.feature->IsProgressiveIapEnabled() && _parts.feature->OpenPIAPInGameplayFeature(); }
+bool ProgressiveIAPService::IsWanted() const {
+    return Switches::ProgressiveOffer(*_parts.settings) && Switches::ProgressiveOfferOpensItself(*_parts.settings);
+}
 
 void ProgressiveIAPService::TryOpenPIAP() {
-    const int neededLevel = _parts.settings->GetInt(Feature::ProgressiveStartingLevel, 1);
+    const int neededLevel = Switches::LevelOfProgressiveOffer(*_parts.settings, 1);
     if (_hasOpened || !IsWanted() || _parts.player()->Get().HighestLevelCompleted < neededLevel) return;
     const Maybe<IapProgress> progress = _parts.offer->Known();
     if (!progress || progress->IsProgressCompleted()) return;

@@ -5,7 +5,6 @@
 #include "store/progressive_offer.h"
 
 namespace Vandrel {
-class IFeature;
 class IGameSettingsService;
 }  // namespace Vandrel
 namespace Vandrel::Board {
@@ -33,7 +32,6 @@ class ProgressiveIAPService final : public Board::IProgressiveIAPService, public
 public:
     struct Parts {
         std::shared_ptr<ProgressiveOffer> offer;
-        std::shared_ptr<IFeature> feature;
         std::shared_ptr<IGameSettingsService> settings;
         std::function<std::shared_ptr<Board::IPlayerGateway>()> player;
         std::shared_ptr<IOpenProgressiveIapPopUp> open;

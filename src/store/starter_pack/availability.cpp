@@ -2,10 +2,11 @@
 
 #include <charconv>
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "purchases/purchase_service.h"
 #include "purchases/user_purchases.h"
+#include "store/switches.h"
 #include "streams/scheduler.h"
 #include "users/user_account.h"
 
@@ -34,13 +35,15 @@ bool HasAvailableStarterPack::IsBought() const {
 
 bool HasAvailableStarterPack::Execute() {
     if (!Product() || IsBought()) return false;
-    if (!Deadline()) _parts.prefs->Set(Key(), std::to_string(Clock::UtcNow().AddHours(_parts.feature->StarterPackExpirationTime()).Ticks()));
+    if (!Deadline())
+        _parts.prefs->Set(Key(),
+                          std::to_string(Clock::UtcNow().AddHours(_parts.settings->GetInt("starter_pack_expiration_time_in_home", 168)).Ticks()));
     return Left() >= TimeSpan();
 }
 
 bool HasAvailableStarterPack::MayList(const ShopProduct& product) {
     if (product.Id != ShopConstants::StarterPackID) return true;
-    return _parts.feature->IsStarterPackFromHomeEnabled() ? Execute() : !IsBought();
+    return Switches::StarterPackOnHome(*_parts.settings) ? Execute() : !IsBought();
 }
 
 }  // namespace Vandrel::Store

@@ -4,7 +4,7 @@
 #include "streams/time.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class IUserPlayerPrefs;
 }  // namespace Vandrel
 namespace Vandrel::Users {
@@ -22,7 +22,7 @@ public:
     struct Parts {
         std::shared_ptr<PurchaseService> purchases;
         std::shared_ptr<UserPurchasesService> history;
-        std::shared_ptr<IFeature> feature;
+        std::shared_ptr<IGameSettingsService> settings;
         std::shared_ptr<IUserPlayerPrefs> prefs;
         std::shared_ptr<Users::IUserAccountService> account;
     };

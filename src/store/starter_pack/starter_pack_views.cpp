@@ -1,12 +1,13 @@
 #include "starter_pack/starter_pack_views.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "economy/amount_text.h"
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
 #include "foundation/stream_operators.h"
 #include "shell/navigation_service.h"
 #include "shop/after_purchase.h"
+#include "store/switches.h"
 
 namespace Vandrel::Store {
 
@@ -22,7 +23,7 @@ void StarterPackHomePopupView::Show(StarterPackParts parts) {
     const Maybe<ShopProduct> product = _parts.pack->Product();
     _purchaseButton->SetInteractable(product.HasValue());
     if (!product) return;
-    const int discount = _parts.feature->DiscountAmount();
+    const int discount = _parts.settings->GetInt("special_offer_discount_amount", 60);
     _items->Show(product->Items);
     _price->SetValue(product->PriceLocalized());
     _discount->RefreshByPosition({std::to_string(discount)});
@@ -52,7 +53,7 @@ void StarterPackHomeButtonView::Provide(StarterPackParts parts, std::function<vo
 
 Observable<bool> StarterPackHomeButtonView::ShouldShow() {
     _waiting.Clear();
-    const bool isThere = _parts.pack && _parts.feature->IsStarterPackFromHomeEnabled() && _parts.pack->Execute();
+    const bool isThere = _parts.pack && Switches::StarterPackOnHome(*_parts.settings) && _parts.pack->Execute();
     _isShown.Set(isThere);
     if (isThere) _bay->ShowOffer(_parts.pack->Left()).Subscribe(_waiting, [this] { _isShown.Set(false); });
     return _isShown.AsObservable();

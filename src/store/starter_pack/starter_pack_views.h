@@ -15,7 +15,7 @@ namespace Vandrel::Store {
 struct StarterPackParts {
     std::shared_ptr<HasAvailableStarterPack> pack;
     std::shared_ptr<Till> till;
-    std::shared_ptr<IFeature> feature;
+    std::shared_ptr<IGameSettingsService> settings;
     std::shared_ptr<INotifyEvent> notifyEvent;
 };
 

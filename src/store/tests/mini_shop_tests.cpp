@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "mini_shop/one_mini_shop.h"
 #include "shell/floating_feedback.h"
 
@@ -50,7 +49,7 @@ TEST(MiniShop, WhoCantPayIsLedThereOrToldSo) {
     const auto shop = std::make_shared<Shop>();
     const auto word = std::make_shared<Word>();
     const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
-    ServiceProvider::Feature.Provide([=] { return std::make_shared<Feature>(settings); });
+    ServiceProvider::GameSettings.Provide([=] { return settings; });
     ServiceProvider::MiniShopNavigator.Provide([=] { return shop; });
     ServiceProvider::NotEnoughCoinsFeedback.Provide([=] { return word; });
     Lifetime life;

@@ -4,7 +4,7 @@
 #include <fstream>
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/http_errors.h"
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
@@ -54,7 +54,7 @@ struct Shopping : LoggedInPlayer {
         Get(purchases->InitializePurchases());
     }
     HasAvailableStarterPack Pack() {
-        return HasAvailableStarterPack({purchases, history, ServiceProvider::Feature(), ServiceProvider::UserPlayerPrefs(),
+        return HasAvailableStarterPack({purchases, history, ServiceProvider::GameSettings(), ServiceProvider::UserPlayerPrefs(),
                                         ServiceProvider::PlatformUserAccountServiceAdapter()});
     }
     Till::Parts Parts() {

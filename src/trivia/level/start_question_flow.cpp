@@ -1,6 +1,9 @@
 #include "level/start_question_flow.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "board/switches.h"
+#include "modes/switches.h"
+#include "trivia/switches.h"
 
 namespace Vandrel::Trivia {
 
@@ -18,7 +21,7 @@ Observable<LevelResult> StartQuestionFlow::Execute(const QuestionQuery& question
 Observable<LevelResult> StartQuestionFlow::Execute(const std::vector<QuestionQuery>& queries, bool isLastTrivia, bool isChallenge) {
     const Ref<IQuestionView> view = _questionView();
     const int count = int(queries.size());
-    if (_parts.Feature->IsRetriesEnabled()) {
+    if (Switches::Retries(*_parts.Settings)) {
         _retriesLeft = GetRetriesForLevelWithObtainedAttempts();
         view->InitializeAttemptStreakView(_retriesLeft);
     }
@@ -56,7 +59,7 @@ Routine StartQuestionFlow::Play(std::vector<QuestionQuery> queries, bool isLastT
             }
             again = false;
             if (isCorrect) break;
-            if (_parts.Feature->IsRetriesEnabled() && _retriesLeft > 0) {
+            if (Switches::Retries(*_parts.Settings) && _retriesLeft > 0) {
                 --_retriesLeft;
                 again = true;
             } else {
@@ -93,7 +96,7 @@ Observable<bool> StartQuestionFlow::Ask(const Step& step, bool withoutPicture) {
 
 Observable<AnotherChanceResult> StartQuestionFlow::OfferAnotherChance(const QuestionQuery& query, int currentStreak, int streakLength) {
     const QuestionQuery offered =
-        _parts.Feature->IsEasyQuestionForAnotherChanceEnabled() ? query.CloneWithDifficulty(QuestionDifficulty::Easiest) : query;
+        Switches::EasyQuestionForAnotherChance(*_parts.Settings) ? query.CloneWithDifficulty(QuestionDifficulty::Easiest) : query;
     return _parts.Questions->GetQuestionFor(offered).SelectMany([this, offered, currentStreak, streakLength](const QuestionPtr& next) {
         return _parts.Questions->GetNormalQuestionFor(offered).SelectMany([this, next, currentStreak, streakLength](const QuestionPtr& fallback) {
             return _showAnotherChance->Execute(AnotherChanceQuestions{next, fallback, currentStreak, streakLength}, false);
@@ -103,7 +106,7 @@ Observable<AnotherChanceResult> StartQuestionFlow::OfferAnotherChance(const Ques
 
 int StartQuestionFlow::GetRetriesForLevelWithObtainedAttempts() {
     int retries = _parts.LevelService->GetRetriesForLevel(_parts.PlayerGateway->Get().Level);
-    if (_parts.Feature->PreSaleAttemptsForStreaks()) {
+    if (Switches::AttemptsSoldBeforeStreaks(*_parts.Settings)) {
         retries += _parts.ObtainedAttempts->Get();
         _parts.ObtainedAttempts->Clear();
     }

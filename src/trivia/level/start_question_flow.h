@@ -9,14 +9,14 @@
 #include "trivia/question_view.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 
 namespace Vandrel::Trivia {
 
 struct LevelQuestionParts {
     std::shared_ptr<IQuestionServiceProxy> Questions;
-    std::shared_ptr<IFeature> Feature;
+    std::shared_ptr<IGameSettingsService> Settings;
     std::shared_ptr<Board::IPlayerGateway> PlayerGateway;
     std::shared_ptr<Board::ILevelService> LevelService;
     std::shared_ptr<Board::IInMemoryObtainedAttempts> ObtainedAttempts;

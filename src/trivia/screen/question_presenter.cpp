@@ -1,11 +1,12 @@
 #include "screen/question_presenter.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "economy/power_up_events.h"
 #include "engine/application.h"
 #include "engine/log.h"
 #include "localisation_audio_ui/clip_names.h"
 #include "store/mini_shop.h"
+#include "trivia/switches.h"
 
 namespace Vandrel::Trivia {
 
@@ -218,7 +219,7 @@ Observable<bool> QuestionPresenter::OnTimeout(int retries) {
 }
 
 bool QuestionPresenter::IsRetriesEnabledAndHasRetriesLeft(int retries) const {
-    return retries >= 0 && _parts.Feature->IsRetriesEnabled() && !_anotherChanceShown;
+    return retries >= 0 && Switches::Retries(*_parts.Settings) && !_anotherChanceShown;
 }
 
 Board::LevelType QuestionPresenter::LevelType() const { return _parts.TileRepository->GetTile(_parts.PlayerGateway->Get().Position)->GetLevelType(); }

@@ -15,7 +15,7 @@
 #include "trivia/topics.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 
 namespace Vandrel::Trivia {
@@ -40,7 +40,7 @@ struct QuestionScreenParts {
     std::shared_ptr<IQuestionServiceProxy> Questions;
     std::shared_ptr<Board::IPlayerGateway> PlayerGateway;
     std::shared_ptr<Board::ITileRepository> TileRepository;
-    std::shared_ptr<IFeature> Feature;
+    std::shared_ptr<IGameSettingsService> Settings;
     std::shared_ptr<QuestionUserResourcesGateway> UserResources;
     std::shared_ptr<ITopicsConfigurationStrategy> Topics;
     Observable<Unit> OnCoinsChanged = Observable<Unit>::Never();

@@ -1,7 +1,7 @@
 #include "home/home_tab.h"
 
 #include "backend/accessors.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "engine/application.h"
 #include "shell/view_providers.h"
 
@@ -13,8 +13,7 @@ constexpr float chosenShare = 1.3f, widening = 0.14f;  // of another tab's width
 }  // namespace
 
 bool HomeTab::IsThere() const {
-    return Shell::ViewSettingsProvider::GetViewPrefab(_view) &&
-           (_switch.empty() || ServiceProvider::ProvideOverrideableGameSettings()->GetBool(_switch, _byDefault));
+    return Shell::ViewSettingsProvider::GetViewPrefab(_view) && (_switch.empty() || ServiceProvider::GameSettings()->GetBool(_switch, _byDefault));
 }
 
 void HomeTab::OnCreated() {

@@ -2,10 +2,11 @@
 
 #include "ads/ads_provider.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "engine/back_behaviour.h"
 #include "engine/graphics.h"
 #include "localisation_audio_ui/translator.h"
+#include "modes/switches.h"
 #include "shell/event_bus.h"
 #include "shell/navigator.h"
 #include "shell/transitions.h"
@@ -175,7 +176,7 @@ void HomeTabBar::NavigateToTempleTrial() {
 
 void HomeTabBar::OpenTempleTrial() {
     const char* name = "TempleTrialWrapperView";
-    if (_templeTrial || !ServiceProvider::Feature()->IsTempleTrialEnabled() || !Shell::ViewSettingsProvider::GetViewPrefab(name)) return;
+    if (_templeTrial || !Switches::Temple(*ServiceProvider::GameSettings()) || !Shell::ViewSettingsProvider::GetViewPrefab(name)) return;
     OpenTab("LobbyEventsView");  // leads there from now on, whatever led there first
     _templeTrial = Shell::MakeView<Shell::View>(name, "screens");
     _templeTrial->DoOnUnLoad([](const Ref<Shell::View>& view) { view->Object()->Destroy(); });

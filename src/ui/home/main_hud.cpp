@@ -2,8 +2,9 @@
 
 #include "ads/ads_provider.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "shell/global_objects.h"
+#include "store/switches.h"
 #include "ui/home.h"
 #include "ui/settings.h"
 #include "users/user_account.h"
@@ -16,7 +17,7 @@ void MainHudView::OnEnabled() {
             ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
             ActionsProvider::OpenSettings()->Execute();
         });
-    _plus->Object()->SetActive(ServiceProvider::Feature()->IsShopEnabled());
+    _plus->Object()->SetActive(Switches::Shop(*ServiceProvider::GameSettings()));
     _plus->Clicked().Subscribe(_shown, [] { HomeTabBarInScene()->NavigateTo("ShopView"); });
     Shell::UnityGlobalObjectsProvider::OnAccountChanged().Raised().Subscribe(_shown, [this] { RefreshProfile(); });
     RefreshProfile();

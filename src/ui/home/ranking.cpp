@@ -2,8 +2,9 @@
 
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
+#include "collectibles/switches.h"
 #include "engine/object.h"
 #include "localisation_audio_ui/language_changed.h"
 #include "localisation_audio_ui/translator.h"
@@ -29,7 +30,7 @@ void OldRankingFrameView::OnCreated() {
 
 // Players who wear frames of their own choice have no ring.
 void OldRankingFrameView::OnEnabled() {
-    if (ServiceProvider::Feature()->IsCollectiblesEnabled()) generalRankingIconContainer->SetActive(false);
+    if (Switches::Collectibles(*ServiceProvider::GameSettings())) generalRankingIconContainer->SetActive(false);
     else UpdateViewWithLeagueValue();
 }
 

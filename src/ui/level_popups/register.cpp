@@ -1,5 +1,5 @@
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "board/levels.h"
 #include "economy/lives.h"
 #include "engine/scene.h"
@@ -8,6 +8,7 @@
 #include "foundation/wiring.h"
 #include "level_popups/goal_popups.h"
 #include "level_popups/level_end.h"
+#include "modes/switches.h"
 #include "register_parts.h"
 #include "shell/canvases.h"
 
@@ -27,7 +28,7 @@ Ref<ILevelEndPopUpView> LevelEndView(bool won) {
 
 bool IsAgainstTheClock(int levelNumber) {
     return ServiceProvider::LevelService()->GetLevelTypeForLevel(levelNumber) == Board::LevelType::Rescue &&
-           ServiceProvider::Feature()->RescueRushEnabled();
+           Switches::RescueRush(*ServiceProvider::GameSettings());
 }
 
 void TrackLostLevel(int levelNumber) {

@@ -1,7 +1,8 @@
 #include "onboarding/onboardings.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "foundation/json_record.h"
+#include "ui/switches.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -33,7 +34,7 @@ void Onboardings::RegisterSteps(const std::vector<OnboardingStepsCollection>& co
 }
 
 void Onboardings::TryToBegin(const Collection& collection) {
-    if (_running || !_settings->GetBool(Feature::OnboardingEnabled, false)) return;
+    if (_running || !Switches::Onboarding(*_settings)) return;
     std::vector<std::string> seen = Seen(*_prefs);
     if (std::find(seen.begin(), seen.end(), collection->ConfigName) != seen.end()) return;
     seen.push_back(collection->ConfigName);

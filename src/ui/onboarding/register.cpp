@@ -44,8 +44,7 @@ void RegisterOnboarding() {
         return nullptr;
     });
     Singleton<Onboardings>(ServiceProvider::Onboardings, [] {
-        return std::make_shared<Onboardings>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::ProvideOverrideableGameSettings(),
-                                             ServiceProvider::QlvEventBus());
+        return std::make_shared<Onboardings>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::GameSettings(), ServiceProvider::QlvEventBus());
     });
     Shell::Boot::At(Shell::BootStep::Onboarding, ShowSteps);
 }

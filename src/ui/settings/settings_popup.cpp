@@ -1,7 +1,6 @@
 #include "settings/settings_popup.h"
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
 #include "backend/game_settings.h"
 #include "backend/links.h"
 #include "backend/region.h"
@@ -25,6 +24,7 @@
 #include "ui/loading_spinner.h"
 #include "users/avatar.h"
 #include "users/facebook.h"
+#include "users/switches.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Ui {
@@ -112,7 +112,7 @@ void SettingsProfilePopupView::InitializePopup() {
         _stars->SetValue(std::to_string(stars));
     });
 
-    _facebook->SetActive(named && ServiceProvider::ProvideOverrideableGameSettings()->GetBool("users_ui_facebook_on", true));
+    _facebook->SetActive(named && Switches::SignInWith(*ServiceProvider::GameSettings(), Users::IdentityProviders::Facebook));
     const auto link = _facebook->Get<Users::IBindFacebookView>();
     link->WithPlacement("settings");
     link->WithOnStartFacebookLink([spinner = ServiceProvider::LoadingSpinner()] { spinner->Show(); });
@@ -121,15 +121,15 @@ void SettingsProfilePopupView::InitializePopup() {
 }
 
 void SettingsProfilePopupView::ShowLanguageAndRegion() {
-    const auto feature = ServiceProvider::Feature();
+    const auto settings = ServiceProvider::GameSettings();
     const auto translator = ServiceProvider::TranslatorService();
     const std::string language = translator->GetLanguage();
-    _languageButton->Object()->SetActive(feature->LanguageSelectionEnabled());
+    _languageButton->Object()->SetActive(settings->GetBool("language_selection_enabled", false));
     _languageText->SetValue(translator->GetLanguageLocalizationKey(language));
     _languageFlag->SetPicture(LanguageView::GetFlag(language));
 
     const std::string region = ServiceProvider::RegionService()->GetRegion();
-    _regionButton->Object()->SetActive(feature->IsRegionsEnable());
+    _regionButton->Object()->SetActive(settings->GetBool("region_enabled", true));
     _regionText->SetValue(Translation::Translate(region.empty() ? "country_choose" : "country_" + region));
     _regionFlag->SetPicture(GetFlag(region));
 }

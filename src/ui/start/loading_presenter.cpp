@@ -2,7 +2,7 @@
 
 #include "analytics/account_event.h"
 #include "analytics/event_catalogue.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/remote_settings.h"
 #include "shell/error_popup.h"
 #include "shell/session.h"
@@ -30,7 +30,7 @@ void LoadingPresenter::Start() {
 Observable<Unit> LoadingPresenter::ShowIdfa() {
     return _services.canShowIdfa->Execute().Take(1).Do([this] { Advance(); }).SelectMany([this](bool ask) {
         if (!ask) return Observable<Unit>::Return({});
-        return _services.feature->IsIDFAPrePromptEnabled() ? _view.ShowPrePrompt() : _view.ShowNativeIDFA();
+        return _services.settings->GetBool("idfa_preprompt_feature", false) ? _view.ShowPrePrompt() : _view.ShowNativeIDFA();
     });
 }
 

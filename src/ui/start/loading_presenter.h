@@ -4,7 +4,7 @@
 #include "streams/observable.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class IGetRemoteConfiguration;
 class INotifyEvent;
 namespace Shell {
@@ -44,7 +44,7 @@ public:
         std::shared_ptr<Users::ICanShowIDFA> canShowIdfa;
         std::shared_ptr<IGetRemoteConfiguration> getRemoteConfig;
         std::shared_ptr<Users::IUserAccountService> account;
-        std::shared_ptr<IFeature> feature;
+        std::shared_ptr<IGameSettingsService> settings;
         std::function<void()> playerReady;
     };
     LoadingPresenter(ILoadingView& view, Services services);

@@ -29,7 +29,7 @@ LoadingPresenter::Services PresenterServices() {
             ServiceProvider::CanShowIDFA(),
             ActionsProvider::GetRemoteConfiguration(),
             ServiceProvider::PlatformUserAccountServiceAdapter(),
-            ServiceProvider::Feature(),
+            ServiceProvider::GameSettings(),
             [] { ServiceProvider::QlvEventBus()->Publish(Shell::PlayerReadyEvent{}); }};
 }
 

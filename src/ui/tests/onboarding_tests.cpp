@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "backend/overrideable_game_settings.h"
 #include "onboarding/onboardings.h"
 #include "stand_ins/headless.h"
 #include "stand_ins/identity.h"

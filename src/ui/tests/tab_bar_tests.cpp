@@ -5,7 +5,7 @@
 
 #include "ads/ads_provider.h"
 #include "backend/accessors.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "engine/input.h"
 #include "engine/program.h"
 #include "home/home_tab_bar.h"
@@ -75,7 +75,7 @@ struct TabBarTests : testing::Test {
     void Open(std::initializer_list<const char*> off) {
         const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
         for (const char* feature : off) settings->OverrideFeature(feature, "false");
-        ServiceProvider::ProvideOverrideableGameSettings.Provide([settings] { return settings; });
+        ServiceProvider::GameSettings.Provide([settings] { return settings; });
         home = Shell::NavigationService::GetOrCreateInstance<HomeTabBar>();
         navigator = Shell::Navigator::WithRootView(home).ParentTransform(Shell::CanvasUtilities::GetOrInstantiateScreenCanvas()).Build();
         navigator->StartNavigation();

@@ -1,8 +1,9 @@
 #include "tutorials/level_tutorials.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "board/dusk.h"
 #include "board/game_events.h"
+#include "modes/switches.h"
 
 namespace Vandrel::Ui {
 
@@ -41,7 +42,7 @@ LevelTutorialType ShowLevelTutorial::ToLevelTutorialType(LevelType gameType) con
         case LevelType::Regular: return LevelTutorialType::Regular;
         case LevelType::Streak: return LevelTutorialType::Streak;
         case LevelType::Topic: return LevelTutorialType::Topic;
-        case LevelType::Rescue: return _feature->RescueRushEnabled() ? LevelTutorialType::RescueRush : LevelTutorialType::Rescue;
+        case LevelType::Rescue: return Switches::RescueRush(*_settings) ? LevelTutorialType::RescueRush : LevelTutorialType::Rescue;
         case LevelType::PickAPrize: return LevelTutorialType::PickAPrize;
         case LevelType::HexLevel:
         case LevelType::HexChained: return LevelTutorialType::HexLevel;

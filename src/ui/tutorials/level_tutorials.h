@@ -6,7 +6,7 @@
 #include "ui/tutorial_view.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 
 namespace Vandrel::Ui {
@@ -61,15 +61,15 @@ private:
 class ShowLevelTutorial final : public Board::ILevelTutorial {
 public:
     ShowLevelTutorial(std::function<Ref<ILevelTutorialsView>()> viewProvider, std::shared_ptr<ILevelTutorials> tutorials,
-                      std::shared_ptr<IFeature> feature)
-        : _viewProvider(std::move(viewProvider)), _tutorials(std::move(tutorials)), _feature(std::move(feature)) {}
+                      std::shared_ptr<IGameSettingsService> settings)
+        : _viewProvider(std::move(viewProvider)), _tutorials(std::move(tutorials)), _settings(std::move(settings)) {}
     Observable<Unit> Execute(Board::LevelType gameType) override;
     LevelTutorialType ToLevelTutorialType(Board::LevelType gameType) const;
 
 private:
     std::function<Ref<ILevelTutorialsView>()> _viewProvider;
     std::shared_ptr<ILevelTutorials> _tutorials;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
 };
 
 }  // namespace Vandrel::Ui

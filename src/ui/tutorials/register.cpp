@@ -1,5 +1,5 @@
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "engine/template.h"
 #include "foundation/wiring.h"
 #include "register_parts.h"
@@ -36,7 +36,7 @@ void RegisterTutorials() {
     });
     Singleton<Board::ILevelTutorial>(ActionsProvider::LevelTutorial, [] {
         return std::make_shared<ShowLevelTutorial>(TheView, std::make_shared<LocalStorageTutorials>(ServiceProvider::LocalStorage()),
-                                                   ServiceProvider::Feature());
+                                                   ServiceProvider::GameSettings());
     });
 }
 

@@ -2,7 +2,7 @@
 
 #include "analytics/event_catalogue.h"
 #include "backend/accessors.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "engine/object.h"
 #include "foundation/event.h"
 #include "localisation_audio_ui/translator.h"
@@ -11,6 +11,7 @@
 #include "shell/global_objects.h"
 #include "signin/sign_in.h"
 #include "users/profiles.h"
+#include "users/switches.h"
 
 namespace Vandrel::Users {
 
@@ -33,7 +34,7 @@ void BindFacebookView::OnEnabled() {
 void BindFacebookView::RefreshFacebookButtonStatus() {
     const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
     const bool linked = account->IsLoggedWithFacebook();
-    const bool offered = !linked && ServiceProvider::ProvideOverrideableGameSettings()->GetBool("users_ui_facebook_on", true);
+    const bool offered = !linked && Switches::SignInWith(*ServiceProvider::GameSettings(), IdentityProviders::Facebook);
     _link->Object()->SetActive(offered);
     if (_bindFacebookText) _bindFacebookText->SetActive(offered);
     _unlink->Object()->SetActive(linked && !account->IsLoggedOnlyWithFacebook());

@@ -1,7 +1,8 @@
 #include "avatars/avatar_widget.h"
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "collectibles/switches.h"
 
 namespace Vandrel::Users {
 
@@ -11,7 +12,7 @@ void AvatarWidget::Load(const std::string& userId) {
         ->Get(userId)
         .Do([this](const DisplayedProfile& profile) { Show(profile); })
         .TakeLast()
-        .Where([this] { return _showUserEquippedFrame && _frameContainer && ServiceProvider::Feature()->IsCollectiblesEnabled(); })
+        .Where([this] { return _showUserEquippedFrame && _frameContainer && Switches::Collectibles(*ServiceProvider::GameSettings()); })
         .SelectMany([](const DisplayedProfile& profile) { return ServiceProvider::AvatarFrames()->Get(profile.EquippedFrameID, profile.UserId); })
         .Subscribe(_loading, [this](const Ref<SceneObject>& frame) { SetFrame(frame); });
 }

@@ -3,9 +3,10 @@
 #include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
 #include "analytics/user_properties.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "backend/settings.h"
+#include "board/switches.h"
 #include "engine/application.h"
 #include "engine/log.h"
 #include "foundation/numbers.h"
@@ -54,8 +55,8 @@ bool IsUserError(const std::exception_ptr& error) {
 }  // namespace
 
 void LoginViewPresenter::OnViewStarts() {
-    const bool facebook = !_with.feature->SwapFacebookLoginWithGuestLogin() && _with.isServiceOn(IdentityProviders::Facebook);
-    _view->ShowWaysIn(!facebook, facebook, _with.feature->IsGoogleSignInEnabled() && _with.isServiceOn(IdentityProviders::Google));
+    const bool facebook = !_with.settings->GetBool("swap_facebook_login_with_guest_login", false) && _with.isServiceOn(IdentityProviders::Facebook);
+    _view->ShowWaysIn(!facebook, facebook, _with.settings->GetBool("google_sign_in_enabled", false) && _with.isServiceOn(IdentityProviders::Google));
 }
 
 std::string LoginViewPresenter::LastEmail() const { return _with.devicePrefs->GetString(LastEmailKey, ""); }
@@ -92,7 +93,7 @@ void LoginViewPresenter::OnLoginSuccessful(const std::string& identityProvider, 
     _with.userProperties->Put(Keys::IS_SOCIAL, isSocial);
     _with.userProperties->PutDate(Keys::USER_CREATION_DATE, user.CreatedDate);
     _with.eventTagger->SetUserProperties({{Keys::IS_SOCIAL, isSocial}, {Keys::EMAIL, email}, {Keys::REGISTRATION_TYPE, identityProvider}});
-    if (_with.feature->IsBonusLevelEnabled()) _with.eventTagger->SetUserProperty("has_bonus_level", true);
+    if (Switches::BonusLevels(*_with.settings)) _with.eventTagger->SetUserProperty("has_bonus_level", true);
     _with.loggedUserInfo->SetIsNew(user.IsNew);
     _with.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnUserLogged(identityProvider, true));
     if (user.IsNew) _with.userPrefs->Set("InfiniteLivesStartTime", Written(Clock::UtcNow()));

@@ -4,7 +4,7 @@
 #include "streams/lifetime.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class ILocalPlayerPrefs;
 class INotifyEvent;
 class IUserPlayerPrefs;
@@ -30,7 +30,7 @@ public:
         std::shared_ptr<Shell::IErrorPopupProvider> errorPopups;
         std::shared_ptr<IUserPlayerPrefs> userPrefs;
         std::shared_ptr<ILocalPlayerPrefs> devicePrefs;
-        std::shared_ptr<IFeature> feature;
+        std::shared_ptr<IGameSettingsService> settings;
         std::function<std::string(const std::string& key)> translate;
         std::function<bool(const std::string& service)> isServiceOn;
         std::function<Observable<std::string>()> knownGuest;  // the address of one whose journey can go on; else empty

@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "backend/feature.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/player_prefs.h"
 #include "engine/preferences.h"
 #include "foundation/event.h"
@@ -52,7 +51,6 @@ TEST(FacebookSession, FollowsWhatThePlayerAllows) {
     for (const auto& one : cases) {
         const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
         settings->OverrideFeature("facebook_limited_login", one.limitedLogin ? "true" : "false");
-        const auto feature = std::make_shared<IFeature>(settings);
         const auto facebook = std::make_shared<Facebook>();
         const auto tracking = std::make_shared<Tracking>();
         tracking->authorised = one.authorised;
@@ -60,14 +58,14 @@ TEST(FacebookSession, FollowsWhatThePlayerAllows) {
         int told = 0;
         Lifetime life;
         EventsProvider::On<FacebookSdkLoggedOutEvent>().Subscribe(life, [&] { ++told; });
-        ValidateFacebookSessionWithIDFAStatus validate(std::make_shared<Account>(), tracking, facebook, EventsProvider::NotifyEvent(), feature);
+        ValidateFacebookSessionWithIDFAStatus validate(std::make_shared<Account>(), tracking, facebook, EventsProvider::NotifyEvent(), settings);
         validate.Execute();
         EXPECT_TRUE(facebook->loggedIn) << "only where it is switched on";
         settings->OverrideFeature("idfa_facebook_force_logout", "true");
         for (int i = 0; i < 2; ++i) validate.Execute();
         EXPECT_EQ(told, int(one.loggedOut));
         EXPECT_EQ(facebook->loggedIn, !one.loggedOut);
-        SetTrackingMode(tracking, facebook, feature).Execute();
+        SetTrackingMode(tracking, facebook, settings).Execute();
         EXPECT_EQ(facebook->limited, one.limited);
     }
 }

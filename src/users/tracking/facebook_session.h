@@ -3,7 +3,7 @@
 #include "users/facebook.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 
 // What the player allows also holds for the session with Facebook.
@@ -11,15 +11,16 @@ namespace Vandrel::Users {
 
 class SetTrackingMode {
 public:
-    SetTrackingMode(std::shared_ptr<IIdfaService> tracking, std::shared_ptr<IFacebookService> facebook, std::shared_ptr<IFeature> feature)
-        : _tracking(std::move(tracking)), _facebook(std::move(facebook)), _feature(std::move(feature)) {}
+    SetTrackingMode(std::shared_ptr<IIdfaService> tracking, std::shared_ptr<IFacebookService> facebook,
+                    std::shared_ptr<IGameSettingsService> settings)
+        : _tracking(std::move(tracking)), _facebook(std::move(facebook)), _settings(std::move(settings)) {}
     void Execute() { _facebook->EnableTrackingMode(StatusFromIdfaAndToggle()); }
 
 private:
     bool StatusFromIdfaAndToggle() const;
     std::shared_ptr<IIdfaService> _tracking;
     std::shared_ptr<IFacebookService> _facebook;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
 };
 
 // Ends a session of the wrong kind. The player's account stays as it is.
@@ -27,9 +28,9 @@ class ValidateFacebookSessionWithIDFAStatus {
 public:
     ValidateFacebookSessionWithIDFAStatus(std::shared_ptr<IUserAccountService> account, std::shared_ptr<IIdfaService> tracking,
                                           std::shared_ptr<IFacebookService> facebook, std::shared_ptr<INotifyEvent> notifyEvent,
-                                          std::shared_ptr<IFeature> feature)
+                                          std::shared_ptr<IGameSettingsService> settings)
         : _account(std::move(account)), _tracking(std::move(tracking)), _facebook(std::move(facebook)), _notifyEvent(std::move(notifyEvent)),
-          _feature(std::move(feature)) {}
+          _settings(std::move(settings)) {}
     void Execute();
 
 private:
@@ -38,7 +39,7 @@ private:
     std::shared_ptr<IIdfaService> _tracking;
     std::shared_ptr<IFacebookService> _facebook;
     std::shared_ptr<INotifyEvent> _notifyEvent;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
 };
 
 }  // namespace Vandrel::Users

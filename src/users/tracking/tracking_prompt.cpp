@@ -1,7 +1,7 @@
 #include "tracking/tracking_prompt.h"
 
 #include "analytics/event_catalogue.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "users/facebook.h"
 
 namespace Vandrel::Users {
@@ -14,9 +14,9 @@ void Report(const char* event, IDFAStatus choice) {
 }  // namespace
 
 Observable<bool> CanShowIDFA::Execute() {
-    return Observable<bool>::Start([feature = _feature, system = _system] {
-        if (feature->IsIDFAEnabledSinceIos14()) system->EnablePromptSinceIOS14();
-        return feature->IsIDFAEnabled() && system->CanShowPrePrompt();
+    return Observable<bool>::Start([settings = _settings, system = _system] {
+        if (settings->GetBool("idfa_feature_enable_since_ios14", false)) system->EnablePromptSinceIOS14();
+        return settings->GetBool("idfa_feature", false) && system->CanShowPrePrompt();
     });
 }
 

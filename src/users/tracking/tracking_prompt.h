@@ -5,19 +5,19 @@
 #include "users/tracking.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 
 namespace Vandrel::Users {
 
 class CanShowIDFA final : public ICanShowIDFA {
 public:
-    CanShowIDFA(std::shared_ptr<IFeature> feature, std::shared_ptr<ITrackingAuthorisation> system)
-        : _feature(std::move(feature)), _system(std::move(system)) {}
+    CanShowIDFA(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<ITrackingAuthorisation> system)
+        : _settings(std::move(settings)), _system(std::move(system)) {}
     Observable<bool> Execute() override;
 
 private:
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<ITrackingAuthorisation> _system;
 };
 

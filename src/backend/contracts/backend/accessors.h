@@ -8,7 +8,6 @@ class ApplicationEventSender;
 class CampaignService;
 class IApiTimeService;
 class IApplicationSettings;
-class IFeature;
 class IGameSettingsService;
 class IGetRemoteConfiguration;
 class ILocalPlayerPrefs;
@@ -25,8 +24,7 @@ class PlatformServices;
 namespace ServiceProvider {
 inline constexpr Accessor<Vandrel::IApplicationSettings> ApplicationSettings{"ServiceProvider.ApplicationSettings"};
 inline constexpr Accessor<CampaignService> Campaign{"ServiceProvider.Campaign"};
-inline constexpr Accessor<IFeature> Feature{"ServiceProvider.Feature"};
-inline constexpr Accessor<IGameSettingsService> GameSettingsService{"ServiceProvider.GameSettingsService"};
+inline constexpr Accessor<IGameSettingsService> GameSettings{"ServiceProvider.GameSettings"};
 inline constexpr Accessor<ApplicationEventSender> GetEventSender{"ServiceProvider.GetEventSender"};
 inline constexpr Accessor<ILocalPlayerPrefs> LocalPlayerPrefs{"ServiceProvider.LocalPlayerPrefs"};
 inline constexpr Accessor<ILocalStorage> LocalStorage{"ServiceProvider.LocalStorage"};
@@ -35,6 +33,7 @@ inline constexpr Accessor<ITimeProvider> LocalTimeProvider{"ServiceProvider.Loca
 inline constexpr Accessor<Vandrel::PlatformServices> PlatformServices{"ServiceProvider.PlatformServices"};
 // The accounts provide it; until then nobody is logged in.
 inline constexpr Accessor<IPlayerIdentity> PlayerIdentity{"ServiceProvider.PlayerIdentity"};
+// The same, for whoever changes them while the program runs: developer tools and tests.
 inline constexpr Accessor<OverrideableGameSettings> ProvideOverrideableGameSettings{"ServiceProvider.ProvideOverrideableGameSettings"};
 inline constexpr Accessor<IRegionService> RegionService{"ServiceProvider.RegionService"};
 inline constexpr Accessor<IApiTimeService> TimeService{"ServiceProvider.TimeService"};

@@ -4,6 +4,7 @@
 
 namespace Vandrel {
 
+class IGameSettingsService;
 class ILocalPlayerPrefs;
 
 // Where a network address lies.
@@ -38,6 +39,9 @@ public:
     virtual std::vector<std::string> GetAllRegions() const = 0;
     virtual void SetRegion(const std::string& countryCode) = 0;
 };
+
+// Where the game is played: two-letter codes, set from afar.
+std::vector<std::string> RegionsOf(IGameSettingsService& settings);
 
 class RegionService final : public IRegionService {
 public:

@@ -4,7 +4,7 @@
 
 namespace Vandrel {
 
-class IFeature;
+class IGameSettingsService;
 class IPlayerIdentity;
 class IWebClient;
 
@@ -59,7 +59,7 @@ private:
 class BackendApiTimeService final : public IApiTimeService {
 public:
     BackendApiTimeService(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IServerTime> serverTime, std::shared_ptr<ILocalTime> localTime,
-                          std::shared_ptr<IFeature> feature);
+                          std::shared_ptr<IGameSettingsService> settings);
     Observable<DateTime> GetUtcNow() override;
     DateTime GetLocalUtcNow() override;
 
@@ -68,7 +68,7 @@ private:
     std::shared_ptr<Reading> _reading;
     std::function<Observable<DateTime>()> _fetch;
     std::shared_ptr<ILocalTime> _localTime;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     Lifetime _life;
 };
 

@@ -1,7 +1,7 @@
 #include "logic/cartridge/board_cartridge.h"
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "foundation/event_parameters.h"
 
 namespace Vandrel::Board {
@@ -77,7 +77,7 @@ void RivoletCartridgeAdapter::StopListening() {
 }
 
 void UnityStaticsView::OnEnabled() {
-    _trophies->SetValue("x" + std::to_string(ServiceProvider::Feature()->RankingLeagueTrophiesGrantWhenMapCompleted()));
+    _trophies->SetValue("x" + std::to_string(ServiceProvider::GameSettings()->GetInt("trophies_map_completed", 20)));
 }
 
 }  // namespace Vandrel::Board

@@ -1,6 +1,7 @@
 #include "logic/domain/question_reward.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "board/switches.h"
 #include "foundation/numbers.h"
 #include "shell/global_objects.h"
 
@@ -34,11 +35,11 @@ bool QuestionRewardService::CurrentTileHasReward() {
 }
 
 bool QuestionRewardService::IsBonusLevel() const {
-    return _feature->IsBonusLevelEnabled() && _levelService->GetRewardForLevel(CurrentLevel()).IsBonusLevel();
+    return Switches::BonusLevels(*_settings) && _levelService->GetRewardForLevel(CurrentLevel()).IsBonusLevel();
 }
 
 std::string QuestionRewardService::GetQuestionRewardEvent() const {
-    return IsBonusLevel() ? _feature->GetBonusLevelId() : _feature->GetQuestionReward();
+    return IsBonusLevel() ? Switches::BonusLevelId(*_settings) : _settings->GetString("question_reward_id", "QUESTION_REWARD");
 }
 
 Observable<bool> QuestionRewardService::ShowChestReward() {

@@ -9,7 +9,7 @@
 #include "economy/user_resources.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 
 namespace Vandrel::Board {
@@ -20,11 +20,11 @@ public:
     // Shows a reward that the player claims there; true when a video has multiplied it.
     using ShowReward = std::function<Observable<bool>(const Economy::Reward& reward, bool offerMultiply, const std::string& source)>;
 
-    QuestionRewardService(std::shared_ptr<Economy::IRewardsService> rewardsService, std::shared_ptr<IFeature> feature,
+    QuestionRewardService(std::shared_ptr<Economy::IRewardsService> rewardsService, std::shared_ptr<IGameSettingsService> settings,
                           std::function<void()> hideSpinner, ShowReward showReward, std::shared_ptr<IPlayerGateway> playerGateway,
                           std::shared_ptr<ICurrentTileService> currentTileService, std::shared_ptr<ILevelService> levelService,
                           std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<Economy::IUserResources> resources)
-        : _rewardsService(std::move(rewardsService)), _feature(std::move(feature)), _hideSpinner(std::move(hideSpinner)),
+        : _rewardsService(std::move(rewardsService)), _settings(std::move(settings)), _hideSpinner(std::move(hideSpinner)),
           _showReward(std::move(showReward)), _playerGateway(std::move(playerGateway)), _currentTileService(std::move(currentTileService)),
           _levelService(std::move(levelService)), _prefs(std::move(prefs)), _resources(std::move(resources)) {}
     Observable<bool> ShowChestReward() override;
@@ -41,7 +41,7 @@ private:
     int CurrentLevel() const { return _currentTileService->Get()->GetLevelNumber(); }
 
     std::shared_ptr<Economy::IRewardsService> _rewardsService;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::function<void()> _hideSpinner;
     ShowReward _showReward;
     std::shared_ptr<IPlayerGateway> _playerGateway;

@@ -3,7 +3,7 @@
 namespace Vandrel::Board {
 
 BoardFlows::BoardFlows(const BoardSurroundings& s)
-    : _view(s.view), _player(s.player), _currentState(s.currentState), _feature(s.feature), _errorPopup(s.errorPopup) {
+    : _view(s.view), _player(s.player), _currentState(s.currentState), _settings(s.settings), _errorPopup(s.errorPopup) {
     using std::make_shared;
     const auto banner = make_shared<DashboardBanner>(s.ads, s.shouldOpenOffer);
     const auto record = make_shared<RecordCompletedLevel>(s.player, s.currentTile, s.tagger);
@@ -58,7 +58,7 @@ void BoardFlows::OnStart() {
 
 FromFlow& BoardFlows::From(const std::shared_ptr<IGameFlow>& flow) {
     _table.push_back(
-        std::make_unique<FromFlow>(flow, _currentState, _feature, [this](const auto& next, const auto& error) { Recover(next, error); }));
+        std::make_unique<FromFlow>(flow, _currentState, _settings, [this](const auto& next, const auto& error) { Recover(next, error); }));
     return *_table.back();
 }
 

@@ -51,7 +51,7 @@ struct BoardSurroundings {
     std::shared_ptr<IFlowCoreGameplayGateway> coreGameplay;
     std::shared_ptr<IFlowPaywallGateway> paywall;
     std::shared_ptr<AtRest> atRest;
-    std::shared_ptr<IFeature> feature;
+    std::shared_ptr<IGameSettingsService> settings;
     std::shared_ptr<INotifyEvent> notifyEvent;
     Observable<EventPtr> events = EventsProvider::EventObservable();
     std::shared_ptr<Shell::IQlvEventBus> eventBus;
@@ -103,7 +103,7 @@ private:
     Ref<IGameplayView> _view;
     std::shared_ptr<IPlayerGateway> _player;
     std::shared_ptr<IFlowCurrentState> _currentState;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<Shell::IErrorPopupProvider> _errorPopup;
 
     std::shared_ptr<IEventFactory> _eventFactory;

@@ -1,19 +1,19 @@
 #include "logic/flow/from_flow.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 
 namespace Vandrel::Board {
 
 struct FromFlow::Inside : std::enable_shared_from_this<Inside> {
     std::shared_ptr<IGameFlow> flow;
     std::shared_ptr<IFlowCurrentState> currentState;
-    std::shared_ptr<IFeature> feature;
+    std::shared_ptr<IGameSettingsService> settings;
     OnFailure onFailure;
     std::vector<Transition> transitions;
     Lifetime life;
 
     bool CurrentStateIsDifferent() const {
-        if (!feature->FlowStateValidationEnabled()) return false;
+        if (!settings->GetBool("flow_state_validation_enabled", true)) return false;
         const auto current = currentState->Get();
         return current && current != flow;
     }
@@ -36,12 +36,12 @@ struct FromFlow::Inside : std::enable_shared_from_this<Inside> {
     }
 };
 
-FromFlow::FromFlow(std::shared_ptr<IGameFlow> flow, std::shared_ptr<IFlowCurrentState> currentState, std::shared_ptr<IFeature> feature,
+FromFlow::FromFlow(std::shared_ptr<IGameFlow> flow, std::shared_ptr<IFlowCurrentState> currentState, std::shared_ptr<IGameSettingsService> settings,
                    OnFailure onFailure)
     : _inside(std::make_shared<Inside>()) {
     _inside->flow = std::move(flow);
     _inside->currentState = std::move(currentState);
-    _inside->feature = std::move(feature);
+    _inside->settings = std::move(settings);
     _inside->onFailure = std::move(onFailure);
     _inside->flow->Events().Subscribe(_inside->life, [inside = _inside.get()](const FlowEventPtr& event) { inside->Handle(*event); });
 }

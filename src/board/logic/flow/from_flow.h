@@ -5,7 +5,7 @@
 #include "streams/maybe.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 }
 
 namespace Vandrel::Board {
@@ -28,7 +28,7 @@ public:
     // A step failed that should have led to `next`.
     using OnFailure = std::function<void(const std::shared_ptr<IGameFlow>& next, std::exception_ptr error)>;
 
-    FromFlow(std::shared_ptr<IGameFlow> flow, std::shared_ptr<IFlowCurrentState> currentState, std::shared_ptr<IFeature> feature,
+    FromFlow(std::shared_ptr<IGameFlow> flow, std::shared_ptr<IFlowCurrentState> currentState, std::shared_ptr<IGameSettingsService> settings,
              OnFailure onFailure);
     FromFlow(const FromFlow&) = delete;
     ~FromFlow();  // ends the steps under way

@@ -1,5 +1,6 @@
 #include "logic/flow/paywall_flow.h"
 
+#include "store/switches.h"
 namespace Vandrel::Board {
 
 Observable<Unit> PaywallFlow::Run() {
@@ -33,8 +34,8 @@ Observable<Unit> PaywallFlow::HandlePaywallUnlock() {
 }
 
 bool PiapFlowCollaborator::HasToOpenPiapPopUp() {
-    return _feature->IsProgressiveIapEnabled() && _feature->OpenPIAPInGameplayFeature() && _sessionCount() <= 1 &&
-           _currentTile->Get()->GetLevelNumber() == _feature->NeededLevelToOpenPIAPPopUp() && !_hasOpened->HasOpened();
+    return Switches::ProgressiveOffer(*_settings) && Switches::ProgressiveOfferOpensItself(*_settings) && _sessionCount() <= 1 &&
+           _currentTile->Get()->GetLevelNumber() == Switches::LevelOfProgressiveOffer(*_settings, 7) && !_hasOpened->HasOpened();
 }
 
 Observable<Unit> PiapFlowCollaborator::Proceed() {

@@ -34,7 +34,7 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.coreGameplay = ServiceProvider::FlowCoreGameplayGateway();
     s.paywall = ServiceProvider::FlowPaywallGateway();
     s.atRest = ServiceProvider::AtRest();
-    s.feature = ServiceProvider::Feature();
+    s.settings = ServiceProvider::GameSettings();
     s.notifyEvent = EventsProvider::NotifyEvent();
     s.eventBus = ServiceProvider::QlvEventBus();
     s.errorPopup = ServiceProvider::ErrorPopupProvider();

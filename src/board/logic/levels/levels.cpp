@@ -1,8 +1,11 @@
 #include "logic/levels/levels.h"
 
 #include "backend/settings.h"
+#include "collectibles/switches.h"
 #include "foundation/collections.h"
 #include "foundation/json_record.h"
+#include "hex/switches.h"
+#include "pick_a_prize/switches.h"
 
 namespace Vandrel::Board {
 namespace {
@@ -92,10 +95,10 @@ std::vector<Level> InMemoryLevelsConfigurationRepository::GetLevelsWithReward() 
 
 LevelType LevelService::GetLevelTypeForLevel(int level) {
     const LevelType type = _levels->GetLevel(level).LevelType;
-    const bool canBePlayed = type == LevelType::Topic        ? _feature->IsTopicsEnabled()
-                             : type == LevelType::PickAPrize ? _feature->IsPickAPrizeEnabled()
-                             : type == LevelType::HexLevel   ? _feature->IsHexLevelEnabled()
-                             : type == LevelType::HexChained ? _feature->IsHexLevelEnabled() && _feature->IsHexChainedEnabled()
+    const bool canBePlayed = type == LevelType::Topic        ? Switches::Topics(*_settings)
+                             : type == LevelType::PickAPrize ? Switches::PickAPrize(*_settings)
+                             : type == LevelType::HexLevel   ? Switches::HexLevels(*_settings)
+                             : type == LevelType::HexChained ? Switches::HexLevels(*_settings) && Switches::HexChained(*_settings)
                                                              : true;
     return canBePlayed ? type : LevelType::Streak;
 }

@@ -1,9 +1,10 @@
 #pragma once
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/web_client.h"
 #include "board/levels.h"
 #include "board/player.h"
+#include "board/switches.h"
 #include "streams/lifetime.h"
 
 namespace Vandrel::Board {
@@ -33,12 +34,14 @@ private:
 
 class LevelService final : public ILevelService {
 public:
-    LevelService(std::shared_ptr<ILevelsConfigurationRepository> levels, std::shared_ptr<IFeature> feature)
-        : _levels(std::move(levels)), _feature(std::move(feature)) {}
+    LevelService(std::shared_ptr<ILevelsConfigurationRepository> levels, std::shared_ptr<IGameSettingsService> settings)
+        : _levels(std::move(levels)), _settings(std::move(settings)) {}
     LevelType GetLevelTypeForLevel(int level) override;
     int GetQuestionsQuantityForLevel(int level) override { return _levels->GetLevel(level).QuestionsQty; }
     Trivia::QuestionCategory GetCategoryForLevel(int level) override { return _levels->GetLevel(level).Category; }
-    bool IsLastLevel(int level) override { return _feature->GetLastLevel() == _levels->GetLevel(level).Number; }
+    bool IsLastLevel(int level) override {
+        return _settings->GetInt("last_level", std::numeric_limits<int>::max()) == _levels->GetLevel(level).Number;
+    }
     ChestReward GetRewardForLevel(int level) override { return RewardOf(_levels->GetLevel(level)); }
     Trivia::QuestionDifficulty GetDifficultyForLevel(int level) override { return _levels->GetLevel(level).Difficulty; }
     int GetRetriesForLevel(int level) override { return _levels->GetLevel(level).Retries; }
@@ -47,11 +50,11 @@ public:
     std::vector<Level> GetLevelsWithReward() override;
 
 private:
-    ChestReward RewardOf(const Level& level) const { return {level.RewardEvent, _feature->GetBonusLevelId()}; }
-    bool Counts(const ChestReward& reward) const { return reward.HasReward() && (_feature->IsBonusLevelEnabled() || !reward.IsBonusLevel()); }
+    ChestReward RewardOf(const Level& level) const { return {level.RewardEvent, Switches::BonusLevelId(*_settings)}; }
+    bool Counts(const ChestReward& reward) const { return reward.HasReward() && (Switches::BonusLevels(*_settings) || !reward.IsBonusLevel()); }
 
     std::shared_ptr<ILevelsConfigurationRepository> _levels;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
 };
 
 // Throws where no map holds the level asked for.

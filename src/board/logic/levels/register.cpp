@@ -29,7 +29,7 @@ void RegisterLevels() {
         return attempts;
     });
     Singleton<ILevelService>(Services::LevelService,
-                             [] { return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::Feature()); });
+                             [] { return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::GameSettings()); });
     Singleton<IMapService>(Services::MapService,
                            [] { return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway()); });
     Singleton<IInitializeLevelsConfiguration>(ActionsProvider::InitializeLevelsConfiguration, [] {

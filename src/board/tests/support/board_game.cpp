@@ -273,7 +273,6 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     }
     player->Set(Player(2, 1, 2, 1));
 
-    const auto feature = make_shared<Feature>(settings);
     const auto hex = make_shared<HexLevels>(*this);
     const auto prizes = make_shared<Prizes>(*this);
     endPrizes = [flow = prizes.get()](bool played) { flow->End(played); };
@@ -291,7 +290,7 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.tracker = make_shared<GameplayTracker>();
     s.turnProgress = make_shared<UserTurnProgress>();
     s.levels = make_shared<Levels>();
-    s.config = make_shared<QuendaleConfig>(settings, feature);
+    s.config = make_shared<QuendaleConfig>(settings);
     s.mapStarted = make_shared<MapsStarted>(*this);
     s.finishLevel = make_shared<Reports>(*this);
     s.questionReward = make_shared<Chests>(*this);
@@ -307,7 +306,7 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.coreGameplay = make_shared<Core>(*this);
     s.paywall = make_shared<Paywall>(*this);
     s.atRest = make_shared<AtRest>();
-    s.feature = feature;
+    s.settings = settings;
     s.notifyEvent = make_shared<Notes>(*this);
     s.eventBus = make_shared<Bus>();
     s.errorPopup = make_shared<ErrorPopup>(*this);

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "board/game_events.h"
 #include "engine/program.h"
 #include "logic/domain/player_gateway.h"

@@ -4,7 +4,7 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/overrideable_game_settings.h"
 #include "board/stars.h"
 #include "board/turn.h"
 #include "board/views.h"
@@ -109,23 +109,22 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
 
     const auto levels = std::make_shared<InMemoryLevelsConfigurationRepository>();
     levels->Store(MapsOfTheGame());
-    const auto feature = std::make_shared<Feature>(settings);
     LevelTileServices& tiles = services.Tiles;
     tiles.Player = std::make_shared<InMemoryPlayerGateway>();
     tiles.Player->Set(player);
-    tiles.Levels = std::make_shared<LevelService>(levels, feature);
+    tiles.Levels = std::make_shared<LevelService>(levels, settings);
     tiles.Maps = std::make_shared<MapService>(levels, tiles.Player);
     tiles.ObtainedAttempts = std::make_shared<InMemoryObtainedAttempts>();
     tiles.Tracker = std::make_shared<GameplayTracker>();
     tiles.Tracker->SetBoardNumber(player.MapNumber());
-    tiles.Config = std::make_shared<QuendaleConfig>(settings, feature);
+    tiles.Config = std::make_shared<QuendaleConfig>(settings);
     tiles.TileClicked = std::make_shared<Clicks>(clickedLevels);
-    tiles.Feature = feature;
+    tiles.Settings = settings;
     tiles.NotifyEvent = EventsProvider::NotifyEvent();
     tiles.Ads = std::make_shared<Ads::NoAds>();
     tiles.Audio = std::make_shared<Audio::AudioContext>();
     tiles.QuestionFlow = std::make_shared<Questions>(*this);
-    services.SignPosts = {tiles.Levels, tiles.Player, feature, nullptr, metrics};
+    services.SignPosts = {tiles.Levels, tiles.Player, settings, nullptr, metrics};
     services.Boards = std::make_shared<BoardService>(BoardsConfiguration::Load());
     services.TileRepository = std::make_shared<TileRepository>();
 

@@ -1,6 +1,7 @@
 #include "views/movement/player_view.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
+#include "collectibles/switches.h"
 #include "engine/input.h"
 #include "foundation/animator_extensions.h"
 #include "foundation/impatience.h"
@@ -34,16 +35,16 @@ Observable<Unit> PlayerSkinView::ShowCelebration() {
     return SetTriggerAndAwaitCompletion(_animator, "finishedBoard", "Celebrate");
 }
 
-PlayerSkinPresenter::PlayerSkinPresenter(Ref<IPlayerSkinView> view, WidgetFor widgetFor, std::shared_ptr<IFeature> feature, bool isUser,
+PlayerSkinPresenter::PlayerSkinPresenter(Ref<IPlayerSkinView> view, WidgetFor widgetFor, std::shared_ptr<IGameSettingsService> settings, bool isUser,
                                          std::function<std::string()> getPawnIdForCurrentUser)
-    : _view(view), _widgetFor(std::move(widgetFor)), _feature(std::move(feature)), _isUser(isUser),
+    : _view(view), _widgetFor(std::move(widgetFor)), _settings(std::move(settings)), _isUser(isUser),
       _getPawnIdForCurrentUser(std::move(getPawnIdForCurrentUser)) {
     _view->OnViewStart().Subscribe(_view, [this] { PresentView(); });
 }
 
 void PlayerSkinPresenter::PresentView() {
     _dressing.Clear();  // what was chosen before may still be on its way
-    if (!_feature->IsPawnFeatureEnabled()) return _view->SetupPawn({});
+    if (!Switches::Pawns(*_settings)) return _view->SetupPawn({});
     std::string id = _getPawnIdForCurrentUser();
     if (!_isUser && id == UserPawnDefault) id = OpponentPawnDefault;
     _widgetFor(id).OrLog().Take(1).DefaultIfEmpty().Subscribe(_dressing, [view = _view](const Ref<SceneObject>& widget) { view->SetupPawn(widget); });

@@ -5,7 +5,7 @@
 #include "streams/subject.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 namespace Audio {
 class IAudioContext;
 }
@@ -58,7 +58,7 @@ public:
     static constexpr const char* OpponentPawnDefault = "pawn_tolva";
     using WidgetFor = std::function<Observable<Ref<SceneObject>>(const std::string& pawnId)>;
 
-    PlayerSkinPresenter(Ref<IPlayerSkinView> view, WidgetFor widgetFor, std::shared_ptr<IFeature> feature, bool isUser,
+    PlayerSkinPresenter(Ref<IPlayerSkinView> view, WidgetFor widgetFor, std::shared_ptr<IGameSettingsService> settings, bool isUser,
                         std::function<std::string()> getPawnIdForCurrentUser);
 
 private:
@@ -66,7 +66,7 @@ private:
 
     Ref<IPlayerSkinView> _view;
     WidgetFor _widgetFor;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     bool _isUser;
     std::function<std::string()> _getPawnIdForCurrentUser;
     Disposer _dressing;

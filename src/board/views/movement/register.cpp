@@ -1,7 +1,7 @@
 #include "views/register.h"
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "collectibles/pawn_skin.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
@@ -17,7 +17,7 @@ void PresentSkins(bool isUser) {
     Classes::Presenter<View>([isUser](const Ref<View>& view) -> std::shared_ptr<void> {
         using namespace ServiceProvider;
         return std::make_shared<PlayerSkinPresenter>(
-            view, [](const std::string& pawnId) { return CollectibleWidgetProvider()->InstantiateWidget(pawnId); }, ServiceProvider::Feature(),
+            view, [](const std::string& pawnId) { return CollectibleWidgetProvider()->InstantiateWidget(pawnId); }, ServiceProvider::GameSettings(),
             isUser, [] { return PawnSkinGateway()->GetPawnSkinIdForCurrentUser(); });
     });
 }

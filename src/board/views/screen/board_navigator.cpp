@@ -1,11 +1,12 @@
 #include "views/screen/board_navigator.h"
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "board/player.h"
 #include "board/tracker.h"
 #include "engine/scene.h"
 #include "leagues/current_league.h"
+#include "leagues/switches.h"
 #include "users/session_manager.h"
 
 namespace Vandrel::Board {
@@ -29,7 +30,7 @@ Observable<Unit> BoardNavigator::NavigateToFinishMap() {
 }
 
 Observable<Unit> BoardNavigator::NavigateToRankingLeagueEnding() {
-    const bool isInLeague = ServiceProvider::Feature()->IsRankingLeagueEnabled() &&
+    const bool isInLeague = Switches::Leagues(*ServiceProvider::GameSettings()) &&
                             ActionsProvider::GetCurrentUserLeague()->Execute(Users::SessionManager::Default()->UserId());
     return isInLeague ? Get(_rankingLeagueEnding, _rankingLeagueEndingView)->Show() : Observable<Unit>::Return({});
 }
@@ -42,7 +43,7 @@ Observable<Unit> BoardNavigator::NavigateToFinishBoardPopUp() {
     if (!board || boardId == ServiceProvider::GameplayTracker()->GetBoardId()) return _gameplay->ShowLastLevelPopUp();
     const int before = boards->GetPreviousLevelAmount(board->Id);
     const NextBoard next{board.Value(), before + 1, before + board->LevelsAmount};
-    if (ServiceProvider::Feature()->IsNewFinishAnimationEnabled() &&
+    if (ServiceProvider::GameSettings()->GetBool("use_board_finish_animation", false) &&
         Get(_boardFinishAnimations, _boardFinishAnimationsView)->HasAnimationFor(board->BoardNumber)) {
         return _boardFinishAnimations->Show(next);
     }

@@ -2,7 +2,7 @@
 
 #include "ads/ads_provider.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/http_errors.h"
 #include "board/game_events.h"
 #include "board/signals.h"
@@ -121,7 +121,7 @@ void GameplayView::LoadGameplay() {
             return ServiceProvider::MiniShopNavigator()->ShowMiniShop(event->Referral).OrLog();
         })
         .Subscribe(_disposables, [] { Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke(); });
-    if (ServiceProvider::Feature()->IsDeepLinkEnabled()) FollowNotifications();
+    if (ServiceProvider::GameSettings()->GetBool("deep_links_enabled", false)) FollowNotifications();
 }
 
 // It comes with the trophies that a level earned, unless there is a banner, and takes the reward bar's place; it fetches its rows

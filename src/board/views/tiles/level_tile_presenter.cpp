@@ -3,19 +3,22 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
 #include "backend/event_sender.h"
+#include "backend/game_settings.h"
 #include "board/dusk.h"
-#include "backend/feature.h"
 #include "board/config.h"
 #include "board/game_events.h"
 #include "board/levels.h"
 #include "board/player.h"
+#include "board/switches.h"
 #include "board/tracker.h"
 #include "board/turn.h"
 #include "engine/application.h"
 #include "foundation/impatience.h"
+#include "hex/switches.h"
 #include "localisation_audio_ui/audio.h"
 #include "localisation_audio_ui/translator.h"
 #include "modes/roulette.h"
+#include "modes/switches.h"
 #include "pick_a_prize/start.h"
 #include "streams/time.h"
 #include "trivia/question_service.h"
@@ -44,7 +47,7 @@ LevelTilePresenter::LevelTilePresenter(Ref<ILevelTile> tile, int levelNumber, st
 Observable<Trivia::LevelResult> LevelTilePresenter::Play() {
     return Observable<LevelResult>::Defer([this] {
                if (_tile->GetTileType() == TileType::PickAPrize) return PlayPickAPrize();
-               if (_tile->GetLevelType() == LevelType::Rescue && _services->Feature->RescueRushEnabled()) return PlayRescueRush();
+               if (_tile->GetLevelType() == LevelType::Rescue && Switches::RescueRush(*_services->Settings)) return PlayRescueRush();
                return PlayQuestionTile();
            })
         .Catch<Trivia::GaveUp>([this] {
@@ -218,7 +221,7 @@ Observable<bool> LevelTilePresenter::ShowGoalPopup(bool canClosePopup) {
                            .Category = Ui::CategoryGoalType(_questionCategory),
                            .PaysChest = with.Levels->LevelNumberHasReward(_levelNumber) && with.Player->Get().HighestLevelCompleted < _levelNumber,
                            .IsFirstOfItsType = first == _levelNumber};
-    if (type == LevelType::Rescue && with.Feature->RescueRushEnabled()) {
+    if (type == LevelType::Rescue && Switches::RescueRush(*with.Settings)) {
         data.LevelType = Ui::LevelGoalType::RescueRush;
         data.StreakQuantity = RescueRushHardcodeNumberOfQuestions;
         data.Timer = with.Levels->GetRescueLevelTime(_levelNumber);
@@ -227,12 +230,13 @@ Observable<bool> LevelTilePresenter::ShowGoalPopup(bool canClosePopup) {
         data.Attempts = with.Levels->GetRetriesForLevel(_levelNumber);
         data.CanClosePopup = canClosePopup;
     }
-    const std::shared_ptr<IFeature> feature = with.Feature;
+    const std::shared_ptr<IGameSettingsService> settings = with.Settings;
     const Ui::FeaturesParams features{
-        .GetShowAttemptsFeature = [feature] { return feature->PreSaleAttemptsForStreaks(); },
-        .PreSaleExtraAttemptsQuantity = [feature] { return feature->GetPreSaleExtraAttemptsQuantity(); },
-        .GetIfShouldShowAttemptsPreSaleForLevel = [feature, level = _levelNumber] { return level >= feature->GetLevelWhereStartAttemptsPreSale(); },
-        .GetHexAttemptsEnabled = [feature] { return feature->IsHexAttemptsRetriesEnabled(); }};
+        .GetShowAttemptsFeature = [settings] { return Switches::AttemptsSoldBeforeStreaks(*settings); },
+        .PreSaleExtraAttemptsQuantity = [settings] { return settings->GetInt("pre_sale_extra_attempts_quantity", 2); },
+        .GetIfShouldShowAttemptsPreSaleForLevel =
+            [settings, level = _levelNumber] { return level >= settings->GetInt("level_for_start_attempts_pre_sale", 2); },
+        .GetHexAttemptsEnabled = [settings] { return Switches::HexChainedRetries(*settings); }};
     const std::shared_ptr<Ads::IAdsProvider> ads = with.Ads;
     const Ui::AdsParams videos{.IsAvailable = [ads] { return ads->IsAvailable(Ads::AdsSpaceId::RewardedAttemptsStreaks); },
                                .ShowSpaceId = [ads] { return ads->Show(Ads::AdsSpaceId::RewardedAttemptsStreaks, ShieldsPresalePlacement); }};

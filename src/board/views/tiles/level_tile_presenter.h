@@ -8,7 +8,7 @@
 
 namespace Vandrel {
 class Event;
-class IFeature;
+class IGameSettingsService;
 class INotifyEvent;
 namespace Ads {
 class IAdsProvider;
@@ -43,7 +43,7 @@ struct LevelTileServices {
     std::shared_ptr<IGameplayTracker> Tracker;
     std::shared_ptr<IGameConfig> Config;
     std::shared_ptr<IEmitTileClickedEvent> TileClicked;
-    std::shared_ptr<IFeature> Feature;
+    std::shared_ptr<IGameSettingsService> Settings;
     std::shared_ptr<INotifyEvent> NotifyEvent;
     std::shared_ptr<Ads::IAdsProvider> Ads;
     std::shared_ptr<Audio::IAudioContext> Audio;

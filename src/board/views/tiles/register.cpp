@@ -16,7 +16,7 @@ void RegisterTiles() {
     ServiceProvider::TileColorUpdater.Provide([] { return std::make_shared<Board::TileColorUpdater>(); });
     Classes::Presenter<UnityBonusLevelWidget>([](const Ref<UnityBonusLevelWidget>& view) {
         return std::make_shared<BonusLevelWidgetPresenter>(view, ServiceProvider::LevelService(), ServiceProvider::PlayerGateway(),
-                                                           ServiceProvider::Feature());
+                                                           ServiceProvider::GameSettings());
     });
     Classes::Component<LevelTileView>("LevelTileView");
     Classes::Component<LevelTileLook>("LevelTileLook");

@@ -1,9 +1,10 @@
 #include "views/tiles/reward_on_tile.h"
 
 #include "analytics/event_tagger.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "board/gateways.h"
 #include "board/levels.h"
+#include "board/switches.h"
 #include "foundation/impatience.h"
 
 namespace Vandrel::Board {
@@ -65,12 +66,12 @@ RewardOnTilePresenter::RewardOnTilePresenter(Ref<IRewardOnTileView> view, SignPo
 }
 
 bool RewardOnTilePresenter::MustShowBonusLevel() const {
-    return _services.Feature->IsBonusLevelEnabled() && _services.Levels->GetRewardForLevel(_levelNumber).IsBonusLevel() &&
+    return Switches::BonusLevels(*_services.Settings) && _services.Levels->GetRewardForLevel(_levelNumber).IsBonusLevel() &&
            _services.Player->Get().HighestLevelCompleted < _levelNumber;
 }
 
 void RewardOnTilePresenter::Show() {
-    if (!_services.Feature->IsBonusLevelEnabled() && _services.Levels->GetRewardForLevel(_levelNumber).IsBonusLevel()) return;
+    if (!Switches::BonusLevels(*_services.Settings) && _services.Levels->GetRewardForLevel(_levelNumber).IsBonusLevel()) return;
     const bool isBonusLevel = MustShowBonusLevel();
     _view->Show();
     _view->ShowGlow();
@@ -80,10 +81,10 @@ void RewardOnTilePresenter::Show() {
 }
 
 BonusLevelWidgetPresenter::BonusLevelWidgetPresenter(Ref<IBonusLevelWidget> view, std::shared_ptr<ILevelService> levelService,
-                                                     std::shared_ptr<IPlayerGateway> playerGateway, std::shared_ptr<IFeature> feature) {
+                                                     std::shared_ptr<IPlayerGateway> playerGateway, std::shared_ptr<IGameSettingsService> settings) {
     view->OnViewEnabled().Subscribe(_life, [=] {
         const Player player = playerGateway->Get();
-        view->ShowBonusLevelWidget(feature->IsBonusLevelEnabled() && levelService->GetRewardForLevel(player.Level).IsBonusLevel() &&
+        view->ShowBonusLevelWidget(Switches::BonusLevels(*settings) && levelService->GetRewardForLevel(player.Level).IsBonusLevel() &&
                                    player.HighestLevelCompleted < player.Level);
     });
 }

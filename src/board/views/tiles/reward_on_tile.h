@@ -7,7 +7,7 @@
 #include "streams/subject.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 namespace Analytics {
 class IEventTagger;
 }
@@ -15,8 +15,8 @@ class IEventTagger;
 
 namespace Vandrel::Board {
 
-class ILevelService;
 class IGameplayMetricsGateway;
+class ILevelService;
 
 // The sign post on the tile of a level that pays a chest.
 class IRewardOnTileView {
@@ -55,7 +55,7 @@ private:
 struct SignPostServices {
     std::shared_ptr<ILevelService> Levels;
     std::shared_ptr<IPlayerGateway> Player;
-    std::shared_ptr<IFeature> Feature;
+    std::shared_ptr<IGameSettingsService> Settings;
     std::shared_ptr<Analytics::IEventTagger> EventTagger;
     std::shared_ptr<IGameplayMetricsGateway> Metrics;
 };
@@ -127,7 +127,7 @@ private:
 class BonusLevelWidgetPresenter {
 public:
     BonusLevelWidgetPresenter(Ref<IBonusLevelWidget> view, std::shared_ptr<ILevelService> levelService, std::shared_ptr<IPlayerGateway> playerGateway,
-                              std::shared_ptr<IFeature> feature);
+                              std::shared_ptr<IGameSettingsService> settings);
 
 private:
     Lifetime _life;

@@ -3,7 +3,7 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "board/config.h"
 #include "board/gateways.h"
 #include "board/levels.h"
@@ -44,12 +44,12 @@ BoardServices BoardServices::OfTheRoot() {
     all.Tiles.Tracker = GameplayTracker();
     all.Tiles.Config = GetConfig();
     all.Tiles.TileClicked = ActionsProvider::EmitTileClickedEvent();
-    all.Tiles.Feature = ServiceProvider::Feature();
+    all.Tiles.Settings = ServiceProvider::GameSettings();
     all.Tiles.NotifyEvent = EventsProvider::NotifyEvent();
     all.Tiles.Ads = AdsProvider();
     all.Tiles.Audio = AudioContext();
     all.Tiles.Questions = QuestionManager();
-    all.SignPosts = {all.Tiles.Levels, all.Tiles.Player, all.Tiles.Feature, GetEventTagger(), GameplayMetricsGateway()};
+    all.SignPosts = {all.Tiles.Levels, all.Tiles.Player, all.Tiles.Settings, GetEventTagger(), GameplayMetricsGateway()};
     all.Boards = BoardService();
     all.TileRepository = RepositoryProvider::TileRepository();
     all.PlayerInitialized = *OnPlayerInitialized();

@@ -1,7 +1,7 @@
 #include "topics/selection/topic_selection_presenter.h"
 
 #include "ads/ads_provider.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "economy/user_resources.h"
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
@@ -76,7 +76,7 @@ void TopicSelectionPresenter::Listen() {
 
 void TopicSelectionPresenter::SetButtonsVisibility() {
     const bool canReroll = _parts.ads->IsAvailable(Ads::AdsSpaceId::TopicRerollVideoReward);
-    const bool forCoins = _parts.feature->IsFavoriteTopicWithCoinsEnabled();
+    const bool forCoins = _parts.settings->GetBool("favorite_topic_with_coins_enabled", false);
     const bool forVideo = !forCoins && _parts.ads->IsAvailable(Ads::AdsSpaceId::TopicFavoriteVideoReward);
     _view->SetButtonsAreaVisibility(canReroll || forVideo || forCoins);
     _view->SetRerollVideoRewardButtonVisibility(canReroll);

@@ -5,7 +5,7 @@
 #include "topics/selection/topic_selection_view.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class INotifyEvent;
 namespace Ads {
 class IAdsProvider;
@@ -25,7 +25,7 @@ struct TopicSelectionParts {
     std::shared_ptr<Ads::IAdsProvider> ads;
     std::shared_ptr<Economy::IUserResources> resources;
     std::shared_ptr<Shell::IErrorPopupProvider> errors;
-    std::shared_ptr<IFeature> feature;
+    std::shared_ptr<IGameSettingsService> settings;
     std::shared_ptr<INotifyEvent> notifyEvent;
     std::function<int(const std::string& type)> price;                            // of the next use of that button: "reroll", "favorite"
     std::function<void(const std::string& type)> countUse;                        // makes the next one dearer

@@ -211,10 +211,9 @@ char SignOf(const Tile& tile) {
 }  // namespace
 
 HexGame::HexGame(int level) : program(Headless()), level(level) {
-    for (const char* on : {Feature::HexLevelEnabled, Feature::LevelTileStarsEnabled, Feature::UnfinishedSubLevelAvailable,
-                           Feature::NewPlayerMovementEnabled, Feature::EnlightenTileEnabled, Feature::FixQuestionTilesEnabled,
-                           Feature::TileCoinsEnabled, Feature::TileBombEnabled, Feature::TileRadialBombEnabled, Feature::HexKeysEnabled,
-                           Feature::TileTopicEnabled, Feature::HexChainedEnabled, Feature::HexTimerEnabled, Feature::IsHexChainedRetriesEnabled})
+    for (const char* on : {"hex_level_enabled", "level_tile_stars_enabled", "unfinished_sub_level_enabled", "new_player_movement_enabled",
+                           "enlighten_tile_enabled", "fix_question_tiles", "tile_coins_enabled", "tile_bomb_enabled", "tile_radial_bomb_enabled",
+                           "hex_keys_enabled", "tile_topic_enabled", "hex_chained_enabled", "hex_timer_enabled", "hex_chained_retries_enabled"})
         settings->OverrideFeature(on, "true");
     Start();
 }

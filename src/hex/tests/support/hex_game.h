@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "engine/program.h"
 #include "hex/lava.h"
 #include "hex/offers.h"

@@ -3,8 +3,7 @@
 #include "core/lucky_spin.h"
 
 #include "backend/accessors.h"
-#include "backend/feature.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/platform_services.h"
 #include "backend/player_prefs.h"
 #include "logged_in_player.h"
@@ -27,7 +26,7 @@ struct SpinGame : LoggedInPlayer {
         const auto platform = ServiceProvider::PlatformServices();
         const auto prefs = ServiceProvider::UserPlayerPrefs();
         return std::make_shared<LuckySpinService>(LuckySpinService::Parts{
-            std::make_shared<SpinVideos>(prefs, std::make_shared<Feature>(settings)),
+            std::make_shared<SpinVideos>(prefs, settings),
             std::make_shared<LuckySpinGateway>(
                 std::make_shared<PlatformServices>(platform->ApiUrl() + path, platform->GameId(), platform->WebClient()),
                 ServiceProvider::PlatformUserAccountServiceAdapter()),

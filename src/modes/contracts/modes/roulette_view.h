@@ -6,7 +6,7 @@
 
 namespace Vandrel {
 class IEventSender;
-class IFeature;
+class IGameSettingsService;
 class INotifyEvent;
 class IUserPlayerPrefs;
 namespace Ads {
@@ -45,7 +45,7 @@ struct RouletteServices {
     std::shared_ptr<Collectibles::ISelectedCollectibleRepository> SelectedRoulette;
     std::shared_ptr<Trivia::IRandomService> RandomService;
     std::shared_ptr<IWebRequestService> WebRequestService;
-    std::shared_ptr<IFeature> Feature;
+    std::shared_ptr<IGameSettingsService> Settings;
     std::shared_ptr<Collectibles::IGetCollectible> GetCustomRoulette;
     std::shared_ptr<Collectibles::IGetCollectiblePreview> GetCustomRoulettePreview;
     std::shared_ptr<IGetUserRoulettes> GetUserRoulettes;

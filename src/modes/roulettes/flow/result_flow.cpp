@@ -2,7 +2,7 @@
 
 #include "ads/ads_provider.h"
 #include "backend/event_sender.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "localisation_audio_ui/audio.h"
 #include "trivia/random.h"
 
@@ -15,7 +15,7 @@ constexpr const char* RespinPlacement = "respin_roulette";
 }  // namespace
 
 ResultFlow::ResultFlow(Ref<IRouletteFeedback> feedback, std::shared_ptr<IEventSender> eventSender, const RouletteServices& services)
-    : _feedback(feedback), _eventSender(std::move(eventSender)), _randomService(services.RandomService), _feature(services.Feature),
+    : _feedback(feedback), _eventSender(std::move(eventSender)), _randomService(services.RandomService), _settings(services.Settings),
       _adsProvider(services.AdsService), _audioContext(services.AudioContext) {}
 
 RouletteSlot ResultFlow::Draw() {
@@ -42,7 +42,7 @@ Observable<bool> ResultFlow::Execute(RouletteSlot slot) {
 }
 
 Observable<bool> ResultFlow::AskForReSpin(RouletteSlot slot) {
-    const bool offered = slot != RouletteSlot::Crown && _totalReSpins == 0 && _feature->IsCategoryReSpinEnabled() &&
+    const bool offered = slot != RouletteSlot::Crown && _totalReSpins == 0 && _settings->GetBool("category_re_spin_enabled", false) &&
                          _adsProvider->IsAvailable(Ads::AdsSpaceId::ReSpinVideoReward);
     if (!offered) {
         _feedback->ShowFeedbackWithoutReSpin();

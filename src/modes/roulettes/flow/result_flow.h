@@ -26,7 +26,7 @@ private:
     Ref<IRouletteFeedback> _feedback;
     std::shared_ptr<IEventSender> _eventSender;
     std::shared_ptr<Trivia::IRandomService> _randomService;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<Ads::IAdsProvider> _adsProvider;
     std::shared_ptr<Audio::IAudioContext> _audioContext;
     int _totalReSpins = 0;

@@ -3,8 +3,9 @@
 #include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
 #include "backend/event_sender.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "modes/roulette_skins.h"
+#include "modes/switches.h"
 
 namespace Vandrel::Modes::Roulettes {
 
@@ -25,7 +26,7 @@ RoulettePresenter::RoulettePresenter(Ref<IRouletteView> view, Ref<IRouletteFeedb
 std::string RoulettePresenter::GetRouletteId() const { return _services.SelectedRoulette->Get().ValueOr(ClassicRouletteId); }
 
 void RoulettePresenter::Start() {
-    const bool skins = _services.Feature->CustomRoulettesEnabled();
+    const bool skins = Switches::CustomWheels(*_services.Settings);
     const std::shared_ptr<ILastRouletteUnlockedRepository> lastUnlocked = _services.LastRouletteUnlockedRepository;
     const LastUnlockedRoulette won = lastUnlocked->Get();
     const bool celebrates = skins && lastUnlocked->HasToShow() && won.Prefab;  // after a restart it's first read again

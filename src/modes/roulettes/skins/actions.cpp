@@ -1,11 +1,17 @@
 #include "roulettes/skins/actions.h"
 
 #include "analytics/event_tagger.h"
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
+#include "modes/switches.h"
 #include "roulettes/skins/repositories.h"
 
 namespace Vandrel::Modes::Roulettes {
+namespace {
+
+bool AllAreUnlocked(IGameSettingsService& settings) { return settings.GetBool("all_roulettes_unlocked", true); }
+
+}  // namespace
 
 Observable<Skins> GetCustomRoulettesConfig::Execute() {
     return Observable<Skins>::Defer([repository = _repository, service = _service] {
@@ -19,9 +25,9 @@ Observable<Skins> GetUserRoulettes::Fetch() {
 }
 Observable<Skins> GetUserRoulettes::Execute() {
     const Maybe<Skins> known = _repository->Get();
-    return known && !_feature->AllRoulettesUnlocked() ? Observable<Skins>::Return(*known) : ForceExecute();
+    return known && !AllAreUnlocked(*_settings) ? Observable<Skins>::Return(*known) : ForceExecute();
 }
-Observable<Skins> GetUserRoulettes::ForceExecute() { return _feature->AllRoulettesUnlocked() ? _catalogue->Execute() : Fetch(); }
+Observable<Skins> GetUserRoulettes::ForceExecute() { return AllAreUnlocked(*_settings) ? _catalogue->Execute() : Fetch(); }
 
 Observable<TemplateRef> GetCustomRoulette::Execute(const std::string& customRouletteId) {
     return Observable<TemplateRef>::Defer([last = _lastRoulette, service = _webRequestService, customRouletteId] {
@@ -58,7 +64,7 @@ void GetRoulettePreviewsForMissions::Execute() {
 
 void LoadRoulettes::Execute() {
     const Sources with = _sources();
-    if (!with.Feature->CustomRoulettesEnabled()) return;
+    if (!Switches::CustomWheels(*with.Settings)) return;
     // One that was won stays marked until the player has seen it, whatever becomes of this download.
     const std::string won = with.Preferences->GetString(LastRouletteUnlockedRepository::NewRouletteUnlockedKey, "");
     if (!won.empty()) with.ForReward->Execute(won);

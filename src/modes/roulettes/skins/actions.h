@@ -5,7 +5,7 @@
 #include "roulettes/skins/services.h"
 
 namespace Vandrel {
-class IFeature;
+class IGameSettingsService;
 class IUserPlayerPrefs;
 namespace Analytics {
 class IEventTagger;
@@ -29,8 +29,8 @@ private:
 class GetUserRoulettes final : public IGetUserRoulettes {
 public:
     GetUserRoulettes(std::shared_ptr<Collectibles::IUserCollectiblesRepository> repository, std::shared_ptr<IUserRoulettesService> service,
-                     std::shared_ptr<IFeature> feature, std::shared_ptr<IGetCustomRoulettesConfig> catalogue)
-        : _repository(std::move(repository)), _service(std::move(service)), _feature(std::move(feature)), _catalogue(std::move(catalogue)) {}
+                     std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<IGetCustomRoulettesConfig> catalogue)
+        : _repository(std::move(repository)), _service(std::move(service)), _settings(std::move(settings)), _catalogue(std::move(catalogue)) {}
     Observable<Skins> Execute() override;
     Observable<Skins> ForceExecute() override;
 
@@ -38,7 +38,7 @@ private:
     Observable<Skins> Fetch();
     std::shared_ptr<Collectibles::IUserCollectiblesRepository> _repository;
     std::shared_ptr<IUserRoulettesService> _service;
-    std::shared_ptr<IFeature> _feature;
+    std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<IGetCustomRoulettesConfig> _catalogue;
 };
 
@@ -92,7 +92,7 @@ private:
 class LoadRoulettes final : public ILoadRoulettes {
 public:
     struct Sources {
-        std::shared_ptr<IFeature> Feature;
+        std::shared_ptr<IGameSettingsService> Settings;
         std::shared_ptr<IUserPlayerPrefs> Preferences;
         std::shared_ptr<ILastRouletteUnlockedRepository> LastUnlocked;
         std::shared_ptr<IGetCustomRouletteForReward> ForReward;

@@ -1,6 +1,6 @@
 #include "roulettes/views/roulette_view.h"
 
-#include "backend/feature.h"
+#include "backend/game_settings.h"
 #include "board/player.h"
 #include "engine/scene.h"
 #include "foundation/scene_extensions.h"
@@ -87,7 +87,7 @@ void RouletteView::ShowRouletteSelectionWidget() {
 
 void RouletteView::ShowNewRouletteWith(const std::string& rouletteId, const TemplateRef& roulette) {
     const Ref<RouletteMissionRewardView> popup =
-        _services.Feature->UseTempleForAwardingNewRoulettes() ? _templeRouletteMissionRewardView : _rouletteMissionRewardView;
+        _services.Settings->GetBool("use_temple_for_awarding_new_roulettes", true) ? _templeRouletteMissionRewardView : _rouletteMissionRewardView;
     const std::shared_ptr<RoulettePresenter> presenter = _presenter;
     popup->Init([presenter](const std::string& id) { presenter->OnClickEquipRoulette(id); },
                 [presenter] { presenter->OnQuitNewRouletteWithoutEquipping(); });

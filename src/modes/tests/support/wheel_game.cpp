@@ -1,3 +1,4 @@
+#include "backend/overrideable_game_settings.h"
 #include "stand_ins/traveller.h"
 #include "tests/support/wheel_game.h"
 
@@ -39,7 +40,7 @@ WheelGame::WheelGame() : program(Headless()), settings(std::make_shared<Override
     Translation::TranslatorProvider::InitTranslator("en");
     services.SelectedRoulette = std::make_shared<SelectedRouletteRepository>(std::make_shared<Preferences>());
     services.RandomService = draws;
-    services.Feature = std::make_shared<Feature>(settings);
+    services.Settings = settings;
     services.NotifyEvent = EventsProvider::NotifyEvent();
     services.EventTagger = tagger;
     services.AdsService = videos;

@@ -1,3 +1,4 @@
+#include "backend/overrideable_game_settings.h"
 #include "stand_ins/traveller.h"
 #include "tests/support/question_game.h"
 
@@ -150,10 +151,9 @@ QuestionGame::QuestionGame() : program(Headless()), settings(std::make_shared<Ov
     Translation::TranslatorProvider::InitTranslator("en");
     settings->OverrideFeature("skip_rate_question_enabled", "true");
 
-    const auto feature = std::make_shared<Feature>(settings);
     const std::shared_ptr<Audio::IAudioContext> audio = std::make_shared<Audio::AudioContext>();
     ServiceProvider::AudioContext.Provide([audio] { return audio; });
-    const auto screen = [this, feature, audio] {
+    const auto screen = [this, audio] {
         return QuestionScreenParts{payments,
                                    std::make_shared<Config>(settings),
                                    EventsProvider::NotifyEvent(),
@@ -164,12 +164,12 @@ QuestionGame::QuestionGame() : program(Headless()), settings(std::make_shared<Ov
                                    supply,
                                    std::make_shared<Board::Traveller>(Board::Player{1, 1, 1, 0}),
                                    std::make_shared<OneTile>(),
-                                   feature,
+                                   settings,
                                    resources,
                                    std::make_shared<LocalTopicsConfigurationStrategy>()};
     };
-    const auto level = [this, feature] {
-        return LevelQuestionParts{supply, feature, std::make_shared<Board::Traveller>(Board::Player{1, 1, 1, 0}), std::make_shared<Levels>(settings),
+    const auto level = [this] {
+        return LevelQuestionParts{supply, settings, std::make_shared<Board::Traveller>(Board::Player{1, 1, 1, 0}), std::make_shared<Levels>(settings),
                                   std::make_shared<Attempts>()};
     };
     BoardQuestions board(screen, level);

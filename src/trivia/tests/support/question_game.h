@@ -2,8 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "backend/feature.h"
-#include "backend/game_settings.h"
+#include "backend/overrideable_game_settings.h"
 #include "board/config.h"
 #include "board/levels.h"
 #include "board/player.h"
