@@ -35,6 +35,9 @@ TEST(HomeScreen, StaysWholeBeneathWhatOpensOverIt) {
     EXPECT_EQ(opened, 1) << "once for each rest";
     play("away 10m\nwait 4");
     EXPECT_EQ(opened, 2) << "who comes back to the game finds the board at rest anew";
+    MainLoop::Sleep(TimeSpan::FromHours(7));
+    play("keys \"z\"\nwait 4");
+    EXPECT_EQ(opened, 3) << "also to one that was left open in sight";
 
     // Who is in a league learns at an island's end what it has earned there.
     const auto settings = ServiceProvider::ProvideOverrideableGameSettings();

@@ -6,7 +6,6 @@
 #include "foundation/stream_operators.h"
 #include "hud/amounts.h"
 #include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/timer.h"
 #include "localisation_audio_ui/translator.h"
 #include "shell/transitions.h"
 
@@ -33,13 +32,11 @@ void RewardItemView::Show(const RewardItemModel& model, const WheelPictures& whe
     _icon->DestroyChildren();
     const std::string& id = model.resourceId;
     if (id.find("roulette-") != std::string::npos) return ShowWheel(id.substr(id.rfind('-') + 1), wheels);
-    const bool isKnown = Has("RewardIcons/", id), isTime = id == "noAds";
+    const bool isKnown = Has("RewardIcons/", id);
     Instantiate("RewardIcons/" + (isKnown ? id : "Unknown"), _icon);
-    _quantity->SetValue(id == "coins" ? AmountText(model.quantity)
-                        : isTime      ? Timing::StringTimeFormatter::Format(TimeSpan::FromSeconds(model.quantity), "TID_Timer")
-                                      : "x" + std::to_string(model.quantity));
+    _quantity->SetValue(QuantityText(id, model.quantity, id == "coins" ? "" : "x"));
     const auto text = Translation::TranslatorProvider::GetTranslator();
-    _name->SetValue(isKnown ? text->TranslateSingularOrPlural("TID_" + id, isTime ? 1 : model.quantity) : "");
+    _name->SetValue(isKnown ? text->TranslateSingularOrPlural("TID_" + id, id == "noAds" ? 1 : model.quantity) : "");
 }
 
 // There is one of each: its name stands where others have their number.

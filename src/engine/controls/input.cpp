@@ -6,6 +6,7 @@
 #include "scene/internals.h"
 #include "streams/scheduler.h"
 #include "streams/subject.h"
+#include "system/system.h"
 
 namespace Vandrel {
 
@@ -72,6 +73,7 @@ void Hands::Step() {
     while (!_waiting.empty()) {
         const Event event = std::move(_waiting.front());
         _waiting.erase(_waiting.begin());
+        if (event.kind != Event::Kind::Move) System::Touched();
         switch (event.kind) {
             case Event::Kind::Down: Down(event.at); break;
             case Event::Kind::Move: Move(event.at); break;

@@ -17,12 +17,14 @@ namespace Vandrel {
 namespace {
 
 volatile std::sig_atomic_t signalled = 0;
+constexpr TimeSpan Forgotten = TimeSpan::FromHours(6);
 
 struct Program {
     System::Facts facts;
     Subject<bool> paused;
     Subject<Unit> quitting, lowMemory;
     TimeSpan lastFrame;  // clock at the last frame's end
+    TimeSpan lastTouch;
     float timeScale = 1;
     int frameRate = 60;
     bool isPaused = false, quitAsked = false, quit = false;
@@ -52,7 +54,7 @@ std::pair<std::string, std::string> Locale() {
 
 void System::Start(const Facts& facts) {
     The().facts = facts;
-    The().lastFrame = Clock::Now();
+    The().lastFrame = The().lastTouch = Clock::Now();
     The().quitAsked = The().quit = The().isPaused = false;
     The().failure.clear();
     static bool joined = false;
@@ -72,12 +74,19 @@ void System::Start(const Facts& facts) {
 void System::SetPaused(bool paused) {
     if (The().isPaused == paused || The().quit) return;
     The().isPaused = paused;
+    The().lastTouch = Clock::Now();
     SceneInternals::TellPaused(paused);
     The().paused.OnNext(paused);
     if (paused) Preferences::Save();
 }
 
 bool System::IsPaused() { return The().isPaused; }
+
+// The window may have stayed in sight, or the machine slept.
+void System::Touched() {
+    const TimeSpan now = Clock::Now();
+    if (now - std::exchange(The().lastTouch, now) >= Forgotten && !The().isPaused) The().paused.OnNext(false);
+}
 
 void System::TellLowMemory() { The().lowMemory.OnNext(); }
 

@@ -17,6 +17,7 @@ public:
 
     static void SetPaused(bool paused);  // hidden or minimised; preferences are written
     static bool IsPaused();
+    static void Touched();  // by the player: after hours of nothing he is back, though no pause was told
     static void TellLowMemory();
     static void ThrowIfFailed();  // what Application::Fail was told
     static bool QuitAsked();      // by the game, the window or a signal: the loop ends after this frame

@@ -1,6 +1,7 @@
 #include "views/lucky_spin_view.h"
 
 #include "ads/ads_provider.h"
+#include "economy/amount_text.h"
 #include "economy/rewards.h"
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
@@ -15,6 +16,8 @@ using Ui::Roulette::RouletteSlot;
 using Ui::Roulette::SpinDirection;
 
 constexpr int Slots = 10;
+
+std::string TextOf(const Prize& prize) { return prize.Amount > 0 ? Economy::QuantityText(prize.Type, prize.Amount, "") : ""; }
 
 const char* LookOf(PaymentMethod method) { return method == PaymentMethod::Free ? "Free" : method == PaymentMethod::Video ? "Video" : "Coins"; }
 
@@ -63,7 +66,7 @@ void LuckySpinView::FillWheel(const std::vector<WheelSlot>& slots) {
     std::vector<RouletteSlot> filled;
     for (int i = 0; i < Slots; ++i) {
         const WheelSlot& slot = slots[std::size_t(i) % slots.size()];
-        filled.push_back({slot.Id, i, slot.Prize.Type, slot.Prize.Amount, PictureOf(slot.Prize.Type)});
+        filled.push_back({slot.Id, i, slot.Prize.Type, TextOf(slot.Prize), PictureOf(slot.Prize.Type)});
     }
     _slots = Ui::Roulette::RouletteSlotsConfiguration(std::move(filled));
     _presenter->Configure({.Slots = _slots, .PlaySpinSound = false});
@@ -138,7 +141,7 @@ void LuckySpinView::RunDown(const std::exception_ptr& error) {
 
 void LuckySpinView::ShowPrizes(const RewardObtained& won) {
     if (won.Rewards.size() == 1) {
-        _luckySpinRewardsPopup->Show(PictureOf(won.Rewards[0].Type), won.Rewards[0].Amount);
+        _luckySpinRewardsPopup->Show(PictureOf(won.Rewards[0].Type), TextOf(won.Rewards[0]));
         return;
     }
     Economy::Reward chest{"CHEST_M", {}};

@@ -4,10 +4,10 @@
 
 namespace Vandrel::LuckySpin {
 
-void LuckySpinRewardsPopup::Show(const Sprite& picture, int amount) {
+void LuckySpinRewardsPopup::Show(const Sprite& picture, const std::string& amount) {
     _icon->SetPicture(picture);
     _icon->Object()->SetActive(bool(picture));
-    _amount->SetValue(std::to_string(amount));
+    _amount->SetValue(amount);
     _popup->Show();
 }
 

@@ -9,7 +9,7 @@ namespace Vandrel::LuckySpin {
 // What the wheel has brought. It is the player's already; this only celebrates it.
 class LuckySpinRewardsPopup final : public Component {
 public:
-    void Show(const Sprite& picture, int amount);
+    void Show(const Sprite& picture, const std::string& amount);
     void OnEnabled() override;
 
 private:

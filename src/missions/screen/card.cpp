@@ -2,6 +2,7 @@
 
 #include "backend/game_settings.h"
 #include "collectibles/skins.h"
+#include "economy/amount_text.h"
 #include "engine/scene.h"
 #include "foundation/collections.h"
 #include "foundation/easings.h"
@@ -55,7 +56,7 @@ void UnityMissionRewardItemWithRoulettePreview::Set(const std::string& rewardNam
     _amount = quantity;
     if (!_settings) return;
     const bool isWheel = IsWheel(rewardName), hasPreview = isWheel && !_settings->GetBool("use_generic_icon_for_roulettes_on_missions_screen", true);
-    _quantity->SetValue("x" + std::to_string(quantity));
+    _quantity->SetValue(Economy::QuantityText(rewardName, quantity));
     _quantity->Object()->SetActive(!isWheel);
     _icon->SetPicture(_rewardConfiguration->GetSprite(isWheel ? "roulette" : rewardName));
     _icon->Object()->SetActive(!hasPreview);

@@ -47,16 +47,6 @@ std::string HashToken(std::string_view token) {
 
 }  // namespace
 
-std::string RandomDigits(int count) {
-    std::string digits;
-    for (unsigned char byte : RandomBytes(count * 8)) {
-        if (static_cast<int>(digits.size()) == count) break;
-        if (byte >= 250 || (digits.empty() && byte % 10 == 0)) continue;
-        digits += static_cast<char>('0' + byte % 10);
-    }
-    return digits;
-}
-
 std::string RandomToken() {
     static const char letters[] = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
     std::string token;

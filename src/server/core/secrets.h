@@ -4,8 +4,7 @@
 
 namespace Vandrel::Server {
 
-std::string RandomDigits(int count);  // the first is no zero
-std::string RandomToken();            // 256 bits, of letters, digits, "-" and "_"
+std::string RandomToken();  // 256 bits, of letters, digits, "-" and "_"
 
 // Salted, with a key-derivation function.
 std::string HashPassword(std::string_view password);

@@ -184,7 +184,9 @@ TEST(LocalServer, ALetterWithANewPasswordIsForItsReaderAloneAndForAnHour) {
     ServerProcess server;
     const Player ana = LogIn(server, "ana@example.org", "forgotten");
     const std::string body = R"({"email":"ana@example.org","language":"de"})";
-    const std::string folder = server.Send("POST", Games + "/reset-password", body, ana.token).Json().String("folder");
+    std::string folder;
+    for (int asked = 0; asked < 2; ++asked) folder = server.Send("POST", Games + "/reset-password", body, ana.token).Json().String("folder");
+    EXPECT_EQ(std::distance(fs::directory_iterator(folder), {}), 1) << "whose password is still good?";
     const fs::path letter = fs::directory_iterator(folder)->path();
     EXPECT_EQ(fs::status(folder).permissions(), fs::perms::owner_all);
     EXPECT_EQ(fs::status(letter).permissions(), fs::perms::owner_read | fs::perms::owner_write);
@@ -203,6 +205,12 @@ TEST(LocalServer, ALetterWithANewPasswordIsForItsReaderAloneAndForAnHour) {
         server.Send("GET", "/help");
         EXPECT_EQ(fs::exists(letter), isThere) << minutes;
     }
+}
+
+TEST(LocalServer, TheHelpPageSaysWhichFolderToDelete) {
+    ServerProcess server;
+    const std::string page = server.Send("GET", "/help?topic=delete_account&language=de").text;
+    EXPECT_NE(page.find("Datenordner des Spiels.<br><code>" + server.Folder() + "</code>"), page.npos) << page;
 }
 
 TEST(LocalServer, QuestionsAndTopicsComeInSixLanguagesWithTheRightAnswerMarked) {

@@ -17,7 +17,7 @@ void UnityProgressiveIapStageWidget::Show(const ProgressItem& stage, const Look&
     _hut->SetPicture(isClaimed ? _done : isOpen ? _open : _shut);
     const ProductItem& reward = stage.Items.front();
     _reward->SetPicture(PictureOf(reward, false));
-    _rewardAmount->SetValue(reward.Quantity > 0 ? "x" + Economy::AmountText(reward.Quantity) : "");
+    _rewardAmount->SetValue(reward.Quantity > 0 ? Economy::QuantityText(reward.Id, reward.Quantity) : "");
     _titleText->RefreshByPosition({std::to_string(stage.StageNumber + 1)});
 
     const bool isReduced = !isClaimed && !isFree && stage.StageDiscount > 0 && cents > 0;

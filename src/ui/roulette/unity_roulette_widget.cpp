@@ -19,10 +19,10 @@ void RouletteSlotWidget::SetImage(const Sprite& picture) {
     _image->Object()->SetActive(bool(picture));
 }
 
-void RouletteSlotWidget::SetAmount(int value) {
+void RouletteSlotWidget::SetAmount(const std::string& value) {
     if (!_amountContainer || !_amountText) return;
-    _amountText->SetValue(std::to_string(value));
-    _amountContainer->SetActive(value > 0);
+    _amountText->SetValue(value);
+    _amountContainer->SetActive(!value.empty());
 }
 
 Observable<Unit> RouletteSlotWidget::PlaySelectAnimation() {

@@ -11,7 +11,7 @@ namespace Vandrel::Ui::Roulette {
 class RouletteSlotWidget final : public Component {
 public:
     void SetImage(const Sprite& picture);
-    void SetAmount(int value);
+    void SetAmount(const std::string& value);
     const std::string& GetSound() const { return _sound; }
     Observable<Unit> PlaySelectAnimation();
 
@@ -31,7 +31,7 @@ public:
     void SetSpinText(bool value) override;
     void SetIconsAlpha(bool value) override { _rouletteIcons->SetAlpha(value ? 1 : _disabledIconsAlpha); }
     void SetSlotImage(int slotIndex, const Sprite& picture) override { _slots.at(std::size_t(slotIndex))->SetImage(picture); }
-    void SetSlotAmount(int slotIndex, int amount) override { _slots.at(std::size_t(slotIndex))->SetAmount(amount); }
+    void SetSlotAmount(int slotIndex, const std::string& amount) override { _slots.at(std::size_t(slotIndex))->SetAmount(amount); }
     void ResetRotation() override { _wheel->SetAngle(0); }
     void ConfigureRotation(std::function<bool()> rotable) override { _wheel->SetRotable(std::move(rotable)); }
     Ref<SceneObject> GetSpinButton() override { return _button ? _button->Object() : Ref<SceneObject>(); }

@@ -1,5 +1,6 @@
 #include "economy/amount_text.h"
 
+#include "localisation_audio_ui/timer.h"
 #include "localisation_audio_ui/translator.h"
 
 namespace Vandrel::Economy {
@@ -21,6 +22,13 @@ std::string MoneyText(std::int64_t cents) {
     if (isEnglish) return "$" + text;
     if (language == "pt") return "US$\u00A0" + text;
     return text + (language == "es" ? "\u00A0US$" : "\u00A0$");
+}
+
+std::string QuantityText(const std::string& resource, std::int64_t amount, const char* times) {
+    if (resource != "noAds") return times + AmountText(amount);
+    const TimeSpan time = TimeSpan::FromSeconds(double(amount));
+    if (time.Days() > 0) return Timing::StringTimeFormatter::Format(time, "TID_Timer");
+    return amount % 3600 == 0 ? std::to_string(amount / 3600) + "\u00A0h" : std::to_string(amount / 60) + "\u00A0min";
 }
 
 }  // namespace Vandrel::Economy

@@ -22,7 +22,7 @@ public:
     static void Quit();
     static void Fail(const std::string& why);  // it can't go on: this frame ends the program with that message
 
-    static Observable<bool> Paused();  // true: hidden or minimised; false: back
+    static Observable<bool> Paused();  // true: hidden or minimised; false: back, be it to a game left open in sight
     static Observable<Unit> Quitting();
     static Observable<Unit> LowMemory();
     static float DeltaTime();  // seconds of this frame, scaled by the time scale

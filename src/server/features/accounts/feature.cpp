@@ -149,7 +149,7 @@ Reply ResetPassword(Call& call, const Letters& letters) {
     const std::string password = call.Aside("password", [] { return RandomToken().substr(0, 10); });
     call.database.Run("INSERT OR REPLACE INTO reset_passwords (user, hash, until) VALUES (?, ?, ?)", user,
                       call.Aside("hash", [password] { return HashPassword(password); }), call.now + TicksOfResetPassword);
-    letters.Write(email, password, language);
+    letters.Write(user, email, password, language);
     return Reply::Json(JsonValue::Object({{"folder", letters.Folder().string()}}));
 }
 

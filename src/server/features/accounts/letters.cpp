@@ -1,6 +1,5 @@
 #include "features/accounts/letters.h"
 
-#include "core/secrets.h"
 #include "core/text.h"
 
 #include <chrono>
@@ -24,10 +23,10 @@ Letters::Letters(const Registration& server)
     });
 }
 
-void Letters::Write(const std::string& email, const std::string& password, const std::string& language) const {
+void Letters::Write(const std::string& user, const std::string& email, const std::string& password, const std::string& language) const {
     fs::create_directories(_folder);
     fs::permissions(_folder, fs::perms::owner_all);
-    const fs::path file = _folder / (RandomDigits(8) + ".txt");
+    const fs::path file = _folder / (user + ".txt");
     std::ofstream letter(file);
     fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
     letter << Replaced(Replaced(InLanguage(_text, language), "{password}", password), "{email}", email);

@@ -12,7 +12,8 @@ namespace Vandrel::Server {
 class Letters {
 public:
     explicit Letters(const Registration& server);
-    void Write(const std::string& email, const std::string& password, const std::string& language) const;
+    // In place of the player's last one, whose password has ended with it.
+    void Write(const std::string& user, const std::string& email, const std::string& password, const std::string& language) const;
     const std::filesystem::path& Folder() const { return _folder; }
 
 private:

@@ -49,13 +49,20 @@ Reply Region(Call&) {
     return Reply::Json(region);
 }
 
-std::string HelpPage(const JsonValue& texts, const std::string& language) {
+// Where a player finds what the help page tells him to delete: the game keeps its own things beside the server's.
+std::string DataFolder(const Registration& server) {
+    const std::filesystem::path data = std::filesystem::absolute(server.Data());
+    const std::string folder = (data.filename() == "server" ? data.parent_path() : data).string();
+    return Replaced(Replaced(folder, "&", "&amp;"), "<", "&lt;");
+}
+
+std::string HelpPage(const JsonValue& texts, const std::string& folder, const std::string& language) {
     const auto say = [&](const std::string& key) { return InLanguage(texts.At(key), language); };
     std::string page = "<!doctype html><meta charset=\"utf-8\"><meta name=\"viewport\" content=\"width=device-width\"><title>" + say("help_title") +
                        "</title><style>body{font:1.2em/1.5 sans-serif;max-width:32em;margin:2em auto;padding:0 1em;color:#2f1b5c;background:#fff8e7}"
                        "</style>";
     for (const std::string part : {"help", "terms", "privacy"})
-        page += "<h2 id=\"" + part + "\">" + say(part + "_title") + "</h2><p>" + say(part) + "</p>";
+        page += "<h2 id=\"" + part + "\">" + say(part + "_title") + "</h2><p>" + say(part) + (part == "help" ? "<br><code>" + folder + "</code></p>" : "</p>");
     return page;
 }
 
@@ -76,8 +83,8 @@ void ConfigurationFeature(Registration& server) {
         call.Body().String("lifeState");
         return Reply::Json(JsonValue::Object({{"campaign", ""}}));  // no test is running
     });
-    server.Get("/help", Access::Open, [texts = server.ReadAsset("Server/texts.json")](Call& call) {
-        return Reply{200, "text/html; charset=utf-8", HelpPage(texts, call.Query("language")), false};
+    server.Get("/help", Access::Open, [texts = server.ReadAsset("Server/texts.json"), folder = DataFolder(server)](Call& call) {
+        return Reply{200, "text/html; charset=utf-8", HelpPage(texts, folder, call.Query("language")), false};
     });
 }
 

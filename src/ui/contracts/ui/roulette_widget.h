@@ -51,7 +51,7 @@ public:
     virtual void SetSpinText(bool value) = 0;  // "spin", or "wait"
     virtual void SetIconsAlpha(bool value) = 0;
     virtual void SetSlotImage(int slotIndex, const Sprite& picture) = 0;
-    virtual void SetSlotAmount(int slotIndex, int amount) = 0;
+    virtual void SetSlotAmount(int slotIndex, const std::string& amount) = 0;
     virtual void ResetRotation() = 0;
     virtual void ConfigureRotation(std::function<bool()> rotable) = 0;
     virtual Ref<SceneObject> GetSpinButton() = 0;

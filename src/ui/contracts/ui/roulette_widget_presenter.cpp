@@ -66,7 +66,7 @@ RouletteSlotsConfiguration RouletteFactory::CreateCategoryCollection() {
     std::vector<RouletteSlot> slots;
     for (const char* name : {"Crown", "Geography", "Science", "History", "Sports", "Arts", "Entertainment"}) {
         const int index = int(slots.size());
-        slots.push_back({index, index, name, 0, {std::string("Roulette/") + name}});
+        slots.push_back({index, index, name, "", {std::string("Roulette/") + name}});
     }
     return RouletteSlotsConfiguration(std::move(slots));
 }

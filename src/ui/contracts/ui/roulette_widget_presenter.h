@@ -9,7 +9,7 @@ struct RouletteSlot {
     int Id = 0;
     int Index = 0;     // on the wheel
     std::string Name;  // of its kind; several slots may have the same
-    int Amount = 0;    // shown on the slot, unless it is 0
+    std::string Amount;  // as it stands on the slot
     Sprite Picture;
     bool operator==(const RouletteSlot&) const = default;
 };
