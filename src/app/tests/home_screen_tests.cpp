@@ -7,6 +7,7 @@
 #include "shell/global_objects.h"
 #include "stand_ins/headless.h"
 #include "start.h"
+#include "streams/scheduler.h"
 #include "ui/home.h"
 
 namespace Vandrel {
