@@ -66,6 +66,7 @@ void NoticeCard::Show(const Notification& notification) {
     _message->SetValue(translator->Translate(notification.Message));
     _disc->SetPicture({"ui/toast-disc-" + notification.Payload.at("colour")});
     _picture->SetPicture({notification.LargeImageName});
+    _arrow->Object()->SetActive(notification.Payload.contains("deeplink"));
 }
 
 void ShowNotice(const std::shared_ptr<Shell::IFeatureFeedbackModule>& banner, const Notification& notification, std::function<void()> open) {

@@ -22,7 +22,7 @@ private:
     std::string _lastLocalNotification;
 };
 
-// The card that tells one. All of it leads on.
+// The card that tells one. All of it leads on, if the notification leads anywhere.
 class NoticeCard final : public Component, public Shell::FeedbackWidget {
 public:
     void SetParent(const Ref<SceneObject>& parent) override { Object()->SetParent(parent); }
