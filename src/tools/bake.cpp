@@ -5,6 +5,8 @@
 //                       data-bleed="left top right bottom" what reaches beyond the rectangle that templates give it
 //                       data-colours="danger gold ..." makes NAME-danger, NAME-gold ... of a drawing in primary colours:
 //                       each colour of that family in the palette becomes the other family's
+//                       shapes with data-once="" are the sun and its like: NAME-beside, for scenery's mirror images, has
+//                       only the light that they throw over its edges
 //   Sprites/emoji.txt   NAME CHARACTER: glyphs of the colour-emoji font, as emoji/NAME
 //   Sprites/sizes.txt   NAME WIDTH: sizes in use that differ from the drawing's own
 //   palette.txt         NAME COLOUR
@@ -84,6 +86,20 @@ std::string InColoursOf(const std::string& family, std::string drawing, const Pa
     return drawing;
 }
 
+// Each such shape lies beyond both edges, as far as it was within them: there the light goes on as it comes.
+std::string Beside(std::string drawing, double width) {
+    const std::string mark = " data-once=\"\"";
+    for (std::size_t at = drawing.find(mark); at != drawing.npos; at = drawing.find(mark, at)) {
+        const std::size_t from = drawing.rfind('<', at), end = drawing.find("/>", at) + 2;
+        const std::string shape = drawing.substr(from, at - from) + drawing.substr(at + mark.size(), end - at - mark.size());
+        const std::string beyond = "<g transform=\"scale(-1 1)\">" + shape + "</g><g transform=\"translate(" + std::to_string(2 * width) +
+                                   " 0) scale(-1 1)\">" + shape + "</g>";
+        drawing.replace(from, end - from, beyond);
+        at = from + beyond.size();
+    }
+    return drawing;
+}
+
 std::map<std::string, double> ReadSizes(const std::string& path) {
     std::map<std::string, double> sizes;
     if (!fs::exists(path)) return sizes;
@@ -130,6 +146,11 @@ std::vector<Sprite> ReadSprites(const Folder& folder, const std::map<std::string
         sprite.bleed = sprite.drawing.Attribute("data-bleed");
         const std::string colours = sprite.drawing.Attribute("data-colours");
         if (colours.empty()) sprites.push_back(sprite);
+        if (sprite.drawing.text.find(" data-once=") != std::string::npos) {
+            sprites.push_back(sprite);
+            sprites.back().name += "-beside";
+            sprites.back().drawing.text = Beside(sprite.drawing.text, sprite.width);
+        }
         std::istringstream families(colours);
         for (std::string family; families >> family;) {
             sprites.push_back(sprite);

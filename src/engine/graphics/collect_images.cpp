@@ -1,3 +1,4 @@
+#include "engine/resources.h"
 #include "graphics/collector.h"
 #include "graphics/pictures.h"
 
@@ -156,11 +157,13 @@ void Collector::Draw(Image& image, const SceneObject& object) {
         else AddTurned(leaf.toScreen, r, picture, copies, colour);
         _list.Close(one);
     };
-    add(item, state.mirrors && !state.sides ? Copies::Both : Copies::One);
-    if (!state.mirrors || !state.sides || (at.x <= 0 && at.x + picture.x >= float(_width))) return;
+    if (!state.mirrors || (at.x <= 0 && at.x + picture.x >= float(_width))) return add(item, Copies::One);
+    const Sprite sides = state.sides ? state.sides : Sprite{state.picture.name + "-beside"};
+    if (!state.sides && !Resources::HasSprite(sides.name)) return add(item, Copies::Both);
+    add(item, Copies::One);
     Item beside = ItemOf(leaf, image);
     Area same = leaf.rectangle;
-    if (FitPicture(image, state.sides, leaf, beside, same, cut)) add(beside, Copies::Mirrored);
+    if (FitPicture(image, sides, leaf, beside, same, cut)) add(beside, Copies::Mirrored);
 }
 
 }  // namespace Vandrel

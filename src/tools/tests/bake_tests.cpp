@@ -78,6 +78,14 @@ TEST_F(Baking, SpritesLieWhereTheIndexSays) {
     EXPECT_EQ(index.At(*index.Find("ui/face-danger")).borders, (Vandrel::Edges{.left = 16, .bottom = 8, .right = 16, .top = 8}));
 }
 
+TEST_F(Baking, WhatThereIsOneOfIsMissingBeside) {
+    Write("Sprites/art/sky.svg", Svg(128, 64, "", R"(<rect width="128" height="64" fill="#0000FF"/><circle cx="40" cy="32" r="60" fill="#FFFF00" data-once=""/>)"));
+    Bake();
+    EXPECT_EQ(Pixel("art/sky", 40, 30), "FFFF00FF");
+    EXPECT_EQ(Pixel("art/sky-beside", 40, 30), "0000FFFF");
+    EXPECT_EQ(Pixel("art/sky-beside", 5, 30), "FFFF00FF") << "its light ends at the edge";
+}
+
 TEST_F(Baking, OnlyChangedFoldersAreBakedAnewAndNothingOldStays) {
     Bake();
     EXPECT_NE(Bake().find(" 0 folders"), std::string::npos);
