@@ -133,10 +133,11 @@ int QuestionPresenter::PriceOf(PowerUpId powerUp) const {
     return powerUp == PowerUpId::Bomb ? _visit->Configuration.PricePowerUpBomb : _visit->Configuration.PricePowerUpMagicAnswer;
 }
 
-// Whoever has neither stock nor coins sees that it can't be had.
+// Whoever has neither stock nor coins sees that it can't be had; without a connection nobody knows.
 void QuestionPresenter::SetupPowerUps() {
     _stock.Clear();
-    for (const PowerUpId powerUp : {PowerUpId::Bomb, PowerUpId::MagicAnswer})
+    for (const PowerUpId powerUp : {PowerUpId::Bomb, PowerUpId::MagicAnswer}) {
+        _view->EnablePowerUpButton(powerUp, _play.MayUse(powerUp));
         _visit->Inventory->GetCurrentAmount(Economy::ToResourceId(powerUp))
             .Zip(_visit->Inventory->GetCurrentAmount("coins"))
             .OrLog()
@@ -145,6 +146,7 @@ void QuestionPresenter::SetupPowerUps() {
                 _view->SetupPowerUp(powerUp, PriceOf(powerUp), has.first);
                 _view->EnablePowerUpButton(powerUp, _play.MayUse(powerUp) && affordable);
             });
+    }
 }
 
 void QuestionPresenter::UsePowerUp(PowerUpId powerUp) {
