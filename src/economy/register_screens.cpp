@@ -29,7 +29,7 @@ void ProvideLivesPopup() {
         const auto popup = [](DateTime nextLife) {
             const auto ads = make_shared<AdsNoMoreLives>(ServiceProvider::AdsProvider(), ServiceProvider::GameSettings(),
                                                          ServiceProvider::AudioContext(), EventsProvider::NotifyEvent());
-            return Shell::MakeView<NoMoreLivesPopupView>("NoMoreLivesPopupView", "popups")
+            return InstantiateAs<NoMoreLivesPopupView>(Template<"Views/NoMoreLivesPopupView">, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())
                 ->Show({LivesResources(), ads, ServiceProvider::GameSettings(), ServiceProvider::MiniShopNavigator(),
                         ServiceProvider::ErrorPopupProvider()},
                        nextLife);

@@ -65,9 +65,7 @@ shared_ptr<MissionFeedbackRepository> Pending() {
     return One<MissionFeedbackRepository>([] { return make_shared<MissionFeedbackRepository>(); });
 }
 shared_ptr<ClassicMissionsFeedback> Feedback() {
-    return One<ClassicMissionsFeedback>([] {
-        return make_shared<ClassicMissionsFeedback>(ServiceProvider::GetFeatureFeedbackModule(), Pending());
-    });
+    return One<ClassicMissionsFeedback>([] { return make_shared<ClassicMissionsFeedback>(ServiceProvider::GetFeatureFeedbackModule(), Pending()); });
 }
 shared_ptr<SeenProgress> Seen() {
     return One<SeenProgress>([] { return make_shared<SeenProgress>(ServiceProvider::UserPlayerPrefs()); });
@@ -169,14 +167,12 @@ void NameClasses() {
     Classes::Component<UnityCollectibleTopicsWidget>("UnityCollectibleTopicsWidget");
     Classes::Component<TopicsTutorialPopupView>("TopicsTutorialPopupView");
     Classes::Component<CollectiblesRewardPopupView>("CollectiblesRewardPopupView");
+    // Nothing opens these two: whoever does draws them, and adds their views.
     Classes::Component<MissionsReadyPopupView>("MissionsReadyPopupView");
     Classes::Component<ThemedMissionsPopupView>("ThemedMissionsPopupView");
     Classes::Component<ByTag::PlatformMission>("PlatformMission");
     Classes::Component<ByTag::PlatformMissions>("PlatformMissions");
     Classes::Component<ByTag::PlatformMissionsButton>("PlatformMissionsButton");
-    // Nothing opens these two: whoever does draws them.
-    Shell::AddView<MissionsReadyPopupView>("MissionsReadyPopupView", "popups");
-    Shell::AddView<ThemedMissionsPopupView>("ThemedMissionsPopupView", "popups");
     Shell::AddView<CollectiblesRewardPopupView>("CollectiblesUnlockedPopup", "popups");
 }
 

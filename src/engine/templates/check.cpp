@@ -43,7 +43,7 @@ void CheckBuilt(SceneObject& object, const std::string& file, FaultList& faults)
 
 }  // namespace
 
-const std::string& NeededTemplates::Add(const char* path) { return *Needed().insert(path).first; }
+const std::string& NeededTemplates::Add(const std::string& path) { return *Needed().insert(path).first; }
 
 void AssetChecks::OfComponents(ComponentCheck check) { Checks::All().components.push_back(std::move(check)); }
 void AssetChecks::OfFiles(const std::string& extension, FileCheck check) { Checks::All().files.emplace_back(extension, std::move(check)); }

@@ -1,12 +1,10 @@
 #include "shell/navigation_service.h"
 
 #include "engine/log.h"
-#include "engine/resources.h"
 #include "foundation/type_key.h"
 #include "shell/event_bus.h"
 #include "shell/global_objects.h"
 #include "shell/transitions.h"
-#include "shell/view_providers.h"
 #include "ui/loading_spinner.h"
 
 namespace Vandrel::Shell {
@@ -128,11 +126,6 @@ void NavigationService::ShowSpinnerLoadingView() {
 }
 void NavigationService::HideSpinnerLoadingView() {
     if (AccessorTable::Provided(ServiceProvider::LoadingSpinner.Name())) ServiceProvider::LoadingSpinner()->Hide();
-}
-
-TemplateRef ViewSettingsProvider::GetViewPrefab(const std::string& viewName) {
-    const std::string path = "Views/" + viewName;
-    return Resources::HasTemplate(path) ? TemplateRef{path} : TemplateRef{};
 }
 
 }  // namespace Vandrel::Shell

@@ -3,7 +3,7 @@
 #include "backend/accessors.h"
 #include "backend/overrideable_game_settings.h"
 #include "engine/application.h"
-#include "shell/view_providers.h"
+#include "engine/object.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -12,9 +12,7 @@ constexpr float chosenShare = 1.3f, widening = 0.14f;  // of another tab's width
 
 }  // namespace
 
-bool HomeTab::IsThere() const {
-    return Shell::ViewSettingsProvider::GetViewPrefab(_view) && (_switch.empty() || ServiceProvider::GameSettings()->GetBool(_switch, _byDefault));
-}
+bool HomeTab::IsThere() const { return _switch.empty() || ServiceProvider::GameSettings()->GetBool(_switch, _byDefault); }
 
 void HomeTab::OnCreated() {
     _share = Object()->GetOrAdd<LayoutElement>();

@@ -12,7 +12,7 @@ namespace Vandrel::Ui {
 class HomeTab final : public Component {
 public:
     const std::string& ViewName() const { return _view; }
-    bool IsThere() const;  // with its screen, and switched on from afar if it has a switch
+    bool IsThere() const;  // switched on from afar, if it has a switch
     int Level() const { return _level; }
     Observable<Unit> OnClick() const { return _button->Clicked(); }
 

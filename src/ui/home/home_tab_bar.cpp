@@ -175,10 +175,9 @@ void HomeTabBar::NavigateToTempleTrial() {
 }
 
 void HomeTabBar::OpenTempleTrial() {
-    const char* name = "TempleTrialWrapperView";
-    if (_templeTrial || !Switches::Temple(*ServiceProvider::GameSettings()) || !Shell::ViewSettingsProvider::GetViewPrefab(name)) return;
+    if (_templeTrial || !Switches::Temple(*ServiceProvider::GameSettings())) return;
     OpenTab("LobbyEventsView");  // leads there from now on, whatever led there first
-    _templeTrial = Shell::MakeView<Shell::View>(name, "screens");
+    _templeTrial = InstantiateAs<Shell::View>(Template<"Views/TempleTrialWrapperView">, Shell::CanvasUtilities::GetOrInstantiateScreenCanvas());
     _templeTrial->DoOnUnLoad([](const Ref<Shell::View>& view) { view->Object()->Destroy(); });
     navigator->PushView(_templeTrial);
 }

@@ -1,5 +1,7 @@
 #include "backend/accessors.h"
 #include "board/player.h"
+#include "engine/check.h"
+#include "engine/resources.h"
 #include "engine/scene.h"
 #include "events/events_view.h"
 #include "foundation/wiring.h"
@@ -36,6 +38,9 @@ void RegisterHome() {
         return openTabs;
     });
     Classes::Component<HomeTab>("HomeTab");
+    AssetChecks::Of<HomeTab>([](HomeTab& tab, const std::function<void(const std::string&)>& wrong) {
+        if (const std::string screen = "Views/" + tab.ViewName(); !Resources::HasTemplate(screen)) wrong("there is no template '" + screen + "'");
+    });
     Classes::Component<MainHudView>("MainHudView");
     Classes::Component<CartridgeView>("CartridgeView");
     Classes::Component<ComingSoonView>("ComingSoonView");

@@ -20,7 +20,8 @@ void ShowSteps() {
     const auto view = std::make_shared<Ref<UnityOnboardingView>>();
     const auto bus = ServiceProvider::QlvEventBus();
     bus->Receive<OnboardingStartStepEvent>().Subscribe(ForTheProcess, [view](const OnboardingStartStepEvent& step) {
-        if (!*view) *view = Shell::MakeView<UnityOnboardingView>("OnboardingView", "popups");
+        if (!*view)
+            *view = InstantiateAs<UnityOnboardingView>(Template<"Views/OnboardingView">, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas());
         (*view)->ShowOnboardingStepWith(step.ConfigName, step.StepName);
     });
     bus->Receive<OnboardingEndStepEvent>().Subscribe(ForTheProcess, [view] {

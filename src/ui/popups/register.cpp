@@ -15,12 +15,10 @@ void RegisterPopups() {
     Shell::AddView<DefaultPopupView>("DefaultPopup", "popups");
     Shell::AddView<SpinnerLoadingView>("SpinnerLoadingView", "popups");
 
+    Classes::Component<HelpPopupView>("HelpPopupView");
+    // Nothing opens these two: whoever does draws them, and adds their views.
     Classes::Component<WinMatchPopupView>("WinMatchPopupView");
     Classes::Component<TimeOutPopupView>("TimeOutPopupView");
-    Classes::Component<HelpPopupView>("HelpPopupView");
-    // Nothing opens these two: whoever does draws them.
-    Shell::AddView<WinMatchPopupView>("WinMatchPopupView", "popups");
-    Shell::AddView<TimeOutPopupView>("TimeOutPopupView", "popups");
 
     Singleton<MessagePopups>(ServiceProvider::MessagePopup, [] { return std::make_shared<MessagePopups>(); });
     Singleton<LoadingSpinner>(ServiceProvider::LoadingSpinner, [] { return std::make_shared<LoadingSpinner>(); });

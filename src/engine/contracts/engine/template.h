@@ -8,7 +8,7 @@ namespace Vandrel {
 
 class NeededTemplates {
 public:
-    static const std::string& Add(const char* path);
+    static const std::string& Add(const std::string& path);  // for those whose path is put together
 };
 
 template <std::size_t N>

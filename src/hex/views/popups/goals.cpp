@@ -1,6 +1,6 @@
 #include "views/popups/goals.h"
 
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "views/hud/tasks.h"
 
 namespace Vandrel::Hex {
@@ -14,7 +14,7 @@ void ShowGoalPopup::ShowTasks(int levelId, const Ref<SceneObject>& place) {
     std::vector<HexChainedTaskProgress> tasks;
     for (const TaskDTO& task : _levels->Get(levelId).Target.ValueOr({}).tasks) tasks.push_back({0, task.amount, task.type});
     place->DestroyChildren();
-    InstantiateAs<UnityHexHudTargetView>("Hex/Tasks", place)->UpdateTarget(tasks);
+    InstantiateAs<UnityHexHudTargetView>(Template<"Hex/Tasks">, place)->UpdateTarget(tasks);
 }
 
 }  // namespace Vandrel::Hex
