@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "engine/program.h"
 #include "graphics/in_parallel.h"
 
 namespace Vandrel {
@@ -42,12 +43,11 @@ SDL_Renderer* FindCard(SDL_Window* window) {
 void Window::Open(const std::string& title, int width, int height) {
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "linear");
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // what is copied by hand goes to no driver
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("no display for a window: ") + SDL_GetError());
-    // SDL falls back on drivers that show nothing, which only helps who asked for one
-    const std::string driver = SDL_GetCurrentVideoDriver();
-    if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy")) {
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
-        throw std::runtime_error("no display for a window");
+    // Left to itself SDL falls back on drivers that show nothing or take the whole console. Who names one gets it.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, SDL_getenv("WAYLAND_DISPLAY") ? "x11,wayland" : "x11");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) {
+        const char* const display = SDL_getenv("DISPLAY");
+        throw NoWindow(display && *display ? std::string("no display answers at ") + display : "no display for a window");
     }
     const SDL_Rect place = PlaceFor(width, height);
     _window = SDL_CreateWindow(title.c_str(), place.x, place.y, place.w, place.h, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -57,7 +57,7 @@ void Window::Open(const std::string& title, int width, int height) {
     if (!_card && !byHand) {
         const std::string reason = SDL_GetError();
         Close();
-        throw std::runtime_error("the window can't be opened: " + reason);
+        throw NoWindow("the window can't be opened: " + reason);
     }
     SDL_SetWindowMinimumSize(_window, 270, 360);
 }

@@ -12,7 +12,7 @@ namespace Vandrel {
 // Where the driver would only play the card, we copy what has changed ourselves, in a tenth of the time.
 class Window {
 public:
-    void Open(const std::string& title, int width, int height);  // 0: as suits the screen; throws if there is no display
+    void Open(const std::string& title, int width, int height);  // 0: as suits the screen; may throw NoWindow
     void Close();
     explicit operator bool() const { return _window; }
 

@@ -4,6 +4,12 @@
 
 namespace Vandrel {
 
+// There is no desktop to open a window on, or it refuses one.
+class NoWindow : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
 // The running program: window or pixels in memory, one clock, one scene. There is one at a time.
 class Program {
 public:
@@ -22,7 +28,7 @@ public:
         std::string launchLink;
         bool development = false;
     };
-    explicit Program(const Options& options);  // throws if there is no display for a window
+    explicit Program(const Options& options);  // may throw NoWindow
     ~Program();                                // tells whoever listens that it ends, then takes the scene down
     Program(const Program&) = delete;
     Program& operator=(const Program&) = delete;
