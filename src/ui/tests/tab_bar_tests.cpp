@@ -45,12 +45,12 @@ struct TabBarTests : testing::Test {
                                                                            {"Events", "level=5 closed=Events"},
                                                                            {"Cartridge", ""},
                                                                            {"Leagues", "switch=leaderboards_feature"},
-                                                                           {"Album", ""}}) {
+                                                                           {"Album", "switch=inventory_enabled byDefault=false"}}) {
             bar +=
                 "    object " + name + "\n      HomeTab view=" + name + "View look=" + name + " button=" + name + " badge=Badge " + rest +
                 "\n      Button\n      Animator controller=Animators/HomeTab\n      Variants looks=[Off, On, Closed]\n      object Off\n        object Icon\n      object On\n"
                 "      object Closed\n        object Lock\n        object Label\n        object Level inactive\n      object Badge inactive\n        Text\n";
-            if (name != "Album") std::ofstream(folder + "Views/" + name + "View.tmpl") << "object " + name + " fill\n  TestScreen\n";
+            std::ofstream(folder + "Views/" + name + "View.tmpl") << "object " + name + " fill\n  TestScreen\n";
         }
         std::ofstream(folder + "Views/TabBarView.tmpl") << bar;
         std::filesystem::create_directories(folder + "Animators");
@@ -98,7 +98,7 @@ struct TabBarTests : testing::Test {
 TEST_F(TabBarTests, TabsKeepTheirPlaceAndTheBackKeyLeadsHome) {
     Open({"leaderboards_feature"});
     EXPECT_FALSE(Shows("Bar/Leagues")) << "switched off";
-    EXPECT_FALSE(Shows("Bar/Album")) << "there is nothing behind it yet";
+    EXPECT_FALSE(Shows("Bar/Album")) << "nobody has switched it on";
     EXPECT_TRUE(Shows("Bar/Cartridge/On") && Shows("Hud"));
     Tap("Cartridge");
     home->NavigateTo("LeaguesView");
