@@ -27,7 +27,7 @@ void TakeKey(const SDL_KeyboardEvent& event) {
         return;
     }
     const auto key = keys.find(code);
-    if (key == keys.end() || (key->second == Key::Back && event.repeat)) return;
+    if (key == keys.end() || (event.repeat && (key->second == Key::Back || key->second == Key::Enter))) return;
     Input::Press(key->second, event.keysym.mod & KMOD_SHIFT);
 }
 
@@ -51,6 +51,7 @@ bool Hands::WaitForWindow(int milliseconds) { return SDL_WaitEventTimeout(nullpt
 void Hands::TakeFromWindow() {
     const auto world = [](int x, int y) { return Drawing::WorldAt({float(x), float(y)}); };
     SDL_Event event;
+    bool held = false;  // the key that writes next: in a field it goes on writing, elsewhere it would press button after button
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
             case SDL_MOUSEBUTTONDOWN:
@@ -63,8 +64,13 @@ void Hands::TakeFromWindow() {
                 if (event.motion.which != SDL_TOUCH_MOUSEID || event.motion.state != 0) Input::PointerMove(world(event.motion.x, event.motion.y));
                 break;
             case SDL_MOUSEWHEEL: Input::Wheel(world(event.wheel.mouseX, event.wheel.mouseY), {event.wheel.preciseX, event.wheel.preciseY}); break;
-            case SDL_KEYDOWN: TakeKey(event.key); break;
-            case SDL_TEXTINPUT: Input::Type(event.text.text); break;
+            case SDL_KEYDOWN:
+                held = event.key.repeat;
+                TakeKey(event.key);
+                break;
+            case SDL_TEXTINPUT:
+                if (!held || _focused) Input::Type(event.text.text);
+                break;
             case SDL_WINDOWEVENT: TakeWindow(event.window); break;
             case SDL_APP_LOWMEMORY: System::TellLowMemory(); break;
             case SDL_QUIT: Application::Quit(); break;

@@ -384,6 +384,40 @@ TEST_F(Controls, AWheelTurnsWhatTheMouseHasOnlyJustReached) {
     Drawing::Close();
 }
 
+TEST_F(Controls, AKeyThatIsHeldPressesOnce) {
+    setenv("SDL_VIDEODRIVER", "dummy", 0);
+    Drawing::Open({.width = 576, .height = 1024, .window = true});
+    const Ref<SceneObject> top = Open(R"(object Test fill
+  Canvas
+  object Name at centre 0,0 size 600x100
+    TextInput
+    object Text fill
+      Text value=""
+)");
+    int pressed = 0;
+    Merge(Input::Shortcuts().AsUnit(), Input::FreeKeys().AsUnit()).Subscribe(top, [&] { ++pressed; });
+    const auto hold = [](SDL_Keycode key, const char* text) {
+        for (const Uint8 repeat : {0, 1, 1}) {
+            SDL_Event down{.key = {.type = SDL_KEYDOWN, .repeat = repeat, .keysym = {.sym = key}}}, typed{.text = {.type = SDL_TEXTINPUT}};
+            SDL_PushEvent(&down);
+            SDL_strlcpy(typed.text.text, text, sizeof typed.text.text);
+            if (*text) SDL_PushEvent(&typed);
+        }
+        Input::Step();
+    };
+    hold(SDLK_SPACE, " ");
+    EXPECT_EQ(pressed, 1);
+    hold(SDLK_RETURN, "");
+    EXPECT_EQ(pressed, 2);
+    const Ref<TextInput> name = top->InChildren<TextInput>();
+    name->Focus();
+    hold(SDLK_a, "a");
+    EXPECT_EQ(name->Value(), "aaa");
+    hold(SDLK_RETURN, "");
+    EXPECT_EQ(pressed, 2) << "the end of writing isn't the start of something else";
+    Drawing::Close();
+}
+
 TEST_F(Controls, WritingText) {
     const Ref<SceneObject> top = Open(R"(object Test fill
   Canvas
