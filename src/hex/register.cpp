@@ -69,7 +69,8 @@ void ForgetWhatWasCutShort() {
     const auto bus = D::Resolve<ICoreGameplayEventBus>();
     const auto isOpen = std::make_shared<bool>(false);
     bus->Receive<SubLevelStartEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = true; });
-    bus->Receive<CloseGameEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = false; });
+    // Not when it closes: an offer that goes with its map counts as refused, and so ends a level that nobody clears away.
+    bus->Receive<ResetRepositoriesEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = false; });
     bus->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [bus, isOpen, attempts = D::Resolve<HexAttempts>()] {
         if (!std::exchange(*isOpen, false)) return;
         attempts->ClearAttempts();
