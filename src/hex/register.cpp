@@ -6,8 +6,10 @@
 #include "board/stars.h"
 #include "economy/metrics.h"
 #include "economy/user_resources.h"
+#include "engine/check.h"
 #include "foundation/dependency_manager.h"
 #include "hex/gateways.h"
+#include "logic/domain/level_data.h"
 #include "logic/features/attempts.h"
 #include "logic/features/star_gates.h"
 #include "logic/register.h"
@@ -49,6 +51,17 @@ void RegisterNeighbours() {
     D::Register<Ui::IOnboardings>([] { return Services::Onboardings(); });
 }
 
+void CheckLevels() {
+    AssetChecks::OfFiles(".txt", [](const std::string& file, const std::string& text, const auto& wrong) {
+        if (!file.starts_with("Levels/hex/")) return;
+        try {
+            ReadLevel(text);
+        } catch (const LevelFault& fault) {
+            wrong(fault.Line, fault.Why);
+        }
+    });
+}
+
 template <class C, class T>
 void Provide(const Accessor<T>& accessor) {
     accessor.Provide([]() -> std::shared_ptr<T> { return D::Resolve<C>(); });
@@ -84,6 +97,7 @@ void RegisterHex() {
     RegisterNeighbours();
     RegisterRules();
     RegisterViews();
+    CheckLevels();
     Provide<HexGameConfig>(Services::HexGameConfig);
     Provide<CreateGrid>(Services::HexCreateGrid);
     Provide<CreateUnfinishedGrid>(Services::HexCreateUnfinishedGrid);

@@ -1,9 +1,64 @@
 // The only file that includes nlohmann-json: it takes seconds to compile.
 #include "json/value.h"
 
+#include <mutex>
+
 #include <nlohmann/json.hpp>
 
 namespace Vandrel {
+
+namespace {
+
+// Values only know its number, or they would be larger.
+struct Files {
+    std::mutex guard;
+    std::vector<std::string> names;
+    static Files& All() {
+        static Files& all = *new Files;
+        return all;
+    }
+};
+
+std::uint16_t NumberOf(const std::string& file) {
+    if (file.empty()) return 0;
+    Files& files = Files::All();
+    const std::lock_guard lock(files.guard);
+    const auto at = std::find(files.names.begin(), files.names.end(), file);
+    const auto number = static_cast<std::uint16_t>(at - files.names.begin() + 1);
+    if (at == files.names.end()) files.names.push_back(file);
+    return number;
+}
+
+// Tells how far the library has read.
+struct Reading {
+    using iterator_category = std::input_iterator_tag;
+    using value_type = char;
+    using difference_type = std::ptrdiff_t;
+    using pointer = const char*;
+    using reference = const char&;
+
+    const char* at;
+    const char** furthest;
+    reference operator*() const { return *at; }
+    Reading& operator++() {
+        *furthest = ++at;
+        return *this;
+    }
+    Reading operator++(int) {
+        const Reading before = *this;
+        ++*this;
+        return before;
+    }
+    bool operator==(const Reading& other) const { return at == other.at; }
+};
+
+}  // namespace
+
+std::string JsonFile(int number) {
+    Files& files = Files::All();
+    const std::lock_guard lock(files.guard);
+    return files.names.at(static_cast<std::size_t>(number - 1));
+}
 
 std::string QuoteForeignText(const std::string& text) {
     // Replaces what is no UTF-8, so that what we write can always be read.
@@ -15,11 +70,11 @@ class JsonReader {
 public:
     using json = nlohmann::json;
 
-    explicit JsonReader(std::string_view text) : _text(text) {}
-
-    static JsonValue Read(std::string_view text, bool comments) {
-        JsonReader reader(text);
-        json::sax_parse(text.begin(), text.end(), &reader, json::input_format_t::json, true, comments);
+    static JsonValue Read(std::string_view text, bool comments, const std::string& file = "") {
+        JsonReader reader(text, file);
+        const char *const begin = text.data(), *const end = begin + text.size();
+        if (file.empty()) json::sax_parse(begin, end, &reader, json::input_format_t::json, true, comments);
+        else json::sax_parse(Reading{begin, &reader._furthest}, Reading{end, nullptr}, &reader, json::input_format_t::json, true, comments);
         return std::move(reader._root);
     }
 
@@ -51,15 +106,28 @@ public:
 private:
     static constexpr std::size_t DeepestNesting = 256;  // reading and writing recurse
 
+    JsonReader(std::string_view text, const std::string& file)
+        : _text(text), _file(file), _fileNumber(NumberOf(file)), _furthest(text.data()), _counted(text.data()) {}
+
     [[noreturn]] void Fail(std::size_t offset, const std::string& why) {
         std::string_view before = _text.substr(0, offset);
         auto line = 1 + std::count(before.begin(), before.end(), '\n');
         auto start = before.rfind('\n');
         auto column = before.size() - (start == before.npos ? 0 : start + 1) + 1;
+        if (!_file.empty()) throw JsonError(_file, int(line), "no valid JSON at column " + std::to_string(column) + " " + why);
         throw JsonError("no valid JSON at line " + std::to_string(line) + ", column " + std::to_string(column) + " " + why);
     }
 
+    // After a number the library has read one character more.
+    int Line() {
+        const char* const last = std::max(_counted, _furthest - 1);
+        _line += int(std::count(_counted, last, '\n'));
+        _counted = last;
+        return _line;
+    }
+
     bool Put(JsonValue value) {
+        if (_fileNumber) value._file = _fileNumber, value._line = Line();
         if (_open.empty()) {
             _root = std::move(value);
         } else if (_open.back().IsArray()) {
@@ -85,12 +153,17 @@ private:
     }
 
     std::string_view _text;
+    const std::string& _file;
+    const std::uint16_t _fileNumber;
+    const char* _furthest;
+    const char* _counted;
+    int _line = 1;  // of _counted
     JsonValue _root;
     std::vector<JsonValue> _open;
     std::vector<std::string> _keys;  // of each open object, the member being read
 };
 
 JsonValue JsonValue::Parse(std::string_view text) { return JsonReader::Read(text, false); }
-JsonValue JsonValue::ParseWithComments(std::string_view text) { return JsonReader::Read(text, true); }
+JsonValue JsonValue::ParseWithComments(std::string_view text, const std::string& file) { return JsonReader::Read(text, true, file); }
 
 }  // namespace Vandrel

@@ -7,6 +7,7 @@
 namespace Vandrel {
 
 std::string QuoteForeignText(const std::string& text);  // reader.cpp
+std::string JsonFile(int number);                       // there, too
 
 namespace {
 
@@ -16,7 +17,7 @@ const char* NameOf(JsonValue::Kind kind) {
 }
 
 [[noreturn]] void Fail(const char* wanted, const JsonValue& value) {
-    throw JsonError(std::string("expected ") + wanted + ", found " + NameOf(value.Type()));
+    throw value.Wrong(std::string("expected ") + wanted + ", found " + NameOf(value.Type()));
 }
 
 template <class F>
@@ -24,7 +25,7 @@ decltype(auto) ForKey(std::string_view key, F&& read) {
     try {
         return read();
     } catch (const JsonError& error) {
-        throw JsonError("\"" + std::string(key) + "\": " + error.what());
+        throw JsonError(error.File, error.Line, "\"" + std::string(key) + "\": " + error.Why);
     }
 }
 
@@ -165,6 +166,11 @@ struct JsonValue::ObjectContent {
     }
 };
 
+JsonError::JsonError(std::string file, int line, std::string why)
+    : std::runtime_error(file.empty() ? why : file + ":" + std::to_string(line) + ": " + why), File(std::move(file)), Line(line), Why(std::move(why)) {}
+
+JsonError JsonValue::Wrong(const std::string& why) const { return _file ? JsonError(JsonFile(_file), _line, why) : JsonError(why); }
+
 JsonValue JsonValue::Array(std::vector<JsonValue> items) {
     JsonValue result;
     result._value = std::make_shared<ArrayContent>(ArrayContent{std::move(items)});
@@ -237,7 +243,7 @@ const std::vector<JsonMember>& JsonValue::Members() const& { return ObjectOrThro
 const JsonValue& JsonValue::Item(std::size_t index) const {
     const auto& items = Items();
     if (index < items.size()) return items[index];
-    throw JsonError("no item " + std::to_string(index) + " in an array of " + std::to_string(items.size()));
+    throw Wrong("no item " + std::to_string(index) + " in an array of " + std::to_string(items.size()));
 }
 
 void JsonValue::Append(JsonValue item) {
@@ -260,7 +266,7 @@ const JsonValue* JsonValue::Find(std::string_view key) const {
 const JsonValue& JsonValue::At(std::string_view key) const& {
     ObjectOrThrow();
     if (auto found = Find(key)) return *found;
-    throw JsonError("\"" + std::string(key) + "\" is missing");
+    throw Wrong("\"" + std::string(key) + "\" is missing");
 }
 
 void JsonValue::Set(std::string_view key, JsonValue value) { ObjectOrThrow().Set(key, std::move(value)); }

@@ -40,6 +40,12 @@ TEST(JsonValue, ErrorsNameThePlace) {
     EXPECT_NE(ErrorOf([] { JsonValue::Parse(std::string(100000, '[')); }), "no error");
     EXPECT_EQ(JsonValue::ParseWithComments("// why\n{\"a\": /* b */ 1}").ToText(), "{\"a\":1}");
 
+    const JsonValue read = JsonValue::ParseWithComments("{\n  \"n\": [\n    1,\n    2\n  ], // the last\n  \"t\": \"x\"}", "a/b.json");
+    EXPECT_EQ(ErrorOf([&] { read.At("n").At(1).AsString(); }), "a/b.json:4: expected a text, found a whole number");
+    EXPECT_EQ(ErrorOf([&] { read.Integer("t"); }), "a/b.json:6: \"t\": expected a whole number, found a text");
+    EXPECT_EQ(ErrorOf([&] { read.String("u"); }), "a/b.json:1: \"u\" is missing");
+    EXPECT_TRUE(ErrorOf([] { JsonValue::ParseWithComments("[1,\n}", "a/b.json"); }).starts_with("a/b.json:2: no valid JSON"));
+
     auto value = JsonValue::Parse(R"({"n":1,"t":"x","none":null})");
     EXPECT_EQ(ErrorOf([&] { value.Integer("t"); }), "\"t\": expected a whole number, found a text");
     EXPECT_EQ(ErrorOf([&] { value.String("u"); }), "\"u\" is missing");

@@ -122,13 +122,9 @@ const JsonValue& Call::Body() const {
 
 JsonValue Registration::ReadAsset(const std::string& path) const {
     std::ifstream file(Assets() + "/" + path, std::ios::binary);
-    if (!file) throw std::runtime_error("missing asset " + path);
-    std::string text{std::istreambuf_iterator<char>(file), {}};
-    try {
-        return JsonValue::ParseWithComments(text);
-    } catch (const JsonError& error) {
-        throw std::runtime_error(path + ": " + error.what());
-    }
+    if (!file) throw JsonError(path, 1, "the file is missing");
+    const std::string text{std::istreambuf_iterator<char>(file), {}};
+    return JsonValue::ParseWithComments(text, path);
 }
 
 struct Answering::Endpoint {

@@ -25,12 +25,28 @@ Resource ResourceNamed(std::string_view name) {
     throw BadInput("no such resource");
 }
 
+std::vector<Change> ThingsIn(const JsonValue& data) {
+    std::vector<Change> things;
+    for (const JsonMember& one : data.Members()) {
+        try {
+            things.push_back({ResourceNamed(one.key), one.value.AsInteger()});
+        } catch (const Refusal& unknown) {
+            throw one.value.Wrong("\"" + one.key + "\": " + unknown.what());
+        }
+        if (things.back().amount < 1) throw one.value.Wrong("\"" + one.key + "\" must be 1 or more");
+    }
+    return things;
+}
+
 Economy Economy::From(const JsonValue& data) {
     Economy economy;
-    for (int i = 0; i < ResourceCount; ++i) economy.initial[i] = data.At("initial").Integer(ResourceNames[i]);
+    for (int i = 0; i < ResourceCount; ++i) {
+        economy.initial[i] = data.At("initial").Integer(ResourceNames[i]);
+        if (economy.initial[i] < 0) throw data.At("initial").Wrong("no amount is below 0");
+    }
     economy.fullLives = data.At("lives").Integer("full");
     economy.secondsPerLife = data.At("lives").Integer("secondsPerLife");
-    if (economy.fullLives < 1 || economy.secondsPerLife < 1) throw JsonError("lives: \"full\" and \"secondsPerLife\" must be positive");
+    if (economy.fullLives < 1 || economy.secondsPerLife < 1) throw data.At("lives").Wrong("\"full\" and \"secondsPerLife\" must be positive");
     return economy;
 }
 

@@ -30,6 +30,7 @@ struct Change {
     Resource resource;
     std::int64_t amount;  // negative: spent
 };
+std::vector<Change> ThingsIn(const JsonValue& data);  // of an asset: {"coins": 40, "lives": 1}, each at least once
 
 // What one player owns. Every path that reads, earns or spends goes through here, so there is one balance of each thing.
 // Ad-free time is counted in seconds and runs out by itself; lives refill one by one up to the full number, while bought

@@ -70,6 +70,8 @@ public:
     virtual const std::string& Data() const = 0;      // the folder of the players' data
     virtual const std::string& Pictures() const = 0;  // what the build baked for it, as PNG: the questions' pictures, below wheels/ the wheel's skins
     virtual void Tables(const char* statements) = 0;
+    // What would take too long at each start: only FaultsInAssets asks for it.
+    virtual void OnCheck(const std::function<void(const std::function<void(const JsonError&)>& wrong)>&) {}
     virtual void Endpoint(const char* method, const char* path, Access access, Handler handler) = 0;
 
     void Get(const char* path, Access access, Handler handler) { Endpoint("GET", path, access, std::move(handler)); }
@@ -77,7 +79,8 @@ public:
     void Put(const char* path, Access access, Handler handler) { Endpoint("PUT", path, access, std::move(handler)); }
     void Delete(const char* path, Access access, Handler handler) { Endpoint("DELETE", path, access, std::move(handler)); }
 
-    JsonValue ReadAsset(const std::string& path) const;  // comments allowed; an error names the file
+    // Comments are allowed. Errors name file and line; what doesn't fit for other reasons is told with JsonValue::Wrong.
+    JsonValue ReadAsset(const std::string& path) const;
 };
 
 // A feature is one function that registers it, called after its folder below features/: PickAPrizeFeature in

@@ -65,7 +65,7 @@ public:
     }
 
 private:
-    [[noreturn]] void Fail(const std::string& what) const { throw std::invalid_argument("line " + std::to_string(_line) + ": " + what); }
+    [[noreturn]] void Fail(const std::string& what) const { throw LevelFault(_line, what); }
 
     void ReadRow(const std::string& line, int y) {
         std::istringstream signs(line);

@@ -20,7 +20,12 @@ struct HexSubLevelConfiguration {
     int Columns = 0, Rows = 0;
 };
 
-// Throws std::invalid_argument with the number of the line.
+struct LevelFault : std::invalid_argument {
+    LevelFault(int line, const std::string& why) : std::invalid_argument("line " + std::to_string(line) + ": " + why), Line(line), Why(why) {}
+    int Line;
+    std::string Why;
+};
+// Throws LevelFault.
 HexSubLevelConfiguration ReadLevel(const std::string& text);
 
 class HexSublevelIdNotFoundException : public std::runtime_error {

@@ -17,7 +17,11 @@ namespace Vandrel {
 // Text that is no JSON, or a value of another kind than the one asked for. The message names the place.
 class JsonError : public std::runtime_error {
 public:
-    using std::runtime_error::runtime_error;
+    explicit JsonError(const std::string& why) : JsonError("", 0, why) {}
+    JsonError(std::string file, int line, std::string why);  // reads "file:line: why"
+    std::string File;                                        // empty: none
+    int Line;
+    std::string Why;
 };
 
 class JsonValue;
@@ -50,7 +54,8 @@ public:
     // Whole numbers are read as 64-bit integers, all others (and those too large) as reals. Of a repeated member the last
     // value counts. With comments, "//" and "/* */" are skipped as blanks are.
     static JsonValue Parse(std::string_view text);
-    static JsonValue ParseWithComments(std::string_view text);
+    // Errors about values of a named file, also later ones, say where they stand.
+    static JsonValue ParseWithComments(std::string_view text, const std::string& file = "");
 
     std::string ToText() const;      // on one line, without blanks
     std::string ToIndented() const;  // two blanks a level
@@ -111,6 +116,9 @@ public:
     double Real(std::string_view key, double otherwise) const;
     std::string String(std::string_view key, std::string_view otherwise) const;
 
+    // An error about this value, for whoever finds that it doesn't fit.
+    JsonError Wrong(const std::string& why) const;
+
     JsonValue Clone() const;
     bool SameContent(const JsonValue& other) const;  // both are handles to the very same array or object
 
@@ -126,6 +134,8 @@ private:
     const JsonValue& Item(std::size_t index) const;
 
     std::variant<std::monostate, bool, std::int64_t, double, std::string, std::shared_ptr<ArrayContent>, std::shared_ptr<ObjectContent>> _value;
+    std::uint16_t _file = 0;  // 0: none
+    std::int32_t _line = 0;
 };
 
 struct JsonMember {

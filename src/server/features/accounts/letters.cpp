@@ -14,6 +14,8 @@ using namespace std::chrono_literals;
 
 Letters::Letters(const Registration& server)
     : _folder(fs::path(server.Data()) / "letters"), _text(server.ReadAsset("Server/texts.json").At("letter")) {
+    _text.String("en");
+    for (const JsonMember& letter : _text.Members()) _text.String(letter.key);
     RemoveOld();
     _remover = std::jthread([this](const std::stop_token& stop) {
         std::mutex mutex;

@@ -14,10 +14,10 @@ std::vector<Piece> ReadPieces(const Registration& server) {
     std::vector<Piece> pieces;
     for (const JsonValue& one : server.ReadAsset("Server/collectibles.json").Items()) {
         Piece piece;
-        piece.id = one.At("id").AsString();
+        piece.id = one.String("id");
         piece.type = piece.id.substr(0, piece.id.find('_'));
-        if (piece.type != "pawn" && piece.type != "frame") throw std::runtime_error("Server/collectibles.json: " + piece.id + " is of no known kind");
-        if (const JsonValue* level = one.Find("level")) piece.level = level->AsInteger();
+        if (piece.type != "pawn" && piece.type != "frame") throw one.Wrong(piece.id + " is of no known kind");
+        if (one.Has("level")) piece.level = one.Integer("level");
         pieces.push_back(std::move(piece));
     }
     return pieces;

@@ -18,8 +18,8 @@ std::string ConfigurationText(const Registration& server) {
         for (const JsonMember& member : server.ReadAsset(file).Members()) {
             const bool fits = member.value.IsBool() || member.value.IsInteger() || member.value.IsString();
             if (!fits || member.key != LowerCase(member.key))
-                throw std::runtime_error(file + ": \"" + member.key + "\" must be in lower case and a text, a whole number, true or false");
-            if (configuration.Has(member.key)) throw std::runtime_error(file + ": \"" + member.key + "\" stands in another file, too");
+                throw member.value.Wrong("\"" + member.key + "\" must be in lower case and a text, a whole number, true or false");
+            if (configuration.Has(member.key)) throw member.value.Wrong("\"" + member.key + "\" stands in another file, too");
             configuration.Set(member.key, member.value);
         }
     }
@@ -83,8 +83,12 @@ void ConfigurationFeature(Registration& server) {
         call.Body().String("lifeState");
         return Reply::Json(JsonValue::Object({{"campaign", ""}}));  // no test is running
     });
-    server.Get("/help", Access::Open, [texts = server.ReadAsset("Server/texts.json"), folder = DataFolder(server)](Call& call) {
-        return Reply{200, "text/html; charset=utf-8", HelpPage(texts, folder, call.Query("language")), false};
+    const JsonValue texts = server.ReadAsset("Server/texts.json");
+    std::map<std::string, std::string> pages{{"en", HelpPage(texts, DataFolder(server), "en")}};
+    for (const JsonMember& text : texts.At("help").Members()) pages[text.key] = HelpPage(texts, DataFolder(server), text.key);
+    server.Get("/help", Access::Open, [pages](Call& call) {
+        const auto own = pages.find(call.Query("language"));
+        return Reply{200, "text/html; charset=utf-8", own == pages.end() ? pages.at("en") : own->second, false};
     });
 }
 

@@ -173,8 +173,6 @@ void LeaguesFeature(Registration& server) {
     server.Tables(Tables);
     const JsonValue data = server.ReadAsset("Server/leagues.json");
     const auto table = std::make_shared<LeagueTable>(data);
-    for (const LeagueTable::Tier& tier : table->Tiers())
-        for (const LeagueTable::Prize& prize : tier.more) ResourceNamed(prize.resource);
     std::vector<std::pair<std::string, std::int64_t>> events;
     for (const JsonMember& event : data.At("events").Members()) {
         events.emplace_back(event.key, event.value.AsInteger());

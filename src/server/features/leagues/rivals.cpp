@@ -1,5 +1,7 @@
 #include "features/leagues/rivals.h"
 
+#include "core/economy.h"
+
 #include <algorithm>
 #include <numeric>
 
@@ -114,13 +116,13 @@ LeagueTable::LeagueTable(const JsonValue& data) {
     for (const JsonValue& row : data.At("leagues").Items()) _leagues.push_back({row.String("name"), row.Integer("rises"), row.Integer("coins")});
     for (const JsonValue& row : data.At("places").Items()) {
         Tier tier{row.String("tier"), int(row.Integer("last")), row.Integer("percent"), {}};
-        for (const JsonMember& prize : row.At("more").Members()) tier.more.push_back({prize.key, prize.value.AsInteger()});
+        for (const Change& prize : ThingsIn(row.At("more"))) tier.more.push_back({NameOf(prize.resource), prize.amount});
         _tiers.push_back(std::move(tier));
     }
     for (const JsonValue& name : data.At("sailors").Items()) _sailors.push_back(name.AsString());
     if (_leagues.empty() || _tiers.empty() || _tiers.back().lastPlace != Places)
-        throw std::runtime_error("Server/leagues.json: no league, or a place without a prize");
-    if (_sailors.size() < 2 * Places) throw std::runtime_error("Server/leagues.json: too few sailors to meet new ones each week");
+        throw data.Wrong("there is no league, or a place without a prize");
+    if (_sailors.size() < 2 * Places) throw data.At("sailors").Wrong("too few sailors to meet new ones each week");
 }
 
 const LeagueTable::Tier& LeagueTable::TierOf(int place) const {

@@ -51,14 +51,15 @@ Reply Stars(Call& call, const LevelTable& table) {
 // Clients refuse the whole table for one wrong word.
 void Check(const JsonValue& level) {
     const auto oneOf = [&](const char* key, std::initializer_list<std::string_view> known) {
-        if (std::find(known.begin(), known.end(), level.String(key)) == known.end()) throw JsonError(std::string(key) + " has an unknown name");
+        if (std::find(known.begin(), known.end(), level.String(key)) == known.end()) throw level.At(key).Wrong(std::string(key) + " has an unknown name");
     };
     oneOf("levelType", {"Streak", "Topic", "Rescue", "PickAPrize", "HexLevel", "HexChained"});
     oneOf("rescueCategory", {"", "Geography", "Science", "History", "Sport", "Art", "Entertainment"});
     oneOf("difficulty", {"", "easiest"});
-    if (level.Integer("questionsQty") < 1 || level.Integer("retries") < 0) throw JsonError("questionsQty must be 1 or more, retries 0 or more");
-    if (level.String("levelType") == "Rescue" && (level.String("rescueCategory").empty() || level.Integer("time") < 1)) {
-        throw JsonError("a rescue level needs a category and a time");
+    if (level.Integer("questionsQty") < 1 || level.Integer("retries") < 0) throw level.Wrong("questionsQty must be 1 or more, retries 0 or more");
+    const std::int64_t time = level.Integer("time", 0);
+    if (level.String("levelType") == "Rescue" && (level.String("rescueCategory").empty() || time < 1)) {
+        throw level.Wrong("a rescue level needs a category and a time");
     }
 }
 
@@ -68,9 +69,7 @@ std::string Gates(const Registration& server, const LevelTable& table) {
     std::int64_t closedUpTo = 0;
     for (const JsonValue& gate : gates.At("paywalls").Items()) {
         const std::int64_t from = gate.Integer("fromLevel"), at = gate.Integer("atLevel"), required = gate.Integer("requiredStars");
-        const auto fail = [at](const std::string& what) {
-            throw std::runtime_error("Levels/gates.json: the gate at level " + std::to_string(at) + " " + what);
-        };
+        const auto fail = [&gate](const std::string& what) { throw gate.Wrong("this gate " + what); };
         if (!table.Find(from) || !table.Find(at) || from > at) fail("counts levels that aren't there");
         if (from <= closedUpTo) fail("shares levels with the one before");
         closedUpTo = at;
@@ -92,16 +91,12 @@ std::string Gates(const Registration& server, const LevelTable& table) {
 LevelTable::LevelTable(const Registration& server) {
     const JsonValue data = server.ReadAsset("Levels/levels.json");
     for (const JsonValue& map : data.At("maps").Items()) {
+        map.String("world", "");
+        map.Bool("hasBoss", false);
         for (const JsonValue& level : map.At("levels").Items()) {
             const std::int64_t number = level.Integer("level");
-            if (number != Last() + 1) {
-                throw std::runtime_error("Levels/levels.json: level " + std::to_string(number) + " follows level " + std::to_string(Last()));
-            }
-            try {
-                Check(level);
-            } catch (const JsonError& error) {
-                throw std::runtime_error("Levels/levels.json: level " + std::to_string(number) + ": " + error.what());
-            }
+            if (number != Last() + 1) throw level.Wrong("level " + std::to_string(number) + " follows level " + std::to_string(Last()));
+            Check(level);
             _levels.push_back({number, map.Integer("map"), level.String("chest", ""), level.String("levelType"), level.Real("hardness", 0)});
         }
     }

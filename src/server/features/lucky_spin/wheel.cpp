@@ -5,14 +5,13 @@ namespace Vandrel::Server {
 PrizeWheel::PrizeWheel(const JsonValue& data) {
     std::int64_t chances = 0;
     for (const JsonValue& row : data.At("slots").Items()) {
-        const JsonValue& prize = row.At("prize");
-        if (prize.Size() != 1) throw std::runtime_error("Server/lucky_spin.json: each slot has one prize");
-        _slots.push_back({ResourceNamed(prize.Members()[0].key), prize.Members()[0].value.AsInteger(), row.Integer("chance")});
-        if (_slots.back().amount < 1 || _slots.back().chance < 0)
-            throw std::runtime_error("Server/lucky_spin.json: no amount is below 1, no chance below 0");
+        const std::vector<Change> prize = ThingsIn(row.At("prize"));
+        if (prize.size() != 1) throw row.Wrong("each slot has one prize");
+        _slots.push_back({prize[0].resource, prize[0].amount, row.Integer("chance")});
+        if (_slots.back().chance < 0) throw row.Wrong("no chance is below 0");
         chances += _slots.back().chance;
     }
-    if (_slots.size() != 10 || chances != 100) throw std::runtime_error("Server/lucky_spin.json: ten slots share a hundred chances");
+    if (_slots.size() != 10 || chances != 100) throw data.At("slots").Wrong("ten slots share a hundred chances");
 }
 
 std::size_t PrizeWheel::Draw(std::mt19937& chance) const {

@@ -25,36 +25,39 @@ std::int64_t ToTens(double amount) { return std::int64_t(amount / 10 + 0.5) * 10
 MissionContent::MissionContent(const Registration& server)
     : _data(server.ReadAsset("Server/missions.json")), _lastLevel(LevelTable(server).Last()) {
     for (const JsonMember& task : _data.At("tasks").Members()) {
+        for (const char* text : {"text", "event"}) task.value.String(text);
+        for (const char* text : {"go", "title"}) task.value.String(text, "");
+        for (const char* flag : {"needsNewLevels", "single"}) task.value.Bool(flag, false);
+        task.value.Integer("fromLevel", 1);
+        if (const JsonValue* parameters = task.value.Find("parameters"))
+            for (const JsonMember& parameter : parameters->Members()) parameters->String(parameter.key);
+        if (const JsonValue* words = task.value.Find("words"))
+            for (const JsonValue& word : words->Items()) word.AsString();
         if (const std::string needs = task.value.String("needs", ""); !needs.empty() && !IsOn(server, needs)) _off.insert(task.key);
     }
-    for (const JsonValue& row : _data.At("slots").Items()) {
-        try {
-            ReadSlot(row);
-        } catch (const std::exception& error) {
-            throw std::runtime_error("Server/missions.json: slot " + row.String("id", "without an id") + ": " + error.what());
-        }
-    }
+    Growth(_lastLevel);
+    for (const JsonValue& row : _data.At("slots").Items()) ReadSlot(row);
 }
 
 void MissionContent::ReadSlot(const JsonValue& row) {
     Slot slot{row.String("id"), row.String("feature", "missions"), row.Integer("next", 0), row.Bool("once", false), {}};
     for (const JsonValue& one : row.At("missions").Items()) {
         const std::string task = one.String("do");
+        if (!_data.At("tasks").Has(task)) throw one.Wrong("there is no task " + task);
         Mission mission{task + "_" + std::to_string(one.Integer("times")), _data.At("tasks").At(task), one.Integer("times"), {}};
-        // Texts with a number in them have no singular.
-        if (mission.quantity < (mission.task.Bool("single", false) ? 1 : 2)) throw JsonError(mission.name + " is too small");
+        if (mission.quantity < (mission.task.Bool("single", false) ? 1 : 2)) throw one.Wrong("this is too few: texts with a number in them have no singular");
         for (const JsonMember& pay : one.At("pays").Members()) {
             const std::int64_t amount = pay.value.AsInteger();
             const bool isKept = pay.key.starts_with("roulette-") || pay.key.starts_with("pawn_") || pay.key.starts_with("frame_");
             const bool fits = pay.key == "medals" ? Contains(Medals, amount) : amount > 0 && (isKept || Contains(Resources, pay.key));
-            if (!fits) throw JsonError(mission.name + " pays " + std::to_string(amount) + " " + pay.key);
+            if (!fits) throw pay.value.Wrong("no mission pays " + std::to_string(amount) + " " + pay.key);
             mission.pays.emplace_back(pay.key, amount);
         }
-        if (mission.pays.empty() || mission.pays.size() > 3) throw JsonError(mission.name + " pays one to three things");
+        if (mission.pays.empty() || mission.pays.size() > 3) throw one.Wrong("a mission pays one to three things");
         slot.missions.push_back(std::move(mission));
     }
-    if (slot.missions.empty()) throw JsonError("it has no missions");
-    if (Find(slot.id)) throw JsonError("there are two of them");
+    if (slot.missions.empty()) throw row.Wrong("this slot has no missions");
+    if (Find(slot.id)) throw row.Wrong("there are two slots of this id");
     _slots.push_back(std::move(slot));
 }
 

@@ -4,11 +4,14 @@ namespace Vandrel::Server {
 
 namespace {
 
+constexpr std::size_t Others = 2;  // lie beside the prize
+
 std::vector<PrizeTable::Prize> PrizesIn(const JsonValue& list) {
     std::vector<PrizeTable::Prize> prizes;
     for (const JsonValue& prize : list.Items()) {
-        if (prize.Size() != 1 || prize.Members()[0].value.AsInteger() < 1) throw JsonError("each prize is one thing, with its amount");
-        prizes.push_back({ResourceNamed(prize.Members()[0].key), prize.Members()[0].value.AsInteger()});
+        const std::vector<Change> things = ThingsIn(prize);
+        if (things.size() != 1) throw prize.Wrong("each prize is one thing, with its amount");
+        prizes.push_back({things[0].resource, things[0].amount});
     }
     return prizes;
 }
@@ -19,17 +22,16 @@ PrizeTable::PrizeTable(const JsonValue& data)
     : _version(data.String("version")), _secondsToFree(data.Integer("secondsToFree")), _attempt(data.Integer("attempt")),
       _winsOfHundred(data.Integer("winsOfHundred")) {
     for (const JsonValue& row : data.At("stages").Items()) {
-        try {
-            Stage stage{row.String("type"), row.Integer("chance"), row.Bool("featured", false), PrizesIn(row.At("prizes")),
-                        PrizesIn(row.At("others"))};
-            if (stage.type != "NORMAL" && stage.type != "JACKPOT" && stage.type != "SUPERJACKPOT") throw JsonError("the type has an unknown name");
-            if (stage.prizes.empty() || stage.others.size() < 3) throw JsonError("a stage needs a prize, and three others to show two of");
-            _stages.push_back(std::move(stage));
-        } catch (const std::exception& error) {
-            throw std::runtime_error("Server/prizes.json: stage " + std::to_string(_stages.size() + 1) + ": " + error.what());
-        }
+        Stage stage{row.String("type"), row.Integer("chance"), row.Bool("featured", false), PrizesIn(row.At("prizes")), PrizesIn(row.At("others"))};
+        if (stage.type != "NORMAL" && stage.type != "JACKPOT" && stage.type != "SUPERJACKPOT") throw row.Wrong("the type has an unknown name");
+        if (stage.prizes.empty() || stage.chance < 0) throw row.Wrong("a stage needs a prize, and no price is below 0");
+        for (const Prize& prize : stage.prizes)
+            if (stage.others.size() - std::size_t(std::count(stage.others.begin(), stage.others.end(), prize)) < Others)
+                throw row.At("others").Wrong("beside each prize two others must be left to show");
+        _stages.push_back(std::move(stage));
     }
-    if (_stages.empty()) throw std::runtime_error("Server/prizes.json has no stages");
+    if (_stages.empty()) throw data.Wrong("there are no stages");
+    if (_attempt < 0) throw data.Wrong("no price is below 0");
 }
 
 PrizeTable::Drawn PrizeTable::Draw(int number, std::mt19937& chance) const {
@@ -38,7 +40,7 @@ PrizeTable::Drawn PrizeTable::Draw(int number, std::mt19937& chance) const {
     Drawn drawn{std::int64_t(below(100)) < _winsOfHundred, stage.prizes[below(stage.prizes.size())], {}};
     std::vector<Prize> others = stage.others;
     std::erase(others, drawn.prize);
-    while (drawn.others.size() < 2) {
+    while (drawn.others.size() < Others) {
         const auto one = others.begin() + std::ptrdiff_t(below(others.size()));
         drawn.others.push_back(*one);
         others.erase(one);

@@ -223,6 +223,7 @@ Reply Picture(Call& call, const std::string& folder) {
 
 void QuestionsFeature(Registration& server) {
     server.Tables(Tables);
+    server.OnCheck([&server](const auto& wrong) { QuestionLibrary(server).Check(wrong); });
     auto questions = std::make_shared<Questions>(server);
 
     // Levels and the temple ask on addresses of their own; the last one is for older clients.

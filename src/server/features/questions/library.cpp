@@ -19,7 +19,7 @@ std::int64_t NumberOf(const std::string& name, const Stock& stock) {
     return stock.number * 1000 + std::stoi(digits);
 }
 
-Question Read(const std::string& line, const Stock& stock) {
+Question QuestionIn(const std::string& line, const Stock& stock) {
     const JsonValue data = JsonValue::Parse(line);
     Question question{.name = data.String("id"), .difficulty = data.Real("difficulty"), .picture = data.Has("picture"), .line = line};
     question.id = NumberOf(question.name, stock);
@@ -39,32 +39,42 @@ JsonValue Question::In(const std::string& language) const {
     return text && text->IsObject() ? *text : data.At("en");
 }
 
-QuestionLibrary::QuestionLibrary(const Registration& server) : _folder(server.Assets() + "/questions/") {
+QuestionLibrary::QuestionLibrary(const Registration& server) : _assets(server.Assets()) {
     for (const char* name : CategoryNames) _categories.push_back({std::int64_t(_categories.size()) + 1, name, "", std::string(name) + ".jsonl"});
     for (const JsonValue& topic : server.ReadAsset("Server/topics.json").Items()) {
         const std::string name = topic.String("id");
         _topics.push_back({topic.Integer("number"), name, topic.String("family"), "topics/" + name + ".jsonl"});
         const std::int64_t number = _topics.back().number;
         const auto taken = std::count_if(_topics.begin(), _topics.end(), [number](const Stock& one) { return one.number == number; });
-        if (number < FirstTopic || taken > 1) throw std::runtime_error("Server/topics.json: " + name + " needs a number of its own from 10 on");
+        if (number < FirstTopic || taken > 1) throw topic.Wrong(name + " needs a number of its own from 10 on");
     }
 }
 
 const std::vector<Question>& QuestionLibrary::Of(const Stock& stock) {
     const auto [found, isNew] = _questions.try_emplace(stock.number);
-    std::vector<Question>& questions = found->second;
-    if (!isNew) return questions;
-    std::ifstream file(_folder + stock.file);
+    if (isNew) found->second = Read(stock, [](const JsonError& error) { std::fprintf(stderr, "server: left out: %s\n", error.what()); });
+    return found->second;
+}
+
+void QuestionLibrary::Check(const std::function<void(const JsonError&)>& wrong) const {
+    for (const auto& stocks : {_categories, _topics})
+        for (const Stock& stock : stocks) Read(stock, wrong);
+}
+
+std::vector<Question> QuestionLibrary::Read(const Stock& stock, const std::function<void(const JsonError&)>& wrong) const {
+    const std::string name = "questions/" + stock.file;
+    std::vector<Question> questions;
+    std::ifstream file(_assets + "/" + name);
     std::string line;
     for (int number = 1; std::getline(file, line); ++number) {
         if (line.empty()) continue;
         try {
-            questions.push_back(Read(line, stock));
+            questions.push_back(QuestionIn(line, stock));
         } catch (const JsonError& error) {
-            std::fprintf(stderr, "server: questions/%s line %d left out: %s\n", stock.file.c_str(), number, error.what());
+            wrong({name, number, error.Why});
         }
     }
-    if (questions.empty()) std::fprintf(stderr, "server: no questions in questions/%s\n", stock.file.c_str());
+    if (questions.empty()) wrong({name, 1, "there are no questions"});
     return questions;
 }
 

@@ -32,9 +32,12 @@ public:
 
     // Reads the file when its questions are first asked for. A line that can't be read is told and left out.
     const std::vector<Question>& Of(const Stock& stock);
+    void Check(const std::function<void(const JsonError&)>& wrong) const;  // all files
 
 private:
-    std::string _folder;
+    std::vector<Question> Read(const Stock& stock, const std::function<void(const JsonError&)>& wrong) const;
+
+    std::string _assets;
     std::vector<Stock> _categories, _topics;
     std::map<std::int64_t, std::vector<Question>> _questions;  // by the stock's number
 };

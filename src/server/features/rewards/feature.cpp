@@ -8,33 +8,34 @@ namespace Vandrel::Server {
 
 namespace {
 
+constexpr const char *SmallestChest = "CHEST_S", *BonusChest = "BONUS_LEVEL_CHEST";
+
 class Rewards {
 public:
     explicit Rewards(const Registration& server) : _rewards(server.ReadAsset("Server/rewards.json")), _levels(server) {
         for (const JsonMember& reward : _rewards.Members()) {
-            if (reward.value.Size() > 3) throw std::runtime_error("Server/rewards.json: " + reward.key + " holds more than three things");
-            for (const JsonMember& item : reward.value.Members()) ResourceNamed(item.key);
+            if (ThingsIn(reward.value).size() > 3) throw reward.value.Wrong(reward.key + " holds more than three things");
         }
+        for (const char* always : {SmallestChest, BonusChest}) _rewards.At(always);
         for (std::int64_t level = 1; level <= _levels.Last(); ++level) {
             const std::string& chest = _levels.Find(level)->chest;
             if (!chest.empty() && chest != "BONUS_LEVEL" && !_rewards.Has(chest)) {
-                throw std::runtime_error("Levels/levels.json: level " + std::to_string(level) + " pays " + chest +
-                                         ", which Server/rewards.json lacks");
+                throw _rewards.Wrong("there is no " + chest + ", which level " + std::to_string(level) + " pays");
             }
         }
     }
 
     std::string NameFor(Call& call, const std::string& event) const {
-        if (event == "BONUS_LEVEL") return "BONUS_LEVEL_CHEST";
+        if (event == "BONUS_LEVEL") return BonusChest;
         if (event != "QUESTION_REWARD") throw Refusal(404, "nothing is paid for this event");
         if (const std::string text = call.Query("level"); !text.empty()) {
             std::int64_t level = 0;  // also of what is no number
             std::from_chars(text.data(), text.data() + text.size(), level);
-            return ChestOf(level).value_or("CHEST_S");
+            return ChestOf(level).value_or(SmallestChest);
         }
         // Older clients don't name the level: it is the one that was just won, or the next if that report is still on the way.
         const std::int64_t won = Progress::LastReported(call);
-        return ChestOf(won).value_or(ChestOf(won + 1).value_or("CHEST_S"));
+        return ChestOf(won).value_or(ChestOf(won + 1).value_or(SmallestChest));
     }
 
     std::optional<std::string> ChestOf(std::int64_t level) const {
@@ -51,9 +52,7 @@ public:
     }
 
     void Credit(Call& call, const std::string& name) const {
-        std::vector<Change> changes;
-        for (const JsonMember& item : _rewards.At(name).Members()) changes.push_back({ResourceNamed(item.key), item.value.AsInteger()});
-        call.Balances().Apply(changes);
+        call.Balances().Apply(ThingsIn(_rewards.At(name)));
     }
 
 private:

@@ -21,7 +21,9 @@ Reply File(const std::string& folder, const std::string& name, const char* type)
 }  // namespace
 
 void RoulettesFeature(Registration& server) {
-    const std::string catalogue = server.ReadAsset("Server/roulettes.json").ToText();
+    const JsonValue skins = server.ReadAsset("Server/roulettes.json");
+    for (const JsonValue& skin : skins.At("roulettes").Items()) skin.String("roulette");
+    const std::string catalogue = skins.ToText();
     server.Get("/backend/users/:user/roulettes/configuration", Access::Owner, [catalogue](Call&) {
         return Reply{200, "application/json", catalogue, false};
     });

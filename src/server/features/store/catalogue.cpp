@@ -8,18 +8,9 @@
 namespace Vandrel::Server {
 namespace {
 
-std::vector<Change> ThingsIn(const JsonValue& data) {
-    std::vector<Change> things;
-    for (const JsonMember& one : data.Members()) {
-        things.push_back({ResourceNamed(one.key), one.value.AsInteger()});
-        if (things.back().amount < 1) throw std::runtime_error("Server/store.json, Server/offers.json: nobody buys less than one of " + one.key);
-    }
-    return things;
-}
-
 std::optional<std::int64_t> PriceIn(const JsonValue& data, const char* in) {
     if (!data.Has(in)) return std::nullopt;
-    if (data.Integer(in) < 0) throw std::runtime_error("Server/store.json: nobody is paid for taking something");
+    if (data.Integer(in) < 0) throw data.Wrong("nobody is paid for taking something");
     return data.Integer(in);
 }
 
@@ -32,7 +23,7 @@ Catalogue::Catalogue(const Registration& server) {
         Product product{
             one.key, one.value.String("name"), {}, ThingsIn(one.value.At("gives")), PriceIn(one.value, "cents"), PriceIn(one.value, "coins")};
         for (const JsonValue& tag : one.value.At("tags").Items()) product.tags.push_back(tag.AsString());
-        if (!product.cents && !product.coins) throw std::runtime_error("Server/store.json: " + product.id + " has no price");
+        if (!product.cents && !product.coins) throw one.value.Wrong(product.id + " has no price");
         _products.push_back(std::move(product));
     }
     const JsonValue offers = server.ReadAsset("Server/offers.json");
@@ -41,19 +32,19 @@ Catalogue::Catalogue(const Registration& server) {
         for (const JsonValue& data : one.At("stops").Items()) {
             // What is paid for moves the offer on by itself, so nothing may come after it.
             if (!offer.stops.empty() && !offer.stops.back().product.empty())
-                throw std::runtime_error("Server/offers.json: gifts come before what costs money");
+                throw data.Wrong("gifts come before what costs money");
             Stop stop{ThingsIn(data.At("gives")), data.Has("wheel") ? "roulette-" + data.String("wheel") : "",
-                      data.Has("video") && data.At("video").AsBool(), data.Has("product") ? data.String("product") : "",
-                      data.Has("discount") ? data.Integer("discount") : 0};
+                      data.Bool("video", false), data.String("product", ""),
+                      data.Integer("discount", 0)};
             if ((stop.gives.empty() && stop.wheel.empty()) || (!stop.product.empty() && !Find(stop.product)))
-                throw std::runtime_error("Server/offers.json: a stop of " + offer.skin + " gives nothing, or its product isn't sold");
+                throw data.Wrong("this stop gives nothing, or its product isn't sold");
             offer.stops.push_back(std::move(stop));
         }
         _offers.push_back(std::move(offer));
     }
-    if (_offers.empty()) throw std::runtime_error("Server/offers.json: there must be one");
+    if (_offers.empty()) throw offers.Wrong("there must be one");
     const JsonValue ads = server.ReadAsset("Server/configuration/ads.json");
-    _hasAdvertisements = ads.At("banners_enabled").AsBool() || ads.Integer("interstitials_start_at_level") <= LevelTable(server).Last();
+    _hasAdvertisements = ads.Bool("banners_enabled") || ads.Integer("interstitials_start_at_level") <= LevelTable(server).Last();
 }
 
 const Catalogue::Product* Catalogue::Find(const std::string& id) const {
