@@ -18,6 +18,7 @@
 #include "logic/game/navigation.h"
 #include "logic/state/create_grid.h"
 #include "shell/boot.h"
+#include "shell/error_popup.h"
 #include "trivia/question_service.h"
 #include "trivia/tile_questions.h"
 #include "views/popups/goals.h"
@@ -49,6 +50,7 @@ void RegisterNeighbours() {
     D::Register<Board::IGameConfig>([] { return Services::GetConfig(); });
     D::Register<ICoreGameplayIdolGateway>([] { return Services::HexIdol(); });
     D::Register<Ui::IOnboardings>([] { return Services::Onboardings(); });
+    D::Register<Shell::IErrorPopupProvider>([] { return Services::ErrorPopupProvider(); });
 }
 
 void CheckLevels() {

@@ -37,9 +37,14 @@ void OfferPresenter::Show(bool wasAutomaticallyOpened) {
     _view->ShowPrice(_price, hasVideo);
     _view->Wanted().Subscribe(_life, [this](int way) {
         _view->Lock(true);
-        (way == OfferView::Coins ? Pay() : Watch()).OrLog().DefaultIfEmpty(false).Subscribe(_life, [this, way](bool paid) {
-            paid ? Sell(way) : _view->Lock(false);
-        });
+        (way == OfferView::Coins ? Pay() : Watch())
+            .DefaultIfEmpty(false)
+            .Subscribe(
+                _life, [this, way](bool paid) { paid ? Sell(way) : _view->Lock(false); },
+                [this](const std::exception_ptr& error) {
+                    _view->Lock(false);
+                    _parts.Errors->OpenGenericInAppErrorPopUp(error, source);
+                });
     });
     ++_parts.Counts->ShownTimes;
     _parts.Metrics->TrackAnotherChance(_price, _parts.Counts->ShownTimes, hasVideo ? "both" : "coins", wasAutomaticallyOpened);

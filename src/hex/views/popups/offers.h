@@ -4,6 +4,7 @@
 #include "economy/user_resources.h"
 #include "engine/variants.h"
 #include "logic/game/metrics.h"
+#include "shell/error_popup.h"
 #include "views/popups/popup.h"
 
 namespace Vandrel::Hex {
@@ -45,6 +46,7 @@ struct OfferParts {
     std::shared_ptr<HexMetrics> Metrics;
     std::shared_ptr<Economy::IUserResources> Resources;
     std::shared_ptr<Ads::IAdsProvider> Ads;
+    std::shared_ptr<Shell::IErrorPopupProvider> Errors;
 };
 
 class OfferPresenter {
