@@ -15,13 +15,13 @@
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "hub/unhandled_errors.h"
-#include "localisation_audio_ui/translator.h"
 #include "player/currency_tally.h"
 #include "player/listeners.h"
 #include "player/user_properties.h"
 #include "services/taggers.h"
 #include "shell/boot.h"
 #include "shell/event_bus.h"
+#include "texts/translator.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Analytics {

@@ -1,9 +1,9 @@
 #include "commands.h"
 #include "engine/animator.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/safe_area.h"
-#include "localisation_audio_ui/translator.h"
 #include "start.h"
+#include "texts/translator.h"
+#include "ui/safe_area.h"
 
 using Vandrel::Animator;
 using Vandrel::Program;

@@ -2,9 +2,9 @@
 
 #include "engine/graphics.h"
 #include "engine/template.h"
-#include "localisation_audio_ui/translator.h"
 #include "own_server.h"
 #include "shell/canvases.h"
+#include "texts/translator.h"
 #include "wiring.h"
 
 using Vandrel::Canvas;

@@ -1,4 +1,5 @@
 #include "ads/ads_provider.h"
+#include "audio/audio.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "backend/settings.h"
@@ -9,7 +10,6 @@
 #include "hud/reward_bar.h"
 #include "hud/wallet_view.h"
 #include "lives/no_more_lives_popup.h"
-#include "localisation_audio_ui/audio.h"
 #include "modes/roulette_skins.h"
 #include "register_parts.h"
 #include "rewards/level_won_banner.h"

@@ -1,6 +1,7 @@
 #include "lucky_spin/register.h"
 
 #include "ads/ads_provider.h"
+#include "audio/audio.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "backend/platform_services.h"
@@ -9,7 +10,6 @@
 #include "economy/user_resources.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
-#include "localisation_audio_ui/audio.h"
 #include "lucky_spin/switches.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"

@@ -3,16 +3,18 @@
 #include "backend/http_errors.h"
 #include "backend/platform_services.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/timer.h"
-#include "localisation_audio_ui/translator.h"
 #include "streams/scheduler.h"
+#include "texts/timer.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Missions::ByTag {
 namespace {
 
 using Platform::Mission;
 
-std::vector<Mission> ReadMissions(const HttpWebResponse& response) { return FromJson<std::vector<Mission>>(JsonValue::Parse(response.Body).At("missions")); }
+std::vector<Mission> ReadMissions(const HttpWebResponse& response) {
+    return FromJson<std::vector<Mission>>(JsonValue::Parse(response.Body).At("missions"));
+}
 
 std::string Joined(const std::vector<std::string>& words) {
     std::string text;
@@ -77,7 +79,8 @@ void PlatformMission::Load(const Mission& mission) {
 }
 
 void PlatformMission::SetState(WQOMissionStatus status) {
-    const bool waits = status == WQOMissionStatus::WAITING, isActive = status == WQOMissionStatus::ACTIVE, isDone = status == WQOMissionStatus::COMPLETED;
+    const bool waits = status == WQOMissionStatus::WAITING, isActive = status == WQOMissionStatus::ACTIVE,
+               isDone = status == WQOMissionStatus::COMPLETED;
     _waiting->SetActive(waits);
     _normal->SetActive(isActive);
     _completed->SetActive(isDone);
@@ -99,7 +102,8 @@ Observable<Mission> PlatformMission::Taps(const Ref<Button>& button) const {
 
 Observable<Unit> PlatformMission::Animate(const std::string& clip) { return _clips ? _clips->Play(clip) : Observable<Unit>::Return({}); }
 
-void PlatformMissions::Load(std::shared_ptr<MissionsGateway> missions, int maxMissionsQuantity, const std::vector<std::string>& tags, bool strictTags) {
+void PlatformMissions::Load(std::shared_ptr<MissionsGateway> missions, int maxMissionsQuantity, const std::vector<std::string>& tags,
+                            bool strictTags) {
     _missions = std::move(missions);
     _fetching.OnNext();
     _missions->GetOrCreateMissions(maxMissionsQuantity, tags, strictTags)

@@ -9,7 +9,6 @@
 #include "foundation/wiring.h"
 #include "images/image_service.h"
 #include "level/board_questions.h"
-#include "localisation_audio_ui/translator.h"
 #include "package/tile_questions.h"
 #include "register_parts.h"
 #include "shell/global_objects.h"
@@ -17,6 +16,7 @@
 #include "supply/proxy_question_service.h"
 #include "supply/temple_question_service.h"
 #include "supply/topic_question_service.h"
+#include "texts/translator.h"
 #include "trivia/random.h"
 
 namespace Vandrel::Trivia {

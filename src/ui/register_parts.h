@@ -13,6 +13,8 @@ void RegisterTutorials();
 void RegisterNarrativeSlides();
 void RegisterPopups();
 void RegisterOnboarding();
+void RegisterKeyboard();
+void RegisterEffects();
 
 namespace Roulette {
 void RegisterRouletteWidget();

@@ -5,10 +5,10 @@
 #include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "foundation/event.h"
-#include "localisation_audio_ui/translator.h"
 #include "login/login_presenter.h"
 #include "platform/users_service.h"
 #include "shell/error_popup.h"
+#include "texts/translator.h"
 #include "ui/default_popup.h"
 #include "users/switches.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "localisation_audio_ui/audio.h"
+#include "audio/audio.h"
 #include "sdk/service.h"
 #include "shell/event_bus.h"
 

@@ -2,6 +2,7 @@
 
 #include "analytics/event_tagger.h"
 #include "analytics/user_properties.h"
+#include "audio/register.h"
 #include "backend/game_settings.h"
 #include "device/ad_consent.h"
 #include "engine/log.h"
@@ -9,8 +10,6 @@
 #include "engine/scene.h"
 #include "facade/ads_provider.h"
 #include "facade/config_factory.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "native/bekko_service.h"
 #include "native/unity_spaces.h"
 #include "stand_ins/ads.h"
@@ -18,6 +17,8 @@
 #include "stand_ins/silence.h"
 #include "stand_ins/tagger.h"
 #include "streams/scheduler.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Ads {
 namespace {
@@ -250,7 +251,8 @@ TEST_F(AdsTests, AreToldToOneAnalyticsServiceUnlessNewPlayersAreMeasured) {
 
 struct VideoTests : AdsTests {
     VideoTests() {
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         Classes::DataAsset<BekkoSettings>("BekkoSettings");
         Classes::Component<UnityFullScreenView>("UnityFullScreenView");
         Classes::Component<UnityEmbeddedScreenView>("UnityEmbeddedScreenView");

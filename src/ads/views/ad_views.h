@@ -4,10 +4,10 @@
 #include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/object.h"
-#include "localisation_audio_ui/localized_text.h"
-#include "localisation_audio_ui/safe_area.h"
 #include "sdk/config.h"
 #include "streams/subject.h"
+#include "texts/localized_text.h"
+#include "ui/safe_area.h"
 
 namespace Vandrel::Ads {
 

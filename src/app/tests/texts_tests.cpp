@@ -7,8 +7,8 @@
 #include "engine/log.h"
 #include "engine/program.h"
 #include "engine/resources.h"
-#include "localisation_audio_ui/translator.h"
 #include "stand_ins/headless.h"
+#include "texts/translator.h"
 
 // Every key that stands in the code has a text. What templates name is checked with the assets.
 TEST(Texts, AreThereForAllKeysInTheCode) {
@@ -39,7 +39,7 @@ TEST(Texts, AreThereForAllKeysInTheCode) {
 // A missing sound would only be logged when its moment comes.
 TEST(Sounds, AreThereForAllNames) {
     Vandrel::Program program(Vandrel::Headless());
-    std::ifstream file(HOUSE_ASSETS "/../src/localisation_audio_ui/contracts/localisation_audio_ui/clip_names.h");
+    std::ifstream file(HOUSE_ASSETS "/../src/audio/contracts/audio/clip_names.h");
     const std::regex name("\"(\\w+)\"");
     int names = 0;
     for (std::string line; std::getline(file, line);)

@@ -1,7 +1,7 @@
 #include "device/device_information.h"
 #include "engine/application.h"
 #include "foundation/wiring.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 #include "users/delete_account.h"
 #include "users/user_account.h"
 #include "wiring.h"

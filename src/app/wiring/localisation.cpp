@@ -1,17 +1,19 @@
 #include "wiring.h"
 
+#include "audio/audio_context.h"
+#include "audio/register.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "foundation/wiring.h"
-#include "localisation_audio_ui/audio_context.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator_service.h"
+#include "texts/register.h"
+#include "texts/translator_service.h"
 
 namespace Vandrel {
 namespace {
 
 const Wiring localisation("localisation", [] {
-    RegisterLocalisationAndAudio();
+    RegisterTexts();
+    RegisterAudio();
     Singleton<Audio::AudioContext>(ServiceProvider::AudioContext, [] { return std::make_shared<Audio::AudioContext>(); });
     Audio::PlayClickSounds();
     Singleton<Translation::PlatformTranslatorService>(ServiceProvider::TranslatorService, [] {

@@ -2,10 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "audio/register.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/classes.h"
 #include "stand_ins/headless.h"
 #include "streams/subject.h"
+#include "texts/register.h"
 #include "ui/register.h"
 #include "views/register.h"
 
@@ -27,7 +28,8 @@ struct HomeRacksTests : testing::Test {
     Ref<HomeRacks> racks;
 
     HomeRacksTests() {
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         Ui::RegisterWidgets();
         RegisterBoardScreen();
         Classes::Component<StandIn>("DemoHomeButton");

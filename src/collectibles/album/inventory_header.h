@@ -3,7 +3,7 @@
 #include "engine/button.h"
 #include "engine/variants.h"
 #include "items/collectible_preview.h"
-#include "localisation_audio_ui/localized_text.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel::Collectibles {
 

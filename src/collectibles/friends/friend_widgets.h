@@ -6,8 +6,8 @@
 #include "engine/text_input.h"
 #include "engine/toggle.h"
 #include "friends/friends_service.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "streams/subject.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel::Users {
 class IProfilePictureService;

@@ -1,17 +1,18 @@
 #include <gtest/gtest.h>
 
+#include "audio/register.h"
 #include "backend/overrideable_game_settings.h"
 #include "backend/player_prefs.h"
 #include "collectibles/register.h"
 #include "engine/preferences.h"
 #include "engine/scene.h"
 #include "engine/tour.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "stand_ins/ads.h"
 #include "stand_ins/errors.h"
 #include "stand_ins/headless.h"
 #include "stand_ins/purse.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 #include "topics/selection/topic_selection_presenter.h"
 #include "topics/topic_pools.h"
 #include "ui/register.h"
@@ -93,7 +94,8 @@ struct TopicChoice : TopicsTests, ITopicsService {
     Lifetime life;
 
     TopicChoice() {
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         Ui::RegisterWidgets();
         RegisterCollectibles();
         Translation::TranslatorProvider::InitTranslator("en");

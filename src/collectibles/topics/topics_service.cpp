@@ -7,7 +7,7 @@
 #include "board/player.h"
 #include "engine/log.h"
 #include "foundation/json_record.h"
-#include "localisation_audio_ui/language_changed.h"
+#include "texts/language_changed.h"
 
 namespace Vandrel::Collectibles {
 namespace {

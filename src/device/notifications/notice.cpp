@@ -2,8 +2,8 @@
 
 #include "engine/log.h"
 #include "engine/template.h"
-#include "localisation_audio_ui/translator.h"
 #include "streams/scheduler.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Device {
 namespace {

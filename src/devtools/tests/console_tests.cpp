@@ -2,11 +2,12 @@
 
 #include <gtest/gtest.h>
 
+#include "audio/register.h"
 #include "devtools/register.h"
 #include "engine/program.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/classes.h"
 #include "panel/tools.h"
+#include "texts/register.h"
 
 namespace Vandrel::Devtools {
 namespace {
@@ -14,7 +15,8 @@ namespace {
 class Console : public testing::Test {
 protected:
     Console() : program({.assets = HOUSE_ASSETS}) {
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         RegisterDevtools();
         console = InstantiateAs<UnityUIConsole>("UIConsole/UIConsole");
         console->Initialize(4);

@@ -1,11 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "audio/register.h"
 #include "backend/settings.h"
 #include "devtools/register.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/classes.h"
 #include "panel/debug_panel.h"
 #include "stand_ins/headless.h"
+#include "texts/register.h"
 
 namespace Vandrel::Devtools {
 namespace {
@@ -36,7 +37,8 @@ struct Login final : Shell::INavigateToLogin {
 // Otherwise the other server would see the player's token, and his last requests.
 TEST(Panel, GoesToAnotherServerOnceThePlayerHasLeftThisOne) {
     Program program(Headless());
-    RegisterLocalisationAndAudio();
+    RegisterTexts();
+    RegisterAudio();
     RegisterDevtools();
     const auto view = InstantiateAs<DebugPanelView>("Devtools/Overlay");
     const auto logout = std::make_shared<Logout>();

@@ -1,9 +1,9 @@
 #include "hud/coins_hud.h"
 
+#include "audio/audio.h"
 #include "economy/amount_text.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
-#include "localisation_audio_ui/audio.h"
 
 namespace Vandrel::Economy {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "audio/clip_names.h"
 #include "economy/hud.h"
 #include "engine/animator.h"
 #include "engine/graphics.h"
-#include "localisation_audio_ui/clip_names.h"
 
 namespace Vandrel::Economy {
 

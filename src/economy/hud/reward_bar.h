@@ -2,8 +2,8 @@
 
 #include "engine/animator.h"
 #include "engine/graphics.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "streams/subject.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel::Board {
 class ILevelService;

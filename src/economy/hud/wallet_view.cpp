@@ -6,9 +6,9 @@
 #include "engine/object.h"
 #include "hud/amounts.h"
 #include "lives/user_lives.h"
-#include "localisation_audio_ui/translator.h"
 #include "shell/global_objects.h"
 #include "streams/scheduler.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Economy {
 namespace {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "ads/ads_provider.h"
+#include "audio/audio.h"
 #include "idols/idols_service.h"
 #include "idols/metrics.h"
-#include "localisation_audio_ui/audio.h"
 
 namespace Vandrel::Idols {
 

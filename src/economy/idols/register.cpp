@@ -1,5 +1,6 @@
 #include "idols/register.h"
 
+#include "audio/audio.h"
 #include "backend/accessors.h"
 #include "backend/settings.h"
 #include "board/at_rest.h"
@@ -13,7 +14,6 @@
 #include "idols/views/navigator.h"
 #include "idols/views/recharge_view.h"
 #include "idols/views/to_unlock_badge.h"
-#include "localisation_audio_ui/audio.h"
 #include "shell/boot.h"
 #include "shell/view_providers.h"
 

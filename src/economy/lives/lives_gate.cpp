@@ -1,12 +1,12 @@
 #include "lives/lives_gate.h"
 
 #include "ads/ads_provider.h"
+#include "audio/audio.h"
 #include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "board/game_events.h"
 #include "foundation/event_parameters.h"
 #include "lives/user_lives.h"
-#include "localisation_audio_ui/audio.h"
 #include "streams/scheduler.h"
 #include "ui/default_popup.h"
 

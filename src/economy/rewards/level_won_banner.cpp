@@ -1,8 +1,8 @@
 #include "rewards/level_won_banner.h"
 
+#include "audio/audio.h"
 #include "engine/object.h"
 #include "foundation/impatience.h"
-#include "localisation_audio_ui/audio.h"
 #include "streams/time.h"
 
 namespace Vandrel::Economy {

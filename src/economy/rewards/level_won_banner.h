@@ -1,9 +1,9 @@
 #pragma once
 
+#include "audio/clip_names.h"
 #include "board/turn.h"
 #include "engine/animator.h"
 #include "hud/reward_bar.h"
-#include "localisation_audio_ui/clip_names.h"
 
 namespace Vandrel::Economy {
 

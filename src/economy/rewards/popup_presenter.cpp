@@ -2,10 +2,10 @@
 
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
+#include "audio/audio.h"
 #include "backend/game_settings.h"
 #include "economy/reward_events.h"
 #include "economy/user_resources.h"
-#include "localisation_audio_ui/audio.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Economy {

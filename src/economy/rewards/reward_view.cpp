@@ -1,13 +1,13 @@
 #include "rewards/reward_view.h"
 
+#include "audio/audio.h"
 #include "backend/game_settings.h"
 #include "engine/resources.h"
 #include "engine/template.h"
 #include "foundation/stream_operators.h"
 #include "hud/amounts.h"
-#include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/translator.h"
 #include "shell/transitions.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Economy {
 namespace {

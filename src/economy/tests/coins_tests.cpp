@@ -1,12 +1,13 @@
+#include "audio/register.h"
 #include "economy/amount_text.h"
 #include "economy/coins_consumer.h"
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "hud/coins_hud.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "stand_ins/silence.h"
 #include "tests/support/player.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Economy {
@@ -15,7 +16,8 @@ namespace {
 TEST(CoinsHudTests, CountsEachSumToItsEndAlsoWhenTheNextOneComesAtOnce) {
     Program program{Program::Options{.assets = HOUSE_ASSETS}};
     ServiceProvider::AudioContext.Provide([] { return std::make_shared<Audio::Silence>(); });
-    RegisterLocalisationAndAudio();
+    RegisterTexts();
+    RegisterAudio();
     Classes::Component<CoinsHudView>("CoinsHudView");
     const auto coins = Instantiate("HUD/Coins")->Get<CoinsHudView>();
     const auto shown = [&] { return coins->Object()->Find("Value")->Get<Text>()->Value(); };

@@ -3,15 +3,16 @@
 #include <filesystem>
 #include <fstream>
 
+#include "audio/audio.h"
+#include "audio/register.h"
 #include "economy/lives.h"
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "hud/wallet_view.h"
-#include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/classes.h"
 #include "shell/global_objects.h"
 #include "stand_ins/purse.h"
 #include "stand_ins/silence.h"
+#include "texts/register.h"
 
 namespace Vandrel::Economy {
 namespace {
@@ -34,7 +35,8 @@ TEST(WalletView, CountsMoreCoinsThanFitInto32Bits) {
     Program::Options options;
     options.assets = folder;
     Program program(options);
-    RegisterLocalisationAndAudio();
+    RegisterTexts();
+    RegisterAudio();
     ServiceProvider::AudioContext.Provide([] { return std::make_shared<Audio::Silence>(); });
     Classes::Component<CoinsHudView>("CoinsHudView");
     Classes::Component<WalletView>("WalletView");

@@ -25,12 +25,19 @@ std::set<std::string>& Needed() {
     return needed;
 }
 
+// Classes that something makes: code, known before it does, and templates, as they are read.
+std::set<std::type_index>& Made() {
+    static std::set<std::type_index>& made = *new std::set<std::type_index>;
+    return made;
+}
+
 void CheckBuilt(SceneObject& object, const std::string& file, FaultList& faults) {
     const auto& in = SceneInternals::In(object);
     const auto& components = in.recipe->nodes[std::size_t(in.recipeNode)].components;
     for (std::size_t i = 0; i < in.components.size(); ++i) {
         // What a used template brings with it is checked there; here, what this one wrote or changed.
         const ComponentRecipe& from = (*components)[i];
+        Made().insert(from.made->type);
         int line = *from.file == file ? from.line : 0;
         for (const FieldRecipe& field : from.fields)
             if (*field.file == file && !line) line = field.line;
@@ -42,6 +49,15 @@ void CheckBuilt(SceneObject& object, const std::string& file, FaultList& faults)
 }
 
 }  // namespace
+
+bool NoteMadeByCode(const std::type_info& type) { return Made().insert(type).second; }
+
+std::vector<UnusedClass> UnusedClasses() {
+    std::vector<UnusedClass> unused;
+    for (const ComponentClass* one : AllComponentClasses())
+        if (!Made().contains(one->type)) unused.push_back({one->name, one->where.file_name(), int(one->where.line())});
+    return unused;
+}
 
 const std::string& NeededTemplates::Add(const std::string& path) { return *Needed().insert(path).first; }
 

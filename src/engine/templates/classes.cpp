@@ -29,7 +29,9 @@ const C* Find(const std::string& name) {
 
 }  // namespace
 
-void Classes::Add(const char* name, const std::type_info& type, Vandrel::Component* (*make)()) { Register(ComponentClass{name, type, make}); }
+void Classes::Add(const char* name, const std::type_info& type, Vandrel::Component* (*make)(), const std::source_location& where) {
+    Register(ComponentClass{name, type, make, where});
+}
 void Classes::AddAsset(const char* name, const std::type_info& type, std::shared_ptr<Asset> (*make)()) { Register(AssetClass{name, type, make}); }
 void Classes::AddPresenter(const std::type_info& type, std::function<std::shared_ptr<void>(Vandrel::Component&)> make) {
     SceneInternals::ClassTraits::Of(type).presenter = std::move(make);
@@ -37,5 +39,11 @@ void Classes::AddPresenter(const std::type_info& type, std::function<std::shared
 
 const ComponentClass* FindComponentClass(const std::string& name) { return Find<ComponentClass>(name); }
 const AssetClass* FindAssetClass(const std::string& name) { return Find<AssetClass>(name); }
+
+std::vector<const ComponentClass*> AllComponentClasses() {
+    std::vector<const ComponentClass*> all;
+    for (const auto& [name, made] : Registered<ComponentClass>()) all.push_back(&made);
+    return all;
+}
 
 }  // namespace Vandrel

@@ -9,6 +9,7 @@ struct ComponentClass {
     std::string name;
     std::type_index type;
     Component* (*make)();
+    std::source_location where;  // it was registered
 };
 struct AssetClass {
     std::string name;
@@ -16,6 +17,7 @@ struct AssetClass {
     std::shared_ptr<Asset> (*make)();
 };
 const ComponentClass* FindComponentClass(const std::string& name);
+std::vector<const ComponentClass*> AllComponentClasses();
 const AssetClass* FindAssetClass(const std::string& name);
 
 struct FileFault {

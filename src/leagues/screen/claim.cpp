@@ -5,7 +5,7 @@
 #include "economy/amount_text.h"
 #include "engine/resources.h"
 #include "leagues/switches.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Leagues {
 

@@ -7,7 +7,7 @@
 #include "engine/object.h"
 #include "engine/scroll_view.h"
 #include "engine/variants.h"
-#include "localisation_audio_ui/localized_text.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel {
 class IGameSettingsService;
@@ -58,7 +58,7 @@ class LeaguesDetailItem final : public Component {
 public:
     void Provide(std::shared_ptr<IGameSettingsService> settings) { _settings = std::move(settings); }
     void Load(const Platform::League& league, const std::vector<Platform::UserPosition>& table);  // which tells whose places its tiers are
-    void SetAsCurrentLeague(const std::string& tierId);  // the player's, with the places that he is among
+    void SetAsCurrentLeague(const std::string& tierId);                                           // the player's, with the places that he is among
     void Rise(float delay);
     const std::string& LeagueId() const { return _league.Id; }
 

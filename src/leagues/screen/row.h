@@ -3,7 +3,7 @@
 #include "data/records.h"
 #include "engine/graphics.h"
 #include "engine/variants.h"
-#include "localisation_audio_ui/localized_text.h"
+#include "texts/localized_text.h"
 #include "users/avatar.h"
 
 namespace Vandrel {

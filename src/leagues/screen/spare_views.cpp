@@ -10,7 +10,7 @@
 #include "foundation/easings.h"
 #include "foundation/tween.h"
 #include "leagues/switches.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Leagues {
 

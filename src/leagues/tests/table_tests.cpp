@@ -1,9 +1,8 @@
+#include "audio/register.h"
 #include "backend/accessors.h"
 #include "backend/overrideable_game_settings.h"
 #include "engine/scene.h"
 #include "leagues/register.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "logged_in_player.h"
 #include "screen/details.h"
 #include "screen/leader_boards_view.h"
@@ -11,6 +10,8 @@
 #include "stand_ins/ads.h"
 #include "stand_ins/errors.h"
 #include "stand_ins/tagger.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 #include "trivia/question_service.h"
 #include "ui/loading_spinner.h"
 #include "ui/register.h"
@@ -29,7 +30,8 @@ struct NoSpinner final : Ui::ILoadingSpinner {
 };
 
 void Join() {
-    RegisterLocalisationAndAudio();
+    RegisterTexts();
+    RegisterAudio();
     Translation::TranslatorProvider::InitTranslator("en");
     Ui::RegisterWidgets();
     RegisterLeagues();

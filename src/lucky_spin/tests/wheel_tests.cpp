@@ -1,15 +1,16 @@
+#include "audio/audio.h"
+#include "audio/register.h"
 #include "economy/user_resources.h"
 #include "engine/scene.h"
 #include "engine/tour.h"
 #include "foundation/tweeners.h"
-#include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "lucky_spin/register.h"
 #include "shell/error_popup.h"
 #include "stand_ins/errors.h"
 #include "stand_ins/silence.h"
 #include "tests/support/spin_game.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 #include "ui/register.h"
 #include "views/lucky_spin_view.h"
 
@@ -22,7 +23,8 @@ struct SpinScreen : SpinGame {
     Ref<LuckySpinView> view;
 
     SpinScreen() {
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         RegisterTweeners();
         Ui::RegisterWidgets();
         RegisterLuckySpin();
@@ -65,7 +67,8 @@ TEST_F(SpinScreen, TheWheelStopsAtWhatWasWonAndEachPressCostsWhatItsButtonSays) 
     int opened = 0, closed = 0;
     Ui::PopupDisplayHandler::OnPopupOpened().Subscribe(life, [&] { ++opened; });
     Ui::PopupDisplayHandler::OnPopupClosed().Subscribe(life, [&] { ++closed; });
-    for (const auto& [button, amount, coins] : {std::tuple("Video", "500", 1500), {"Video", "25", 1525}, {"Coins", "100", 1275}, {"Coins", "50", 975}}) {
+    for (const auto& [button, amount, coins] :
+         {std::tuple("Video", "500", 1500), {"Video", "25", 1525}, {"Coins", "100", 1275}, {"Coins", "50", 975}}) {
         SCOPED_TRACE(amount);
         server->SetLuck({amount});
         Tap(std::string("Spin/") + button);

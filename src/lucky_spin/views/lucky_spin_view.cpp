@@ -6,8 +6,8 @@
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
 #include "foundation/scene_extensions.h"
-#include "localisation_audio_ui/timer.h"
 #include "shell/error_popup.h"
+#include "texts/timer.h"
 
 namespace Vandrel::LuckySpin {
 namespace {

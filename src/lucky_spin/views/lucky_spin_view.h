@@ -2,8 +2,8 @@
 
 #include "core/lucky_spin.h"
 #include "engine/variants.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "shell/view.h"
+#include "texts/localized_text.h"
 #include "ui/loader_view.h"
 #include "ui/roulette_widget_presenter.h"
 #include "views/rewards_popup.h"

@@ -7,9 +7,9 @@
 #include "foundation/collections.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
-#include "localisation_audio_ui/translator.h"
 #include "missions/switches.h"
 #include "modes/switches.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Missions {
 namespace {
@@ -99,7 +99,8 @@ void MissionWidgetWrapper::Fill(float progress) {
 }
 
 Observable<Unit> MissionWidgetWrapper::GetProgress() {
-    const float from = float(_mission.PreviousProgress) / float(_mission.RequiredEvents), to = float(_mission.CurrentProgress) / float(_mission.RequiredEvents);
+    const float from = float(_mission.PreviousProgress) / float(_mission.RequiredEvents),
+                to = float(_mission.CurrentProgress) / float(_mission.RequiredEvents);
     const auto rest = [this, to] {
         Fill(to);
         _animator->SetBool("completed", _mission.CurrentProgress >= _mission.RequiredEvents);

@@ -1,9 +1,10 @@
+#include "audio/register.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "logged_in_player.h"
 #include "missions/register.h"
 #include "screen/slot.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 #include "ui/register.h"
 
 namespace Vandrel::Missions {
@@ -14,7 +15,8 @@ struct SlotOnTheScreen : LoggedInPlayer {
 
     SlotOnTheScreen()
         : LoggedInPlayer([] {
-              RegisterLocalisationAndAudio();
+              RegisterTexts();
+              RegisterAudio();
               Translation::TranslatorProvider::InitTranslator("en");
               Ui::RegisterWidgets();
               RegisterMissions();
@@ -25,7 +27,8 @@ struct SlotOnTheScreen : LoggedInPlayer {
     void Tell(int levels) {
         WQOMissionSlot told{"play", Nothing, 600};
         if (levels > 0)
-            told.Mission = WQOMission{.Id = std::to_string(levels), .Description = "TID_mission_levels", .RequiredEventId = "level_finished", .RequiredEvents = levels};
+            told.Mission = WQOMission{
+                .Id = std::to_string(levels), .Description = "TID_mission_levels", .RequiredEventId = "level_finished", .RequiredEvents = levels};
         slot->Load(told, TimeSpan::FromSeconds(0.2));
     }
     std::string Shows() const {

@@ -3,9 +3,9 @@
 #include "collectibles/preview.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "shell/view.h"
 #include "streams/subject.h"
+#include "texts/localized_text.h"
 #include "topics/topic_missions.h"
 
 namespace Vandrel::Missions {

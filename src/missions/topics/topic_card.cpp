@@ -3,7 +3,7 @@
 #include "engine/template.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Missions {
 namespace {
@@ -11,8 +11,8 @@ namespace {
 // What goes with the piece.
 std::string ColourOf(const std::string& item) {
     static const std::map<std::string, std::string> colours{
-        {"pawn_fox", "geography"}, {"pawn_frog", "science"},      {"pawn_raccoon", "history"},    {"pawn_knight", "history"},
-        {"pawn_robot", "art"},     {"frame_pencils", "art"},      {"frame_film", "entertainment"}, {"frame_bamboo", "geography"}};
+        {"pawn_fox", "geography"}, {"pawn_frog", "science"}, {"pawn_raccoon", "history"},     {"pawn_knight", "history"},
+        {"pawn_robot", "art"},     {"frame_pencils", "art"}, {"frame_film", "entertainment"}, {"frame_bamboo", "geography"}};
     const auto found = colours.find(item);
     return found == colours.end() ? "sport" : found->second;
 }

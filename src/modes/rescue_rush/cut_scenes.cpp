@@ -6,7 +6,7 @@
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/object.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 #include "trivia/category_look.h"
 
 namespace Vandrel::Modes::RescueRush {

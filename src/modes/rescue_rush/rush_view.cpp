@@ -1,11 +1,11 @@
 #include "rescue_rush/rush_view.h"
 
+#include "audio/audio.h"
+#include "audio/clip_names.h"
 #include "engine/input.h"
 #include "engine/object.h"
 #include "foundation/scene_extensions.h"
-#include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/clip_names.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 #include "trivia/board_questions.h"
 #include "trivia/category_look.h"
 

@@ -1,9 +1,9 @@
 #include "rescue_rush/rush_widgets.h"
 
+#include "audio/audio.h"
+#include "audio/clip_names.h"
 #include "engine/object.h"
 #include "engine/resources.h"
-#include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/clip_names.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Modes::RescueRush {

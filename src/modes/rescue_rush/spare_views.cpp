@@ -1,6 +1,6 @@
 #include "rescue_rush/spare_views.h"
 
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 #include "trivia/category_look.h"
 
 namespace Vandrel::Modes::RescueRush {

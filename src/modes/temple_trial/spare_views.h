@@ -5,9 +5,9 @@
 #include "engine/graphics.h"
 #include "engine/object.h"
 #include "foundation/event.h"
-#include "localisation_audio_ui/key_animations.h"
 #include "streams/subject.h"
 #include "temple_trial/popups.h"
+#include "ui/key_animations.h"
 
 // Small parts that templates may use in the temple; nothing in a game leads to them yet.
 namespace Vandrel::Modes::TempleTrial {

@@ -1,13 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "audio/register.h"
 #include "backend/player_prefs.h"
 #include "backend/server_time.h"
 #include "engine/preferences.h"
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "engine/tour.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "modes/register.h"
 #include "stand_ins/ads.h"
 #include "stand_ins/errors.h"
@@ -21,6 +20,8 @@
 #include "temple_trial/rules/levels.h"
 #include "temple_trial/spare_views.h"
 #include "temple_trial/visit.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Modes::TempleTrial {
 namespace {
@@ -70,7 +71,8 @@ struct TempleTrialTests : testing::Test {
         canvas->Add<Canvas>();
     }
     static void Localisation() {
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         RegisterTempleTrial();
         Translation::TranslatorProvider::InitTranslator("en");
     }

@@ -4,7 +4,7 @@
 #include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
-#include "localisation_audio_ui/localized_text.h"
+#include "texts/localized_text.h"
 #include "widgets/life_cycle.h"
 
 namespace Vandrel::PickAPrize {

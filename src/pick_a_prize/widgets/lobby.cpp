@@ -3,7 +3,7 @@
 #include "core/events.h"
 #include "core/gateway.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/timer.h"
+#include "texts/timer.h"
 
 namespace Vandrel::PickAPrize {
 namespace {

@@ -4,8 +4,8 @@
 #include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/variants.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "looks/configuration.h"
+#include "texts/localized_text.h"
 #include "widgets/life_cycle.h"
 
 namespace Vandrel::PickAPrize {

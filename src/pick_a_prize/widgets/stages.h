@@ -2,8 +2,8 @@
 
 #include "core/records.h"
 #include "engine/graphics.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "looks/configuration.h"
+#include "texts/localized_text.h"
 #include "widgets/life_cycle.h"
 
 namespace Vandrel::PickAPrize {

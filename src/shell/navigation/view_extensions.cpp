@@ -1,6 +1,6 @@
 #include "shell/view_extensions.h"
 
-#include "localisation_audio_ui/localized_text.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel::Shell {
 

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "audio/register.h"
 #include "engine/program.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/classes.h"
 #include "session/sync_service.h"
 #include "shell/boot.h"
 #include "stand_ins/headless.h"
@@ -10,13 +10,15 @@
 #include "streams/lifetime.h"
 #include "streams/scheduler.h"
 #include "streams/subject.h"
+#include "texts/register.h"
 
 namespace Vandrel::Shell {
 namespace {
 
 TEST(Start, RunsItsStepsInOrderAndWaitsForThePlayerWhereOneFails) {
     Program program(Headless());
-    RegisterLocalisationAndAudio();
+    RegisterTexts();
+    RegisterAudio();
     Classes::Component<StartFailed>("StartFailed");
 
     std::string told;

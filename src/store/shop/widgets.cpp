@@ -3,7 +3,7 @@
 #include "economy/amount_text.h"
 #include "engine/resources.h"
 #include "engine/template.h"
-#include "localisation_audio_ui/language_changed.h"
+#include "texts/language_changed.h"
 
 namespace Vandrel::Store {
 namespace {

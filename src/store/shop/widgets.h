@@ -4,9 +4,9 @@
 #include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/variants.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "purchases/product.h"
 #include "streams/subject.h"
+#include "texts/localized_text.h"
 
 // What shops and offers are made of; the templates are in assets/Store.
 namespace Vandrel::Store {

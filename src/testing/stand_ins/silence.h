@@ -1,6 +1,6 @@
 #pragma once
 
-#include "localisation_audio_ui/audio_context.h"
+#include "audio/audio_context.h"
 
 namespace Vandrel::Audio {
 

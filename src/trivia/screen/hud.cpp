@@ -2,7 +2,7 @@
 
 #include "economy/amount_text.h"
 #include "engine/resources.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 #include "trivia/category_look.h"
 
 namespace Vandrel::Trivia {

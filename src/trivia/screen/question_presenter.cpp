@@ -1,10 +1,10 @@
 #include "screen/question_presenter.h"
 
+#include "audio/clip_names.h"
 #include "backend/game_settings.h"
 #include "economy/power_up_events.h"
 #include "engine/application.h"
 #include "engine/log.h"
-#include "localisation_audio_ui/clip_names.h"
 #include "store/mini_shop.h"
 #include "trivia/switches.h"
 

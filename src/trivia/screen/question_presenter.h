@@ -1,5 +1,6 @@
 #pragma once
 
+#include "audio/audio.h"
 #include "board/config.h"
 #include "board/game_events.h"
 #include "board/player.h"
@@ -7,7 +8,6 @@
 #include "board/tracker.h"
 #include "economy/power_up.h"
 #include "foundation/event.h"
-#include "localisation_audio_ui/audio.h"
 #include "streams/subject.h"
 #include "trivia/question_in_play.h"
 #include "trivia/question_service.h"

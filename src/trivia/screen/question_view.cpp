@@ -1,11 +1,11 @@
 #include "screen/question_view.h"
 
+#include "audio/clip_names.h"
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/object.h"
 #include "foundation/impatience.h"
-#include "localisation_audio_ui/clip_names.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Trivia {
 

@@ -1,7 +1,7 @@
 #include "screen/spare_views.h"
 
+#include "audio/clip_names.h"
 #include "engine/object.h"
-#include "localisation_audio_ui/clip_names.h"
 
 namespace Vandrel::Trivia {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "audio/audio.h"
 #include "engine/animator.h"
 #include "engine/graphics.h"
-#include "localisation_audio_ui/audio.h"
 #include "trivia/question.h"
 
 // Small parts that templates may use beside the question screen.

@@ -1,7 +1,7 @@
 #include "supply/proxy_question_service.h"
 
-#include "localisation_audio_ui/language_changed.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/language_changed.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Trivia {
 

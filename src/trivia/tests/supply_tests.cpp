@@ -12,14 +12,14 @@
 #include "foundation/text.h"
 #include "images/image_service.h"
 #include "json/value.h"
-#include "localisation_audio_ui/language_changed.h"
-#include "localisation_audio_ui/translator.h"
 #include "logged_in_player.h"
 #include "register_parts.h"
 #include "stand_ins/headless.h"
 #include "supply/proxy_question_service.h"
 #include "supply/temple_question_service.h"
 #include "supply/topic_question_service.h"
+#include "texts/language_changed.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Trivia {
 namespace {

@@ -1,8 +1,8 @@
 #include "events/events_view.h"
 
 #include "ads/ads_provider.h"
-#include "localisation_audio_ui/timer.h"
 #include "shell/event_bus.h"
+#include "texts/timer.h"
 
 namespace Vandrel::Ui {
 

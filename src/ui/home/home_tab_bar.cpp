@@ -5,13 +5,13 @@
 #include "backend/game_settings.h"
 #include "engine/back_behaviour.h"
 #include "engine/graphics.h"
-#include "localisation_audio_ui/translator.h"
 #include "modes/switches.h"
 #include "shell/event_bus.h"
 #include "shell/navigator.h"
 #include "shell/transitions.h"
 #include "shell/view_providers.h"
 #include "streams/lifetime.h"
+#include "texts/translator.h"
 #include "ui/events.h"
 
 namespace Vandrel::Ui {

@@ -6,8 +6,8 @@
 #include "backend/player_prefs.h"
 #include "collectibles/switches.h"
 #include "engine/object.h"
-#include "localisation_audio_ui/language_changed.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/language_changed.h"
+#include "texts/translator.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Ui {

@@ -5,7 +5,7 @@
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
 #include "foundation/stream_operators.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 #include "trivia/category_look.h"
 
 namespace Vandrel::Ui {

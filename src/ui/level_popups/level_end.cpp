@@ -1,10 +1,10 @@
 #include "level_popups/level_end.h"
 
+#include "audio/audio_context.h"
 #include "board/dusk.h"
 #include "engine/object.h"
 #include "foundation/impatience.h"
-#include "localisation_audio_ui/audio_context.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Ui {
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "audio/audio.h"
 #include "economy/lives.h"
 #include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/object.h"
-#include "localisation_audio_ui/audio.h"
 #include "ui/goal_popups.h"
 #include "ui/level_end.h"
 

@@ -3,8 +3,8 @@
 #include "engine/log.h"
 #include "engine/resources.h"
 #include "foundation/scene_extensions.h"
-#include "localisation_audio_ui/translator.h"
 #include "shell/navigator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Ui {
 namespace {

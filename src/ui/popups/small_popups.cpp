@@ -1,7 +1,7 @@
 #include "popups/small_popups.h"
 
+#include "audio/audio.h"
 #include "foundation/scene_extensions.h"
-#include "localisation_audio_ui/audio.h"
 #include "users/avatar.h"
 #include "users/user_account.h"
 

@@ -1,9 +1,9 @@
 #include "roulette/unity_roulette_widget.h"
 
+#include "audio/audio.h"
 #include "device/vibration.h"
 #include "engine/application.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/audio.h"
 #include "register_parts.h"
 
 namespace Vandrel::Ui::Roulette {

@@ -3,8 +3,8 @@
 #include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "roulette/spinable.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel::Ui::Roulette {
 

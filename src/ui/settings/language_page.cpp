@@ -3,8 +3,8 @@
 #include "analytics/event_tagger.h"
 #include "analytics/user_properties.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/translator.h"
 #include "shell/navigation_service.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Ui {
 namespace {

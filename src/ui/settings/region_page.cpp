@@ -8,7 +8,7 @@
 #include "engine/resources.h"
 #include "foundation/numbers.h"
 #include "foundation/text.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Ui {
 

@@ -1,9 +1,9 @@
 #include "settings/settings_presenter.h"
 
 #include "analytics/event_catalogue.h"
+#include "audio/audio.h"
 #include "device/support.h"
 #include "foundation/text.h"
-#include "localisation_audio_ui/audio.h"
 #include "shell/error_popup.h"
 #include "shell/events.h"
 #include "shell/session.h"

@@ -2,7 +2,7 @@
 
 #include "engine/animator.h"
 #include "engine/graphics.h"
-#include "localisation_audio_ui/splash.h"
+#include "start/splash.h"
 
 namespace Vandrel::Ui {
 

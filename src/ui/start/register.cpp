@@ -22,6 +22,7 @@ public:
 }  // namespace
 
 void RegisterLoading() {
+    Classes::Component<Splash::VandrelSplashComponent>("VandrelSplashComponent");
     Classes::Component<VandrelSplashView>("VandrelSplashView");
     Classes::Component<PreLoadingView>("PreLoadingView");
     Classes::Component<LoadingView>("LoadingView");

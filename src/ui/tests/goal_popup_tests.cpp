@@ -1,13 +1,14 @@
 #include <gtest/gtest.h>
 
+#include "audio/register.h"
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
 #include "foundation/scene_extensions.h"
 #include "level_popups/goal_popups.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "register_parts.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -24,7 +25,8 @@ struct GoalPopupTests : testing::Test {
     std::string told;  // events, then the answer
 
     GoalPopupTests() {
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         RegisterWidgets();
         RegisterLevelPopups();
         Translation::TranslatorProvider::InitTranslator("en");
@@ -94,7 +96,8 @@ TEST(LostLevel, ItsButtonsStandBelowItsCardInEveryWindow) {
     for (const auto& [width, height] : {std::pair(540, 960), std::pair(360, 800), std::pair(1280, 800)}) {
         SCOPED_TRACE(std::to_string(width) + "x" + std::to_string(height));
         Program program{Program::Options{.width = width, .height = height, .assets = HOUSE_ASSETS}};
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         RegisterWidgets();
         RegisterLevelPopups();
         const Ref<SceneObject> screen = SceneObject::Create("Screen");

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "audio/register.h"
 #include "backend/http_errors.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
@@ -7,14 +8,14 @@
 #include "engine/program.h"
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "popups/message_popups.h"
 #include "popups/spinner.h"
 #include "register_parts.h"
 #include "shell/error_popup.h"
 #include "shell/global_objects.h"
 #include "shell/register.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -29,7 +30,8 @@ struct PopupTests : testing::Test {
     std::vector<std::string> told;
 
     PopupTests() {
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         Shell::RegisterShell();
         RegisterPopups();
         const Ref<Shell::Navigator> navigator =

@@ -4,12 +4,12 @@
 #include <fstream>
 
 #include "ads/ads_provider.h"
+#include "audio/register.h"
 #include "backend/accessors.h"
 #include "backend/overrideable_game_settings.h"
 #include "engine/input.h"
 #include "engine/program.h"
 #include "home/home_tab_bar.h"
-#include "localisation_audio_ui/classes.h"
 #include "register_parts.h"
 #include "shell/canvases.h"
 #include "shell/navigation_service.h"
@@ -17,6 +17,7 @@
 #include "shell/view_providers.h"
 #include "stand_ins/ads.h"
 #include "stand_ins/identity.h"
+#include "texts/register.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -59,7 +60,8 @@ struct TabBarTests : testing::Test {
         Program::Options options;
         options.assets = folder;
         program.emplace(options);
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         Shell::RegisterShell();
         RegisterHome();
         Classes::Presenter<HomeTabBar>([this](const Ref<HomeTabBar>& bar) {

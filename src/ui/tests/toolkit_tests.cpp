@@ -4,11 +4,12 @@
 #include <filesystem>
 #include <fstream>
 
+#include "audio/register.h"
 #include "engine/input.h"
 #include "engine/program.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/classes.h"
 #include "register_parts.h"
+#include "texts/register.h"
 #include "toolkit/flow_layout.h"
 #include "toolkit/lists.h"
 #include "toolkit/overlays.h"
@@ -60,7 +61,8 @@ struct ToolkitTests : testing::Test {
     Program program{Program::Options{.assets = HOUSE_ASSETS, .development = true}};
     Lifetime life;
     ToolkitTests() {
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         RegisterWidgets();
     }
     void Wait(double seconds) { program.Advance(TimeSpan::FromSeconds(seconds)); }

@@ -1,11 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "audio/register.h"
 #include "engine/input.h"
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "foundation/event_parameters.h"
-#include "localisation_audio_ui/classes.h"
 #include "register_parts.h"
+#include "texts/register.h"
 #include "tutorials/first_match.h"
 #include "tutorials/level_tutorials.h"
 
@@ -20,7 +21,8 @@ struct TutorialTests : testing::Test {
     Ref<LevelsTutorialView> view;
 
     TutorialTests() {
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         RegisterWidgets();
         RegisterTutorials();
         all = Instantiate("Views/LevelsTutorialView");

@@ -3,12 +3,13 @@
 #include <filesystem>
 #include <fstream>
 
+#include "audio/register.h"
 #include "device/vibration.h"
 #include "engine/program.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/classes.h"
 #include "register_parts.h"
 #include "stand_ins/silence.h"
+#include "texts/register.h"
 #include "ui/loader_view.h"
 #include "widgets/countdowns.h"
 #include "widgets/feedback.h"
@@ -36,7 +37,8 @@ struct WidgetTests : testing::Test {
         std::filesystem::create_directories(folder);
         std::ofstream(folder + "Test.tmpl") << text;
         program.emplace(Program::Options{.assets = folder});
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         RegisterWidgets();
         ServiceProvider::AudioContext.Provide([this] { return std::make_shared<Ear>(heard); });
         return Instantiate("Test");

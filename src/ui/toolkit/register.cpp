@@ -11,6 +11,7 @@
 #include "widgets/feedback.h"
 #include "widgets/idle_shake.h"
 #include "ui/popup_display_handler.h"
+#include "ui/safe_area.h"
 #include "widgets/pointers.h"
 #include "widgets/spinner_loader.h"
 #include "widgets/strikes.h"
@@ -19,6 +20,10 @@ namespace Vandrel::Ui {
 
 void RegisterWidgets() {
     Roulette::RegisterRouletteWidget();
+    RegisterKeyboard();
+    RegisterEffects();
+    Classes::Component<SafeAreaUtils::SafeAreaFixer>("SafeAreaFixer");
+    Classes::Component<SafeAreaUtils::SimulateSafeArea>("SimulateSafeArea");
     Classes::Component<Bay>("Bay");
     Classes::Component<PopupDisplayHandler>("PopupDisplayHandler");
     Classes::Component<SpinnerLoaderView>("SpinnerLoaderView");

@@ -2,8 +2,8 @@
 
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
-#include "localisation_audio_ui/translator.h"
 #include "shell/transitions.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Ui {
 

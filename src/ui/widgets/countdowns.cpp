@@ -1,7 +1,7 @@
 #include "widgets/countdowns.h"
 
-#include "localisation_audio_ui/timer.h"
 #include "streams/scheduler.h"
+#include "texts/timer.h"
 
 namespace Vandrel::Ui {
 

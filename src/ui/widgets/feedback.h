@@ -1,8 +1,8 @@
 #pragma once
 
+#include "audio/audio.h"
 #include "engine/control.h"
 #include "engine/object.h"
-#include "localisation_audio_ui/audio.h"
 #include "streams/lifetime.h"
 
 // What tells fingers that they have been felt, and popups with a voice or a sparkle of their own.

@@ -1,9 +1,9 @@
 #include "widgets/strikes.h"
 
+#include "audio/audio.h"
 #include "engine/button.h"
 #include "engine/object.h"
-#include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Ui {
 

@@ -3,7 +3,7 @@
 #include "engine/object.h"
 #include "foundation/numbers.h"
 #include "foundation/text.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Users {
 

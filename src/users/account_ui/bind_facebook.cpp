@@ -5,11 +5,11 @@
 #include "backend/overrideable_game_settings.h"
 #include "engine/object.h"
 #include "foundation/event.h"
-#include "localisation_audio_ui/translator.h"
 #include "platform/errors.h"
 #include "platform/users_service.h"
 #include "shell/global_objects.h"
 #include "signin/sign_in.h"
+#include "texts/translator.h"
 #include "users/profiles.h"
 #include "users/switches.h"
 

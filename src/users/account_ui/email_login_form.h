@@ -5,8 +5,8 @@
 #include "engine/object.h"
 #include "engine/text_input.h"
 #include "engine/variants.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "platform/users_service.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel::Users {
 

@@ -4,12 +4,12 @@
 #include "backend/links.h"
 #include "engine/application.h"
 #include "engine/template.h"
-#include "localisation_audio_ui/translator.h"
 #include "login/login_presenter.h"
 #include "platform/users_service.h"
 #include "register_parts.h"
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Users {
 namespace {

@@ -1,13 +1,14 @@
 #include "account_ui/account_widgets.h"
 #include "account_ui/delete_account.h"
 #include "account_ui/email_login_form.h"
+#include "audio/register.h"
 #include "engine/input.h"
 #include "engine/program.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "register_parts.h"
 #include "tests/support/accounts.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 #include "users/delete_account.h"
 
 namespace Vandrel::Users {
@@ -20,7 +21,8 @@ struct FormTests : testing::Test, Accounts {
     std::vector<std::string> heard;
 
     FormTests() {
-        RegisterLocalisationAndAudio();
+        RegisterTexts();
+        RegisterAudio();
         RegisterAccountWidgets();
         Translation::TranslatorProvider::InitTranslator("en");
         const Ref<SceneObject> canvas = SceneObject::Create("Canvas");

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "audio/audio.h"
 #include "engine/field.h"
 #include "json/value.h"
-#include "localisation_audio_ui/audio.h"
 #include "streams/maybe.h"
 #include "streams/observable.h"
 

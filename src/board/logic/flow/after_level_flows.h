@@ -1,8 +1,8 @@
 #pragma once
 
+#include "audio/audio.h"
 #include "device/app_rater.h"
 #include "leagues/trophies.h"
-#include "localisation_audio_ui/audio.h"
 #include "logic/flow/start_flows.h"
 #include "missions/feedback.h"
 

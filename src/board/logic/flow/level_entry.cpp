@@ -1,8 +1,8 @@
 #include "logic/flow/level_entry.h"
 
 #include "engine/application.h"
-#include "localisation_audio_ui/language_changed.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/language_changed.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Board {
 namespace {

@@ -1,8 +1,8 @@
 #include "logic/motion/feedback.h"
 
+#include "audio/clip_names.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
-#include "localisation_audio_ui/clip_names.h"
 
 namespace Vandrel::Board {
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "audio/audio.h"
 #include "board/pawn.h"
 #include "engine/graphics.h"
-#include "localisation_audio_ui/audio.h"
 #include "trivia/random.h"
 
 namespace Vandrel::Board {

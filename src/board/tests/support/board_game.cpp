@@ -1,9 +1,9 @@
 #include "stand_ins/ads.h"
 #include "tests/support/board_game.h"
 
+#include "audio/audio_context.h"
 #include "foundation/event_parameters.h"
 #include "foundation/json_record.h"
-#include "localisation_audio_ui/audio_context.h"
 #include "logic/domain/config.h"
 #include "logic/domain/tracker.h"
 #include "stand_ins/headless.h"

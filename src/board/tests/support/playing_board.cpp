@@ -3,6 +3,8 @@
 
 #include "ads/ads_provider.h"
 #include "analytics/event_tagger.h"
+#include "audio/audio_context.h"
+#include "audio/register.h"
 #include "backend/accessors.h"
 #include "backend/overrideable_game_settings.h"
 #include "board/stars.h"
@@ -14,9 +16,6 @@
 #include "engine/scene.h"
 #include "foundation/analytic_event.h"
 #include "json/value.h"
-#include "localisation_audio_ui/audio_context.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "logic/domain/boards.h"
 #include "logic/domain/config.h"
 #include "logic/domain/player_gateway.h"
@@ -24,6 +23,8 @@
 #include "logic/domain/tracker.h"
 #include "logic/levels/levels.h"
 #include "stand_ins/headless.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 #include "users/register.h"
 
 namespace Vandrel::Board {
@@ -99,7 +100,8 @@ struct Outcome : Interface {
 PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     : program(Headless(width, height)), settings(std::make_shared<OverrideableGameSettings>(nullptr)) {
     Preferences::Open("");
-    RegisterLocalisationAndAudio();
+    RegisterTexts();
+    RegisterAudio();
     Users::RegisterUsers();
     RegisterBoardViews();
     Translation::TranslatorProvider::InitTranslator("en");

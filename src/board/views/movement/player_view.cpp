@@ -1,11 +1,11 @@
 #include "views/movement/player_view.h"
 
+#include "audio/audio.h"
 #include "backend/game_settings.h"
 #include "collectibles/switches.h"
 #include "engine/input.h"
 #include "foundation/animator_extensions.h"
 #include "foundation/impatience.h"
-#include "localisation_audio_ui/audio.h"
 #include "streams/routine.h"
 
 namespace Vandrel::Board {

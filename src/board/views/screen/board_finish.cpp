@@ -1,10 +1,10 @@
 #include "views/screen/board_finish.h"
 
 #include "ads/ads_provider.h"
+#include "audio/audio.h"
 #include "board/game_events.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Board {
 

@@ -3,8 +3,8 @@
 #include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "streams/subject.h"
+#include "texts/localized_text.h"
 #include "views/tiles/trivia_board_view.h"
 
 namespace Vandrel::Board {

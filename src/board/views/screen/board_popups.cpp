@@ -1,12 +1,12 @@
 #include "views/screen/board_popups.h"
 
+#include "audio/audio.h"
 #include "backend/event_sender.h"
 #include "board/dusk.h"
 #include "device/vibration.h"
 #include "engine/template.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
-#include "localisation_audio_ui/audio.h"
 #include "streams/lifetime.h"
 #include "trivia/board_questions.h"
 

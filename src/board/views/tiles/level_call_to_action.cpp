@@ -1,8 +1,8 @@
 #include "views/tiles/level_call_to_action.h"
 
 #include "engine/input.h"
-#include "localisation_audio_ui/translator.h"
 #include "streams/scheduler.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Board {
 

@@ -2,10 +2,11 @@
 
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
+#include "audio/audio.h"
 #include "backend/event_sender.h"
 #include "backend/game_settings.h"
-#include "board/dusk.h"
 #include "board/config.h"
+#include "board/dusk.h"
 #include "board/game_events.h"
 #include "board/levels.h"
 #include "board/player.h"
@@ -15,12 +16,11 @@
 #include "engine/application.h"
 #include "foundation/impatience.h"
 #include "hex/switches.h"
-#include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/translator.h"
 #include "modes/roulette.h"
 #include "modes/switches.h"
 #include "pick_a_prize/start.h"
 #include "streams/time.h"
+#include "texts/translator.h"
 #include "trivia/question_service.h"
 
 namespace Vandrel::Board {

@@ -1,11 +1,11 @@
 #include "views/tiles/level_tile_view.h"
 
+#include "audio/audio.h"
 #include "board/levels.h"
 #include "board/player.h"
 #include "engine/scene.h"
 #include "foundation/impatience.h"
 #include "foundation/numbers.h"
-#include "localisation_audio_ui/audio.h"
 
 namespace Vandrel::Board {
 namespace {

@@ -2,6 +2,7 @@
 
 #include "ads/ads_provider.h"
 #include "analytics/event_tagger.h"
+#include "audio/audio.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "board/config.h"
@@ -12,7 +13,6 @@
 #include "board/turn.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
-#include "localisation_audio_ui/audio.h"
 #include "trivia/board_questions.h"
 #include "trivia/question_service.h"
 #include "views/tiles/finish_tile.h"

@@ -1,9 +1,9 @@
 #include "views/widgets/common.h"
 
 #include "ads/ads_provider.h"
+#include "audio/audio.h"
 #include "engine/button.h"
 #include "engine/object.h"
-#include "localisation_audio_ui/audio.h"
 
 namespace Vandrel::Board {
 namespace {

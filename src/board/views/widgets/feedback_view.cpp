@@ -2,7 +2,7 @@
 
 #include "foundation/animator_extensions.h"
 #include "foundation/impatience.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Board {
 namespace {

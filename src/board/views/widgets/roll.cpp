@@ -1,7 +1,7 @@
 #include "views/widgets/roll.h"
 
+#include "audio/audio.h"
 #include "engine/application.h"
-#include "localisation_audio_ui/audio.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Board {

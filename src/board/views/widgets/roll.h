@@ -5,8 +5,8 @@
 #include "engine/control.h"
 #include "engine/graphics.h"
 #include "engine/object.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "streams/subject.h"
+#include "texts/localized_text.h"
 #include "trivia/random.h"
 
 namespace Vandrel::Audio {

@@ -1,7 +1,7 @@
 #include "economy/amount_text.h"
 
-#include "localisation_audio_ui/timer.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/timer.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Economy {
 

@@ -5,7 +5,7 @@
 #include "idols/idols_service.h"
 #include "idols/recharge.h"
 #include "idols/views/idol_figure.h"
-#include "localisation_audio_ui/localized_text.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel::Idols {
 

@@ -1,6 +1,6 @@
 #include "idols/views/recharge_view.h"
 
-#include "localisation_audio_ui/timer.h"
+#include "texts/timer.h"
 
 namespace Vandrel::Idols {
 

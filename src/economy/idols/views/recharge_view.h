@@ -2,7 +2,7 @@
 
 #include "idols/recharge.h"
 #include "idols/views/popups.h"
-#include "localisation_audio_ui/localized_text.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel::Idols {
 

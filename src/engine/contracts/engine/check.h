@@ -8,6 +8,14 @@ namespace Vandrel {
 // Classes must be registered before; nothing becomes part of the scene.
 std::vector<std::string> CheckAssets();
 
+// Classes that templates may name, and that neither a template nor code makes. For further checks, which run when all
+// templates were read.
+struct UnusedClass {
+    std::string name, file;
+    int line;
+};
+std::vector<UnusedClass> UnusedClasses();
+
 // Further checks, which the owners of what is checked add.
 class AssetChecks {
 public:

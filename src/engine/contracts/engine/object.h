@@ -7,6 +7,11 @@ namespace Vandrel {
 
 enum class Keep { WorldPlace, LocalPlace };
 
+// Whatever code adds to an object, known before it does so: a check names classes that nothing makes.
+bool NoteMadeByCode(const std::type_info& type);
+template <class T>
+inline const bool MadeByCode = NoteMadeByCode(typeid(T));
+
 // A node of the scene: a rectangle with children and components. Draw order is sibling order.
 class SceneObject final : public Handled {
 public:
@@ -64,6 +69,7 @@ public:
     }
     template <class T>
     Ref<T> Add() {
+        (void)&MadeByCode<T>;
         return Ref<T>(static_cast<T*>(AddComponent([]() -> Component* { return new T; })));
     }
     template <class T>

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <source_location>
+
 #include "engine/object.h"
 
 namespace Vandrel {
@@ -9,9 +11,10 @@ class Asset;
 // The classes that templates may name. A feature registers its own in one function that its wiring calls.
 class Classes {
 public:
+    // What is registered outside a folder called spare/ must be in use: see CheckAssets.
     template <class T>
-    static void Component(const char* name) {
-        Add(name, typeid(T), []() -> Vandrel::Component* { return new T; });
+    static void Component(const char* name, std::source_location where = std::source_location::current()) {
+        Add(name, typeid(T), []() -> Vandrel::Component* { return new T; }, where);
     }
     template <class T>
     static void DataAsset(const char* name) {
@@ -25,7 +28,7 @@ public:
     }
 
 private:
-    static void Add(const char* name, const std::type_info& type, Vandrel::Component* (*make)());
+    static void Add(const char* name, const std::type_info& type, Vandrel::Component* (*make)(), const std::source_location& where);
     static void AddAsset(const char* name, const std::type_info& type, std::shared_ptr<Asset> (*make)());
     static void AddPresenter(const std::type_info& type, std::function<std::shared_ptr<void>(Vandrel::Component&)> make);
 };

@@ -2,7 +2,7 @@
 
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Hex {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/variants.h"
-#include "localisation_audio_ui/localized_text.h"
+#include "texts/localized_text.h"
 #include "ui/tutorial_view.h"
 #include "views/popups/popup.h"
 

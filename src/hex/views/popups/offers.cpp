@@ -1,7 +1,7 @@
 #include "views/popups/offers.h"
 
-#include "localisation_audio_ui/translator.h"
 #include "store/mini_shop.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Hex {
 namespace {

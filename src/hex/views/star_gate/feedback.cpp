@@ -1,6 +1,6 @@
 #include "views/star_gate/feedback.h"
 
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Hex {
 namespace {

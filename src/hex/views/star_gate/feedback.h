@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hex/paywall.h"
-#include "localisation_audio_ui/localized_text.h"
+#include "texts/localized_text.h"
 #include "views/popups/popup.h"
 
 namespace Vandrel::Hex {

@@ -1,9 +1,9 @@
 #include "roulettes/flow/result_flow.h"
 
 #include "ads/ads_provider.h"
+#include "audio/audio.h"
 #include "backend/event_sender.h"
 #include "backend/game_settings.h"
-#include "localisation_audio_ui/audio.h"
 #include "trivia/random.h"
 
 namespace Vandrel::Modes::Roulettes {

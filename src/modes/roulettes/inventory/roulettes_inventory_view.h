@@ -5,9 +5,9 @@
 #include "engine/graphics.h"
 #include "engine/recycling_list.h"
 #include "engine/variants.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "roulettes/inventory/roulettes_inventory_presenter.h"
 #include "shell/view.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel::Modes::Roulettes {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/graphics.h"
-#include "localisation_audio_ui/localized_text.h"
 #include "modes/roulette_view.h"
 #include "roulettes/views/popups.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel::Modes::Roulettes {
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene.h"
 #include "foundation/numbers.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 #include "ui/roulette_widget.h"
 
 namespace Vandrel::Modes::Roulettes {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "audio/audio.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
-#include "localisation_audio_ui/audio.h"
 
 namespace Vandrel::Modes::Roulettes {
 

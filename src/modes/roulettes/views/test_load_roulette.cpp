@@ -1,8 +1,8 @@
 #include "roulettes/views/test_load_roulette.h"
 
+#include "audio/audio.h"
 #include "engine/input.h"
 #include "engine/scene.h"
-#include "localisation_audio_ui/audio.h"
 #include "modes/roulette_skins.h"
 #include "roulettes/skins/services.h"
 

@@ -1,8 +1,8 @@
 #include "temple_trial/board/board_presenter.h"
 
 #include "ads/ads_provider.h"
-#include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/clip_names.h"
+#include "audio/audio.h"
+#include "audio/clip_names.h"
 #include "modes/temple_trial.h"
 #include "temple_trial/board/board_view.h"
 #include "temple_trial/events.h"

@@ -3,10 +3,10 @@
 #include "engine/object.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
-#include "localisation_audio_ui/safe_area.h"
-#include "localisation_audio_ui/translator.h"
 #include "temple_trial/board/board_presenter.h"
 #include "temple_trial/rules/code.h"
+#include "texts/translator.h"
+#include "ui/safe_area.h"
 
 namespace Vandrel::Modes::TempleTrial {
 

@@ -1,17 +1,17 @@
 #include "temple_trial/doors/lobby_presenter.h"
 
 #include "ads/ads_provider.h"
+#include "audio/audio.h"
+#include "audio/clip_names.h"
 #include "backend/player_prefs.h"
 #include "backend/try_again.h"
-#include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/clip_names.h"
-#include "localisation_audio_ui/timer.h"
-#include "localisation_audio_ui/translator.h"
 #include "modes/temple_trial.h"
 #include "temple_trial/doors/lobby_view.h"
 #include "temple_trial/events.h"
 #include "temple_trial/rules/days.h"
 #include "temple_trial/rules/levels.h"
+#include "texts/timer.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Modes::TempleTrial {
 

@@ -3,8 +3,8 @@
 #include "engine/application.h"
 #include "engine/object.h"
 #include "engine/resources.h"
-#include "localisation_audio_ui/translator.h"
 #include "temple_trial/doors/lobby_presenter.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Modes::TempleTrial {
 

@@ -1,8 +1,8 @@
 #include "temple_trial/offers/second_chance.h"
 
 #include "engine/object.h"
-#include "localisation_audio_ui/timer.h"
 #include "temple_trial/offers/second_chance_presenter.h"
+#include "texts/timer.h"
 
 namespace Vandrel::Modes::TempleTrial {
 

@@ -1,9 +1,9 @@
 #include "temple_trial/questions/question_presenter.h"
 
+#include "audio/audio.h"
+#include "audio/clip_names.h"
 #include "engine/application.h"
 #include "engine/log.h"
-#include "localisation_audio_ui/audio.h"
-#include "localisation_audio_ui/clip_names.h"
 #include "modes/temple_trial.h"
 #include "temple_trial/events.h"
 #include "temple_trial/questions/question_view.h"

@@ -3,7 +3,7 @@
 #include "engine/application.h"
 #include "engine/input.h"
 #include "engine/object.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 #include "trivia/board_questions.h"
 
 namespace Vandrel::Modes::TempleTrial {

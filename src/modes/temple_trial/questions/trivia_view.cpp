@@ -3,10 +3,10 @@
 #include "engine/object.h"
 #include "engine/resources.h"
 #include "foundation/scene_extensions.h"
-#include "localisation_audio_ui/translator.h"
 #include "shell/error_popup.h"
 #include "streams/routine.h"
 #include "temple_trial/questions/question_presenter.h"
+#include "texts/translator.h"
 #include "trivia/category_look.h"
 #include "trivia/question_service.h"
 

@@ -2,17 +2,18 @@
 #include "stand_ins/traveller.h"
 #include "tests/support/wheel_game.h"
 
+#include "audio/register.h"
 #include "engine/graphics.h"
 #include "engine/preferences.h"
 #include "engine/scene.h"
 #include "engine/tour.h"
 #include "foundation/tweeners.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "modes/register.h"
 #include "roulettes/skins/actions.h"
 #include "roulettes/skins/repositories.h"
 #include "stand_ins/headless.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 #include "ui/register.h"
 
 namespace Vandrel::Modes::Roulettes {
@@ -33,7 +34,8 @@ struct Handlers : IRouletteAudioHandler, IRouletteVibratorHandler {
 
 WheelGame::WheelGame() : program(Headless()), settings(std::make_shared<OverrideableGameSettings>(nullptr)) {
     Vandrel::Preferences::Open("");
-    RegisterLocalisationAndAudio();
+    RegisterTexts();
+    RegisterAudio();
     RegisterTweeners();
     Ui::RegisterWidgets();
     RegisterRoulettes();

@@ -4,6 +4,7 @@
 
 #include "ads/ads_provider.h"
 #include "analytics/event_tagger.h"
+#include "audio/audio_context.h"
 #include "backend/event_sender.h"
 #include "backend/overrideable_game_settings.h"
 #include "backend/player_prefs.h"
@@ -11,7 +12,6 @@
 #include "engine/object.h"
 #include "engine/program.h"
 #include "foundation/event.h"
-#include "localisation_audio_ui/audio_context.h"
 #include "modes/roulette_skins.h"
 #include "modes/roulette_view.h"
 #include "stand_ins/ads.h"

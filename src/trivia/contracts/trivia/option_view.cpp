@@ -4,7 +4,7 @@
 #include "engine/input.h"
 #include "engine/object.h"
 #include "foundation/impatience.h"
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Trivia {
 namespace {

@@ -5,19 +5,20 @@
 #include <fstream>
 #include <iterator>
 
+#include "audio/audio_context.h"
+#include "audio/register.h"
 #include "engine/graphics.h"
 #include "engine/preferences.h"
 #include "engine/scene.h"
 #include "engine/tour.h"
 #include "foundation/analytic_event.h"
 #include "level/board_questions.h"
-#include "localisation_audio_ui/audio_context.h"
-#include "localisation_audio_ui/classes.h"
-#include "localisation_audio_ui/translator.h"
 #include "package/tile_questions.h"
 #include "register_parts.h"
 #include "stand_ins/headless.h"
 #include "supply/topic_question_service.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Trivia {
 namespace {
@@ -146,7 +147,8 @@ Observable<Sprite> Pictures::LoadImage(const std::string& url) {
 
 QuestionGame::QuestionGame() : program(Headless()), settings(std::make_shared<OverrideableGameSettings>(nullptr)) {
     Preferences::Open("");
-    RegisterLocalisationAndAudio();
+    RegisterTexts();
+    RegisterAudio();
     RegisterQuestionScreen();
     Translation::TranslatorProvider::InitTranslator("en");
     settings->OverrideFeature("skip_rate_question_enabled", "true");

@@ -1,6 +1,6 @@
 #include "users/avatar.h"
 
-#include "localisation_audio_ui/translator.h"
+#include "texts/translator.h"
 
 namespace Vandrel::Users {
 

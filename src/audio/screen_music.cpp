@@ -1,0 +1,22 @@
+#include "screen_music.h"
+
+#include "streams/observable.h"
+
+namespace Vandrel::Audio {
+
+// A step later, since screens that are made in advance are hidden again at once.
+void ScreenMusic::OnEnabled() {
+    Observable<Unit>::Return({}).ObserveOnMainThread().Subscribe(_coming, [this] {
+        _audio = ServiceProvider::AudioContext();
+        _audio->PauseMusic();
+        _music = _audio->PlayMusicSound(AudioClipProvider::GetMusicClip(_clip));
+    });
+}
+
+void ScreenMusic::OnDisabled() {
+    _coming.Clear();
+    if (_music) _music->Stop();
+    if (const auto audio = std::exchange(_audio, nullptr)) audio->ResumeMusic();
+}
+
+}  // namespace Vandrel::Audio

@@ -1,8 +1,0 @@
-#pragma once
-
-namespace Vandrel {
-
-// What templates may name of texts and sounds, and the checks of the tables. Doing it again does no harm.
-void RegisterLocalisationAndAudio();
-
-}  // namespace Vandrel

@@ -1,0 +1,22 @@
+#include "texts/register.h"
+
+#include "checks.h"
+#include "engine/scene.h"
+#include "loader.h"
+#include "texts/localized_text.h"
+#include "texts/timer.h"
+
+namespace Vandrel {
+
+void RegisterTexts() {
+    using namespace Translation;
+    Classes::DataAsset<TranslatorConfig>("TranslatorConfig");
+    Classes::Component<LocalizedTextMeshPro>("LocalizedTextMeshPro");
+    Classes::Component<LocalizedText>("LocalizedText");
+    Classes::Component<ParameterizedLocalizedTextMeshPro>("ParameterizedLocalizedTextMeshPro");
+    Classes::Component<ParameterizedLocalizedText>("ParameterizedLocalizedText");
+    Classes::Component<Timing::TimerWidget>("TimerWidget");
+    RegisterTextChecks();
+}
+
+}  // namespace Vandrel

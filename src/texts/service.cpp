@@ -1,0 +1,57 @@
+#include "texts/translator_service.h"
+
+#include "backend/game_settings.h"
+#include "engine/application.h"
+#include "engine/log.h"
+#include "engine/preferences.h"
+#include "foundation/numbers.h"
+#include "texts/language_changed.h"
+
+namespace Vandrel::Translation {
+
+namespace {
+constexpr const char* DefaultLanguage = "en";
+constexpr const char* Preference = "language";
+}  // namespace
+
+PlatformTranslatorService::PlatformTranslatorService(std::shared_ptr<INotifyEvent> notifyEvent,
+                                                     std::shared_ptr<IGameSettingsService> gameSettingsService)
+    : _notifyEvent(std::move(notifyEvent)), _gameSettingsService(std::move(gameSettingsService)) {}
+
+void PlatformTranslatorService::Initialize() { InitTranslator(GetLanguage()); }
+
+std::string PlatformTranslatorService::GetLanguage() {
+    if (const std::string chosen = Preferences::GetString(Preference); !chosen.empty()) return chosen;
+    const std::string ofDevice = Application::Language();
+    for (const std::string& language : GetAllLanguages())
+        if (Lowered(language) == ofDevice && TranslatorProvider::HasTexts(ofDevice)) return ofDevice;
+    return DefaultLanguage;
+}
+
+void PlatformTranslatorService::SetLanguage(const std::string& language) {
+    if (language == GetLanguage()) return;
+    InitTranslator(language);
+    _notifyEvent->Execute(LanguageChangedEvent::With(language));
+}
+
+std::vector<std::string> PlatformTranslatorService::GetAllLanguages() {
+    std::vector<std::string> languages = Split(_gameSettingsService->GetString("languages", "en,es,fr,pt,de,it"), ',');
+    std::erase(languages, "");
+    return languages;
+}
+
+std::string PlatformTranslatorService::GetLanguageLocalizationKey(const std::string& language) {
+    static const Texts names{{"en", "English"}, {"de", "Deutsch"}, {"es", "Español"}, {"fr", "Français"}, {"it", "Italiano"}, {"pt", "Português"}};
+    const auto found = names.find(language);
+    if (found != names.end()) return found->second;
+    Log(Severity::Warning, "Key not found: " + language);
+    return language;
+}
+
+void PlatformTranslatorService::InitTranslator(const std::string& language) {
+    Preferences::SetString(Preference, language);
+    Preferences::Save();
+    TranslatorProvider::InitTranslator(language);
+}
+
+}  // namespace Vandrel::Translation
