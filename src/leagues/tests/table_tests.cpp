@@ -113,7 +113,7 @@ TEST_F(LeaguesTab, CardsNameThePlacesThatTheTableHas) {
 
 TEST_F(LeaguesTab, ThePlayersRowNeverLeavesTheSight) {
     const auto table = tab->InChildren<PlatformCurrentLeagueRankingWidget>(true);
-    const Ref<SceneObject> pinned = tab->Find("Stage/Well/Sea/Room/Pinned");
+    const Ref<SceneObject> pinned = tab->Find("Page/Stage/Well/Sea/Room/Pinned");
     UserLeague league = League(30, 5, 26);
     league.UserPositions[14].UserId = Users::SessionManager::Default()->UserId();
     table->Show(league, league.UserPositions[14].UserId);

@@ -49,11 +49,11 @@ struct SpinScreen : SpinGame {
     }
     // The amount on the slot that the flap points at, as the player sees it.
     std::string UnderTheFlap() {
-        const Vec2 flap = view->Object()->Find("Wheel/Flap")->WorldPosition();
+        const Vec2 flap = view->Object()->Find("Page/Wheel/Flap")->WorldPosition();
         std::string nearest;
         float distance = 1000;
         for (int slot = 1; slot <= 10; ++slot) {
-            const Ref<SceneObject> amount = view->Object()->Find("Wheel/Turn/S" + std::to_string(slot) + "/Amount");
+            const Ref<SceneObject> amount = view->Object()->Find("Page/Wheel/Turn/S" + std::to_string(slot) + "/Amount");
             const float to = (amount->WorldPosition() - flap).Length();
             if (to < distance) distance = to, nearest = amount->Get<Text>()->Value();
         }
@@ -71,8 +71,8 @@ TEST_F(SpinScreen, TheWheelStopsAtWhatWasWonAndEachPressCostsWhatItsButtonSays) 
          {std::tuple("Video", "500", 1500), {"Video", "25", 1525}, {"Coins", "100", 1275}, {"Coins", "50", 975}}) {
         SCOPED_TRACE(amount);
         server->SetLuck({amount});
-        Tap(std::string("Spin/") + button);
-        EXPECT_FALSE(Tour::Tap(view->Object()->Find("Back"))) << "left while the wheel turned";
+        Tap(std::string("Page/Spin/") + button);
+        EXPECT_FALSE(Tour::Tap(view->Object()->Find("Page/Back"))) << "left while the wheel turned";
         Pass(7);
         EXPECT_EQ(UnderTheFlap(), amount);
         EXPECT_EQ(purse->coins, coins);
@@ -85,12 +85,12 @@ TEST_F(SpinScreen, TheWheelStopsAtWhatWasWonAndEachPressCostsWhatItsButtonSays) 
 
 TEST_F(SpinScreen, WithoutAnAnswerTheWheelComesToRestAndSaysSo) {
     server.reset();
-    Tap("Spin/Video");
+    Tap("Page/Spin/Video");
     Pass(20);
     EXPECT_EQ(errors->shown, 1);
-    const float angle = view->Object()->Find("Wheel/Turn")->Rotation();
+    const float angle = view->Object()->Find("Page/Wheel/Turn")->Rotation();
     Pass(1);
-    EXPECT_EQ(view->Object()->Find("Wheel/Turn")->Rotation(), angle);
+    EXPECT_EQ(view->Object()->Find("Page/Wheel/Turn")->Rotation(), angle);
     EXPECT_FALSE(view->Object()->Find("Won")->ActiveSelf());
 }
 

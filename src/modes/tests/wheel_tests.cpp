@@ -98,7 +98,7 @@ TEST_F(WheelGame, TheLevelIsLeftOnlyOnceThatWasConfirmed) {
     Input::Press(Key::Back);  // no
     Pass(1);
     EXPECT_EQ(Told(), Lines());
-    Tap("Exit");
+    Tap("Corners/Exit");
     Pass(0.5);
     Tap("Leave/Box/Yes");
     Pass(0.5);
