@@ -37,7 +37,7 @@ shared_ptr<IAdsProvider> Provider() {
     const auto ads = make_shared<AdsProvider>(
         Service(), ServiceProvider::AudioContext(), [config] { return config->CreateConfig(); },
         make_shared<AdsServiceNotifier>(ServiceProvider::UserPlayerPrefs(), account, EventsProvider::NotifyEvent(), ServiceProvider::AdConsent()),
-        make_shared<AdsUserResourceAdapter>(ServiceProvider::UserResources()), ServiceProvider::QlvEventBus());
+        make_shared<AdsUserResourceAdapter>(ServiceProvider::UserResources()), MessageBroker::Default());
     return make_shared<SinglePlayerAdsProvider>(ads, ServiceProvider::GameSettings(), [] { return ServiceProvider::PlayerGateway(); });
 }
 

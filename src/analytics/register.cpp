@@ -20,7 +20,7 @@
 #include "player/user_properties.h"
 #include "services/taggers.h"
 #include "shell/boot.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 #include "texts/translator.h"
 #include "users/user_account.h"
 
@@ -116,7 +116,7 @@ void Listen() {
     Boot::At(BootStep::FirstEvents, [] {
         TagDevice();
         // Whoever logs out takes all that was known along: the next player's reports need it again.
-        const auto ready = ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().AsUnit();
+        const auto ready = MessageBroker::Default().Receive<Shell::PlayerReadyEvent>().AsUnit();
         ready.Subscribe(ForTheProcess, TagDevice);
         const auto earnedOrSpent = ready.TakeOne().SelectMany([] { return ServiceProvider::UserResources()->OnUserResourcesRead().AsUnit(); });
         Merge(ready, earnedOrSpent).Subscribe(ForTheProcess, [] { TagActionsProvider::UserProperties()->Execute(); });

@@ -11,7 +11,7 @@
 #include "foundation/application_settings.h"
 #include "server/local_server.h"
 #include "shell/boot.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 #include "streams/scheduler.h"
 #include "ui/default_popup.h"
 
@@ -67,7 +67,7 @@ bool SettingsNameAServer() {
 }
 
 void TellOfDamage() {
-    Vandrel::ServiceProvider::QlvEventBus()->Receive<Vandrel::Shell::BoardLoadedEvent>().Take(1).Subscribe(Vandrel::ForTheProcess, [] {
+    Vandrel::MessageBroker::Default().Receive<Vandrel::Shell::BoardLoadedEvent>().Take(1).Subscribe(Vandrel::ForTheProcess, [] {
         Vandrel::ServiceProvider::MessagePopup()->Show({"TID_error", "TID_data_restored", "TID_continue_", "", {}}).Subscribe(Vandrel::ForTheProcess);
     });
 }

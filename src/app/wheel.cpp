@@ -1,4 +1,3 @@
-#include "backend/event_sender.h"
 #include "audio/audio.h"
 #include "engine/graphics.h"
 #include "engine/template.h"
@@ -37,9 +36,12 @@ bool ShowWheel(const std::vector<std::string>& words) {
     while (slot < 7 && Vandrel::Lowered(NameOf(RouletteSlot(slot))) != (words.size() > 1 ? words[1] : "")) ++slot;
     if (slot == 7) throw std::invalid_argument("write: wheel history");
     const Ref<SceneObject> screen = MakeCanvas("Wheel", 50);
-    const auto events = std::make_shared<Vandrel::ApplicationEventSender>();
     const Ref<IRouletteView> view = Vandrel::InstantiateAs<IRouletteView>(Vandrel::Template<"Views/RouletteView">, screen);
-    events->On<RouletteEvent>().Subscribe(screen, [screen, view, events](const RouletteEvent& event) {
+    RouletteServices services = *Vandrel::ServiceProvider::RouletteServices();
+    services.RandomService = std::make_shared<Landing>(slot);
+    if (words.size() > 2) services.LastRouletteUnlockedRepository->Set({"Roulettes/" + words[2]}, words[2]);
+    const auto sounds = std::make_shared<Sounds>();
+    view->Init(sounds, sounds, {"Board/Roulette"}, services).Subscribe(screen, [screen, view](const RouletteEvent& event) {
         if (event.EventName != "SpinFinished" && event.EventName != "ExitButtonPressed") return;
         view->Hide();
         const Ref<SceneObject> sign = SceneObject::Create("Result", screen);
@@ -48,11 +50,6 @@ bool ShowWheel(const std::vector<std::string>& words) {
         text->SetTextColour({255, 255, 255});
         text->SetValue(event.EventName == "SpinFinished" ? "Questions of " + std::string(NameOf(event.Category)) : "Back to the board");
     });
-    RouletteServices services = *Vandrel::ServiceProvider::RouletteServices();
-    services.RandomService = std::make_shared<Landing>(slot);
-    if (words.size() > 2) services.LastRouletteUnlockedRepository->Set({"Roulettes/" + words[2]}, words[2]);
-    const auto sounds = std::make_shared<Sounds>();
-    view->Init(events, sounds, sounds, {"Board/Roulette"}, services);
     return true;
 }
 

@@ -3,7 +3,6 @@
 #include "backend/accessors.h"
 #include "backend/application_client.h"
 #include "backend/campaign.h"
-#include "backend/event_sender.h"
 #include "backend/kept_requests.h"
 #include "backend/overrideable_game_settings.h"
 #include "backend/platform_services.h"
@@ -53,7 +52,6 @@ void RegisterBackend(BackendListeners listeners) {
     Singleton<UserPlayerPrefsRepository>(ServiceProvider::UserPlayerPrefs, "userPlayerPrefs",
                                          [] { return make_shared<UserPlayerPrefsRepository>(ServiceProvider::PlayerIdentity()); });
     Singleton<LocalPlayerPrefs>(ServiceProvider::LocalStorage, [] { return make_shared<LocalPlayerPrefs>(); });
-    Singleton<ApplicationEventSender>(ServiceProvider::GetEventSender, [] { return make_shared<ApplicationEventSender>(); });
 
     // The player
     Singleton<RegionService>(ServiceProvider::RegionService, [] {

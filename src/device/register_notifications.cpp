@@ -12,7 +12,7 @@
 #include "push/push_tokens.h"
 #include "register_parts.h"
 #include "shell/boot.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 #include "streams/scheduler.h"
 #include "ui/home.h"
 #include "users/session_manager.h"
@@ -21,7 +21,7 @@ namespace Vandrel::Device {
 
 void FollowLaunchLink() {
     // In a later step: the board is still being loaded then, and what the link opens may hide it.
-    ServiceProvider::QlvEventBus()->Receive<Shell::GameplayLoadedEvent>().ObserveOnMainThread().Subscribe(
+    MessageBroker::Default().Receive<Shell::GameplayLoadedEvent>().ObserveOnMainThread().Subscribe(
         ForTheProcess, [] { ServiceProvider::DeepLinkListenerCreator()->CreateFor(ServiceProvider::DeeplinkService()); });
 }
 
@@ -43,8 +43,8 @@ static std::shared_ptr<NotificationService> Notifications() {
 
 // Once the board has settled.
 static void TellOnReturn(const std::shared_ptr<LocalNotificationService>& reminders) {
-    ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().ObserveOnMainThread().Subscribe(ForTheProcess,
-                                                                                                       [reminders] { reminders->PlayerIsReady(); });
+    MessageBroker::Default().Receive<Shell::PlayerReadyEvent>().ObserveOnMainThread().Subscribe(ForTheProcess,
+                                                                                                [reminders] { reminders->PlayerIsReady(); });
     ServiceProvider::AtRest()->Add(
         Board::Unasked::Notice, [reminders] { return reminders->Waiting().HasValue(); },
         [reminders] {

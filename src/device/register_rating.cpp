@@ -9,7 +9,7 @@
 #include "foundation/wiring.h"
 #include "register_parts.h"
 #include "shell/boot.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 #include "shell/view_providers.h"
 #include "support/open_support.h"
 #include "ui/default_popup.h"
@@ -32,7 +32,7 @@ std::shared_ptr<AppRaterService> Rater() {
 
 void CountSessions() {
     const auto rater = Provider::GetOrInstanciate<AppRaterService>(Rater);
-    ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [rater] { rater->IncrementSessionCount(); });
+    MessageBroker::Default().Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [rater] { rater->IncrementSessionCount(); });
 }
 
 }  // namespace

@@ -16,6 +16,7 @@
 #include "panel/toggle_screen.h"
 #include "panel/tools.h"
 #include "shell/boot.h"
+#include "streams/broker.h"
 #include "users/tracking.h"
 
 namespace Vandrel::Devtools {
@@ -59,7 +60,7 @@ void RegisterCheats() {
         return nullptr;
     });
     Present<HexagonalCheatsToggle>([](const Ref<HexagonalCheatsToggle>& toggle) {
-        toggle->Follow(ServiceProvider::QlvEventBus());
+        toggle->Follow(MessageBroker::Default());
         return nullptr;
     });
     Present<CheatsAvatarFrames>([](const Ref<CheatsAvatarFrames>& frames) {

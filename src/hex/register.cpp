@@ -19,6 +19,7 @@
 #include "logic/state/create_grid.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
+#include "streams/broker.h"
 #include "trivia/question_service.h"
 #include "trivia/tile_questions.h"
 #include "views/popups/goals.h"
@@ -35,7 +36,7 @@ void RegisterNeighbours() {
     D::Register<IUserPlayerPrefs>([] { return Services::UserPlayerPrefs(); });
     D::Register<ILocalPlayerPrefs>([] { return Services::LocalPlayerPrefs(); });
     D::Register<IGameSettingsService>([] { return Services::GameSettings(); });
-    D::Register<ICoreGameplayEventBus>([] { return Services::QlvEventBus(); });
+    D::Register<MessageBroker>([] { return std::make_shared<MessageBroker>(MessageBroker::Default()); });
     D::Register<IWebClient>([] { return Services::WebClient(); });
     D::Register<Board::IPlayerGateway>([] { return Services::PlayerGateway(); });
     D::Register<Board::ILevelService>([] { return Services::LevelService(); });
@@ -70,9 +71,9 @@ void Provide(const Accessor<T>& accessor) {
 }
 
 void TellFirstSteps() {
-    const auto bus = D::Resolve<ICoreGameplayEventBus>();
+    const auto bus = *D::Resolve<MessageBroker>();
     Services::Onboardings()->RegisterSteps(FirstSteps(bus, D::Resolve<HexGameConfig>()));
-    bus->Receive<Ui::OnboardingStartStepEvent>().Subscribe(
+    bus.Receive<Ui::OnboardingStartStepEvent>().Subscribe(
         ForTheProcess, [metrics = D::Resolve<HexMetrics>()](const Ui::OnboardingStartStepEvent& step) {
             metrics->TrackEventWith("gpy_step_started", {{"step_id", step.StepName}, {"config_id", step.ConfigName}});
         });
@@ -81,15 +82,15 @@ void TellFirstSteps() {
 // The game may be loaded anew in the middle of a level, which is then taken up as after a restart of the program: nobody
 // keeps anything of it in memory.
 void ForgetWhatWasCutShort() {
-    const auto bus = D::Resolve<ICoreGameplayEventBus>();
+    const auto bus = *D::Resolve<MessageBroker>();
     const auto isOpen = std::make_shared<bool>(false);
-    bus->Receive<SubLevelStartEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = true; });
+    bus.Receive<SubLevelStartEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = true; });
     // Not when it closes: an offer that goes with its map counts as refused, and so ends a level that nobody clears away.
-    bus->Receive<ResetRepositoriesEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = false; });
-    bus->Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [bus, isOpen, attempts = D::Resolve<HexAttempts>()] {
+    bus.Receive<ResetRepositoriesEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = false; });
+    bus.Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [bus, isOpen, attempts = D::Resolve<HexAttempts>()] {
         if (!std::exchange(*isOpen, false)) return;
         attempts->ClearAttempts();
-        bus->Publish(ResetRepositoriesEvent());
+        bus.Publish(ResetRepositoriesEvent());
     });
 }
 

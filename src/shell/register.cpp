@@ -8,7 +8,6 @@
 #include "backend/accessors.h"
 #include "backend/player_prefs.h"
 #include "analytics/event_tagger.h"
-#include "events/qlv_event_bus.h"
 #include "navigation/error_popup.h"
 #include "navigation/not_enough_coins.h"
 #include "notifications/feature_toggle.h"
@@ -16,13 +15,11 @@
 #include "notifications/notifications_context.h"
 #include "session/actions.h"
 #include "shell/boot.h"
-#include "shell/login_event.h"
 #include "shell/tab_bar.h"
 #include "shell/transitions.h"
 #include "shell/view_providers.h"
 #include "start/start_failed.h"
 #include "start/view_context.h"
-#include "users/session_manager.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Shell {
@@ -33,8 +30,6 @@ void StartEngine() {
     Application::LowMemory().Subscribe(ForTheProcess,
                                        [] { EventsProvider::NotifyEvent()->Execute(Analytics::AnalyticsEventsProvider::LowMemory()); });
     Application::Quitting().Subscribe(ForTheProcess, [] { ServiceProvider::UserPlayerPrefs()->Set("isFirstLaunch", false); });
-    Users::SessionManager::Default()->OnLogin().Subscribe(
-        ForTheProcess, [](const Users::User& user) { ServiceProvider::QlvEventBus()->Publish(OnUserLoginEvent{user}); });
 }
 
 }  // namespace
@@ -62,8 +57,6 @@ void RegisterShell() {
     Classes::Component<NotEnoughCoinsFloatingTextView>("NotEnoughCoinsFloatingTextView");
     AddView<NotEnoughCoinsFloatingTextView>("NotEnoughCoinsForPowerUpView", "popups");
 
-    Singleton<MessageBrokerQlvEventBus>(ServiceProvider::QlvEventBus,
-                                        [] { return std::make_shared<MessageBrokerQlvEventBus>(MessageBroker::Default()); });
     Singleton<ErrorPopupProvider>(ServiceProvider::ErrorPopupProvider, [] {
         return std::make_shared<ErrorPopupProvider>(EventsProvider::NotifyEvent(), [] { ActionsProvider::NavigateToLogin()->Execute(); });
     });

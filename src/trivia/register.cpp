@@ -11,7 +11,7 @@
 #include "level/board_questions.h"
 #include "package/tile_questions.h"
 #include "register_parts.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 #include "shell/navigation_service.h"
 #include "supply/proxy_question_service.h"
 #include "supply/temple_question_service.h"
@@ -94,7 +94,7 @@ QuestionScreenParts ScreenParts() {
             ServiceProvider::GameSettings(),
             make_shared<PlayersMeans>(ServiceProvider::UserResources()),
             ServiceProvider::TopicsConfigurationStrategyProvider(),
-            Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Raised()};
+            MessageBroker::Default().Receive<Shell::CoinsChanged>().AsUnit()};
 }
 
 LevelQuestionParts LevelParts() {

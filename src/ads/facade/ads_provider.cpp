@@ -127,13 +127,13 @@ void AdsProvider::Announce(const std::string& spaceId, AdSpaceType type) {
     if (type == AdSpaceType::INTERSTITIAL) _adsServiceNotifier->NotifyInterstitialShown();
     if (spaceId == AdsSpaceId::SecondChanceVideoReward) {
         _adsServiceNotifier->NotifyVideoRewardShown();
-        _eventBus->Publish(Shell::OnShowVideoRewardEvent{});
+        _eventBus.Publish(Shell::OnShowVideoRewardEvent{});
     }
     _audioContext->PauseAllSounds();
 }
 
 void AdsProvider::Ended(const std::string& spaceId, AdSpaceType type, int number) {
-    if (spaceId == AdsSpaceId::SecondChanceVideoReward) _eventBus->Publish(Shell::OnEndVideoRewardEvent{});
+    if (spaceId == AdsSpaceId::SecondChanceVideoReward) _eventBus.Publish(Shell::OnEndVideoRewardEvent{});
     if (number != _shown) return;  // the next one is playing already
     if (type == AdSpaceType::INTERSTITIAL) _audioContext->PlayDashboardMusic();
     else _audioContext->ResumeMusic();

@@ -2,7 +2,7 @@
 
 #include "audio/audio.h"
 #include "sdk/service.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 
 namespace Vandrel {
 class IGameSettingsService;
@@ -69,7 +69,7 @@ class AdsProvider final : public IAdsProvider {
 public:
     AdsProvider(std::shared_ptr<AdsService> adsService, std::shared_ptr<Audio::IAudioContext> audioContext, std::function<AdsConfig()> createConfig,
                 std::shared_ptr<IAdsServiceNotifier> adsServiceNotifier, std::shared_ptr<AdsUserResourceGateway> userResources,
-                std::shared_ptr<Shell::IQlvEventBus> eventBus)
+                MessageBroker eventBus)
         : _adsService(std::move(adsService)), _audioContext(std::move(audioContext)), _createConfig(std::move(createConfig)),
           _adsServiceNotifier(std::move(adsServiceNotifier)), _userResources(std::move(userResources)), _eventBus(std::move(eventBus)) {}
 
@@ -92,7 +92,7 @@ private:
     std::function<AdsConfig()> _createConfig;
     std::shared_ptr<IAdsServiceNotifier> _adsServiceNotifier;
     std::shared_ptr<AdsUserResourceGateway> _userResources;
-    std::shared_ptr<Shell::IQlvEventBus> _eventBus;
+    MessageBroker _eventBus;
     std::map<std::string, AdSpaceType> _spaceTypes;
     AdSpaceEnabler _spaceEnabler;
     int _shown = 0;  // advertisements that filled the screen, in this run

@@ -37,10 +37,6 @@ struct Counts : IAdsServiceNotifier {
     void NotifyInterstitialShown() override { ++interstitials; }
     void NotifyVideoRewardShown() override { ++videos; }
 };
-struct Bus : Shell::IQlvEventBus {
-    MessageBroker broker;
-    MessageBroker& Broker() override { return broker; }
-};
 struct Silence : AdsUserResourceGateway {
     int seconds = 0, asked = 0;
     Observable<int> GetCurrentAmount() override { return ++asked, Observable<int>::Return(seconds); }
@@ -92,7 +88,7 @@ struct AdsTests : testing::Test {
             config.adSpaceConfigs[2].pays = config.adSpaceConfigs[3].pays = {"art/heart"};
             return config;
         };
-        ads = std::make_shared<AdsProvider>(service, music, config, counts, silence, std::make_shared<Bus>());
+        ads = std::make_shared<AdsProvider>(service, music, config, counts, silence, MessageBroker());
         ads->Initialize().Subscribe(life, [this] { answers += "ready "; });
     }
     void Show(const std::string& space) {

@@ -4,7 +4,6 @@
 
 #include "backend/application_client.h"
 #include "backend/campaign.h"
-#include "backend/event_sender.h"
 #include "backend/overrideable_game_settings.h"
 #include "backend/platform_services.h"
 #include "backend/player_prefs.h"
@@ -201,29 +200,6 @@ TEST_F(SettingsTests, FlagsHaveTheirDefaults) {
     EXPECT_EQ(RegionsOf(*settings), (std::vector<std::string>{"ar", "br"}));
     EXPECT_FALSE(settings->GetBool("bonus_enabled", true));
     EXPECT_EQ(SinglePlayerRankProvider::GetRank(69) * 10 + SinglePlayerRankProvider::GetRank(600), 16);
-}
-
-struct Spin {
-    int slot = 0;
-};
-struct FreeSpin : Spin {
-    using Base = Spin;
-};
-
-TEST(EventSender, ABaseClassHearsOfItsSubclassesAfterTheLog) {
-    std::string told;
-    struct Logger final : IEventSenderLogger {
-        std::string& told;
-        explicit Logger(std::string& told) : told(told) {}
-        void Log(const std::string& event) override { told += event + " "; }
-    };
-    ApplicationEventSender sender(std::make_shared<Logger>(told));
-    Lifetime life;
-    sender.On<Spin>().Subscribe(life, [&](const Spin& spin) { told += std::to_string(spin.slot) + " "; });
-    sender.On<FreeSpin>().Subscribe(life, [&] { told += "free "; });
-    sender.Send(FreeSpin{{7}});
-    sender.Send(Spin{8});
-    EXPECT_EQ(told, "FreeSpin free 7 Spin 8 ");
 }
 
 TEST_F(SettingsTests, PreferencesAndOverridesAreReadByTheirOwnKeys) {

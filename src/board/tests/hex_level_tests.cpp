@@ -24,7 +24,7 @@ TEST(HexLevel, BeginsOnTheBoardAndGivesItsResultBack) {
     ServiceProvider::UserPlayerPrefs.Provide([=] { return prefs; });
     ServiceProvider::GameSettings.Provide([settings = game.settings] { return settings; });
     ServiceProvider::WebClient.Provide([] { return std::shared_ptr<IWebClient>(); });  // the maps are the game's own
-    ServiceProvider::QlvEventBus.Provide([bus = game.surroundings.eventBus] { return bus; });
+    game.surroundings.eventBus = MessageBroker::Default();
     ServiceProvider::PlayerGateway.Provide([player = game.player] { return player; });
     ServiceProvider::LevelService.Provide([levels = game.surroundings.levels] { return levels; });
     Hex::RegisterHex();

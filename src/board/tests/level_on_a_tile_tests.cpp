@@ -1,4 +1,3 @@
-#include "backend/event_sender.h"
 #include "backend/game_settings.h"
 #include "logic/levels/levels.h"
 #include "modes/roulette.h"
@@ -73,7 +72,7 @@ struct Popups : Handled, IGameplayPopupAndViews {
     std::vector<std::string> scenes;
     GoalPopup goal;
     RushScenes intro{scenes, "intro"}, won{scenes, "won"}, lost{scenes, "lost"}, boss{scenes, "boss"};
-    std::shared_ptr<IEventSender> roulette;
+    Subject<RouletteEvent> roulette;
     bool rouletteOpen = false;
     template <class T>
     static Ref<T> As(T& item, Handled& held) {
@@ -87,10 +86,10 @@ struct Popups : Handled, IGameplayPopupAndViews {
     Ref<IRushIntroAndEndAnimationView> RushWinAnimationInstance() override { return As<IRushIntroAndEndAnimationView>(won, won); }
     Ref<IRushIntroAndEndAnimationView> RushLoseAnimationInstance() override { return As<IRushIntroAndEndAnimationView>(lost, lost); }
     Ref<IBossLosseCutScenesViews> BossLosseCutScenesViewsInstance() override { return As<IBossLosseCutScenesViews>(boss, boss); }
-    void ShowRoulette(const std::shared_ptr<IEventSender>& events, const TemplateRef& background) override {
+    Observable<RouletteEvent> ShowRoulette(const TemplateRef& background) override {
         EXPECT_TRUE(background);
-        roulette = events;
         rouletteOpen = true;
+        return roulette;
     }
     void HideRoulette() override { rouletteOpen = false; }
 };
@@ -126,11 +125,11 @@ struct LevelOnATile : testing::Test {
 TEST_F(LevelOnATile, TheWheelGivesTheCategoryAndItsQuestionsAreFetchedMeanwhile) {
     Intro(1);
     ASSERT_TRUE(popups.rouletteOpen);
-    popups.roulette->Send(RouletteEvent{"CategorySelected", RouletteSlot::Art});
+    popups.roulette.OnNext(RouletteEvent{"CategorySelected", RouletteSlot::Art});
     EXPECT_EQ(supply->asked.size(), 2u);
     EXPECT_TRUE(answers.empty());
-    popups.roulette->Send(RouletteEvent{"SpinFinished", RouletteSlot::Sports, 1});
-    popups.roulette->Send(RouletteEvent{"ExitButtonPressed"});  // too late
+    popups.roulette.OnNext(RouletteEvent{"SpinFinished", RouletteSlot::Sports, 1});
+    popups.roulette.OnNext(RouletteEvent{"ExitButtonPressed"});  // too late
     EXPECT_EQ(answers, std::vector<bool>{true});
     EXPECT_TRUE(Heard("spin_roulette"));
     EXPECT_FALSE(Heard("resign_level"));
@@ -142,7 +141,7 @@ TEST_F(LevelOnATile, TheWheelGivesTheCategoryAndItsQuestionsAreFetchedMeanwhile)
 
 TEST_F(LevelOnATile, LeavingTheWheelCancelsTheLevel) {
     Intro(1);
-    popups.roulette->Send(RouletteEvent{"ExitButtonPressed"});
+    popups.roulette.OnNext(RouletteEvent{"ExitButtonPressed"});
     EXPECT_EQ(answers, std::vector<bool>{false});
     EXPECT_FALSE(popups.rouletteOpen);
     EXPECT_TRUE(Heard("resign_level"));

@@ -4,7 +4,7 @@
 #include "backend/player_prefs.h"
 #include "items/events.h"
 #include "items/pawn_skins.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 
 namespace Vandrel::Collectibles {
 
@@ -22,7 +22,7 @@ CollectiblesEventListener::CollectiblesEventListener(Parts parts) : _parts(std::
 void CollectiblesEventListener::Equipped(const CollectibleItem& item) {
     if (item.Type == CollectibleTypes::Frame) {
         _parts.profiles->Clear(_parts.currentUser());
-        Shell::UnityGlobalObjectsProvider::OnAccountChanged().Invoke();  // who shows the player does so anew
+        MessageBroker::Default().Publish(Shell::AccountChanged());  // who shows the player does so anew
     }
     _parts.tagger->SetUserProperty("equipped_" + item.Type, item.ID);
     _parts.notifyEvent->Execute(CollectiblesEvents::CollectibleEquipped(item.Type, item.ID));

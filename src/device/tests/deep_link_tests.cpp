@@ -2,7 +2,7 @@
 
 #include "deep_links/deeplink_service.h"
 #include "engine/program.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 
 namespace Vandrel::Device {
 namespace {
@@ -43,25 +43,19 @@ TEST(DeepLinks, TheLinkThatOpenedTheGameLeadsToItsPlaceOnce) {
 
 // Most players stand on a level when the game starts: their pawn doesn't set out.
 TEST(DeepLinks, TheLaunchLinkIsFollowedWhenTheBoardHasLoaded) {
-    struct Bus final : Shell::IQlvEventBus {
-        MessageBroker broker;
-        MessageBroker& Broker() override { return broker; }
-    };
     Program::Options options;
     options.launchLink = "marvola://shop/purchase?id=1";
     Program program(options);
     static std::vector<std::string> opened;  // whom the accessors know listens on
-    const auto bus = std::make_shared<Bus>();
     const auto service = std::make_shared<DeeplinkService>();
     const auto listeners = std::make_shared<PlatformDeepLinkListenerFactory>();
     service->Register(std::make_shared<Place>("marvola://shop/purchase", opened));
-    ServiceProvider::QlvEventBus.Provide([=] { return bus; });
     ServiceProvider::DeeplinkService.Provide([=] { return service; });
     ServiceProvider::DeepLinkListenerCreator.Provide([=] { return listeners; });
     FollowLaunchLink();
     program.Advance(TimeSpan::FromSeconds(1));
     EXPECT_TRUE(opened.empty());
-    bus->Publish(Shell::GameplayLoadedEvent());
+    MessageBroker::Default().Publish(Shell::GameplayLoadedEvent());
     EXPECT_TRUE(opened.empty()) << "in the middle of the load";
     program.Advance(TimeSpan::FromSeconds(0.1));
     EXPECT_EQ(opened.size(), 1u);

@@ -82,12 +82,12 @@ void CheatsToggle::Follow(const Observable<EventPtr>& events) {
     _listener.StartListening(events);
 }
 
-void HexagonalCheatsToggle::Follow(const std::shared_ptr<Shell::IQlvEventBus>& bus) {
-    bus->Receive<Hex::SubLevelStartEvent>().Subscribe(*this, [this] { SetCanShow(true); });
-    bus->Receive<Hex::QuestionAnsweredEvent>().Subscribe(*this, [this] { SetCanShow(true); });
-    bus->Receive<Hex::CategorySelectedEvent>().Subscribe(*this, [this] { SetCanShow(false); });
-    bus->Receive<Hex::TopicSelectedEvent>().Subscribe(*this, [this] { SetCanShow(false); });
-    bus->Receive<Hex::CloseGameEvent>().Subscribe(*this, [this] { SetCanShow(false); });
+void HexagonalCheatsToggle::Follow(const MessageBroker& bus) {
+    bus.Receive<Hex::SubLevelStartEvent>().Subscribe(*this, [this] { SetCanShow(true); });
+    bus.Receive<Hex::QuestionAnsweredEvent>().Subscribe(*this, [this] { SetCanShow(true); });
+    bus.Receive<Hex::CategorySelectedEvent>().Subscribe(*this, [this] { SetCanShow(false); });
+    bus.Receive<Hex::TopicSelectedEvent>().Subscribe(*this, [this] { SetCanShow(false); });
+    bus.Receive<Hex::CloseGameEvent>().Subscribe(*this, [this] { SetCanShow(false); });
 }
 
 void CheatsAvatarFrames::Load(std::shared_ptr<Users::IFrameOverride> profiles, std::shared_ptr<Collectibles::ICollectibleService> collectibles,

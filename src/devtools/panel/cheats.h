@@ -8,7 +8,7 @@
 #include "engine/dropdown.h"
 #include "engine/pointer_events.h"
 #include "engine/toggle.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 #include "streams/subject.h"
 #include "users/profiles.h"
 #include "users/user_account.h"
@@ -94,7 +94,7 @@ private:
 // While a map of hexagons waits for the player.
 class HexagonalCheatsToggle final : public CheatsSwitch {
 public:
-    void Follow(const std::shared_ptr<Shell::IQlvEventBus>& bus);
+    void Follow(const MessageBroker& bus);
 };
 
 // Puts a frame around everybody's face.

@@ -6,7 +6,7 @@
 #include "engine/object.h"
 #include "hud/amounts.h"
 #include "lives/user_lives.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 #include "streams/scheduler.h"
 #include "texts/translator.h"
 
@@ -23,8 +23,8 @@ std::string Full() { return Translation::Translate("TID_full"); }
 void WalletViewPresenter::OnStart() {
     if (_showsLives) ShowLives();
     UpdateCoins();
-    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Raised().Delay(ChestCovers).Subscribe(_disposer, [this] { UpdateCoins(); });
-    Shell::UnityGlobalObjectsProvider::OnLivesChanged().Raised().Subscribe(_disposer, [this] { OnLiveCharged(); });
+    MessageBroker::Default().Receive<Shell::CoinsChanged>().Delay(ChestCovers).Subscribe(_disposer, [this] { UpdateCoins(); });
+    MessageBroker::Default().Receive<Shell::LivesChanged>().Subscribe(_disposer, [this] { OnLiveCharged(); });
     Translation::TranslatorProvider::OnLanguageChanged().Subscribe(_disposer, [this] {
         UpdateCoins();
         OnLiveCharged();

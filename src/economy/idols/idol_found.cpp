@@ -11,16 +11,16 @@ constexpr const char* Key = "IdolToIntroduce";
 
 }  // namespace
 
-IdolFound::IdolFound(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IdolsService> idols, std::shared_ptr<MapAtRest> map,
-                     std::shared_ptr<Shell::IQlvEventBus> bus, std::shared_ptr<IIdolsNavigator> navigator, std::shared_ptr<IdolsMetrics> metrics)
+IdolFound::IdolFound(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IdolsService> idols, std::shared_ptr<MapAtRest> map, MessageBroker bus,
+                     std::shared_ptr<IIdolsNavigator> navigator, std::shared_ptr<IdolsMetrics> metrics)
     : _prefs(std::move(prefs)), _idols(std::move(idols)), _map(std::move(map)), _navigator(std::move(navigator)) {
-    const Observable<Unit> found = bus->Receive<IdolAcquiredEvent>()
+    const Observable<Unit> found = bus.Receive<IdolAcquiredEvent>()
                                        .Do([this, metrics](const IdolAcquiredEvent& acquired) {
                                            metrics->TrackIdolAcquired(acquired.IdolId);
                                            _prefs->Set(Key, true);
                                        })
                                        .AsUnit();
-    found.Merge(bus->Receive<Hex::SubLevelStartEvent>().AsUnit())
+    found.Merge(bus.Receive<Hex::SubLevelStartEvent>().AsUnit())
         .Where([this] { return IsWaiting(); })
         .Delay(Moment)
         .SelectMany([this] { return _map->Changes().StartWith(_map->Value()).Where([](bool atRest) { return atRest; }).Take(1); })

@@ -4,6 +4,7 @@
 #include "idols/map_at_rest.h"
 #include "idols/metrics.h"
 #include "idols/navigator.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Idols {
 
@@ -11,8 +12,8 @@ namespace Vandrel::Idols {
 // then, on the board. That it still has to is kept on the device.
 class IdolFound {
 public:
-    IdolFound(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IdolsService> idols, std::shared_ptr<MapAtRest> map,
-              std::shared_ptr<Shell::IQlvEventBus> bus, std::shared_ptr<IIdolsNavigator> navigator, std::shared_ptr<IdolsMetrics> metrics);
+    IdolFound(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IdolsService> idols, std::shared_ptr<MapAtRest> map, MessageBroker bus,
+              std::shared_ptr<IIdolsNavigator> navigator, std::shared_ptr<IdolsMetrics> metrics);
     bool IsWaiting() const;  // its player hasn't seen it yet
     bool IsDueOnTheBoard() const { return IsWaiting() && !_map->IsOpen(); }
     void Show() { Introduce().Subscribe(_life); }

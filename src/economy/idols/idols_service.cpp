@@ -51,7 +51,7 @@ void IdolsService::Save(const Idol& idol) {
 
 void IdolsService::UpdateIdol(const Idol& idol) {
     Save(idol);
-    _bus->Publish(IdolUpdatedEvent{idol});
+    _bus.Publish(IdolUpdatedEvent{idol});
 }
 
 Maybe<int> IdolsService::GetIdolUnlockLevel() const {
@@ -65,7 +65,7 @@ void IdolsService::TryToAcquireIdol() {
     const Maybe<int> level = GetIdolUnlockLevel();
     if (!level || _player->Get().Level < *level) return;
     Save({Idol::FreeRepair, _config->GetIdolsMaxEnergy(), 0, 0});
-    _bus->Publish(IdolAcquiredEvent{Idol::FreeRepair});
+    _bus.Publish(IdolAcquiredEvent{Idol::FreeRepair});
 }
 
 }  // namespace Vandrel::Idols

@@ -4,7 +4,7 @@
 #include "board/player.h"
 #include "idols/config.h"
 #include "idols/idol.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 
 namespace Vandrel::Idols {
 
@@ -13,7 +13,7 @@ namespace Vandrel::Idols {
 class IdolsService {
 public:
     IdolsService(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IdolsConfig> config, std::shared_ptr<Board::IPlayerGateway> player,
-                 std::shared_ptr<Shell::IQlvEventBus> bus)
+                 MessageBroker bus)
         : _prefs(std::move(prefs)), _config(std::move(config)), _player(std::move(player)), _bus(std::move(bus)) {}
 
     Maybe<Idol> GetActiveIdol() const;  // none while idols are switched off, or before it was found
@@ -29,7 +29,7 @@ private:
     std::shared_ptr<IUserPlayerPrefs> _prefs;
     std::shared_ptr<IdolsConfig> _config;
     std::shared_ptr<Board::IPlayerGateway> _player;
-    std::shared_ptr<Shell::IQlvEventBus> _bus;
+    MessageBroker _bus;
 };
 
 }  // namespace Vandrel::Idols

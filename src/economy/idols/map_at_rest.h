@@ -9,7 +9,7 @@ namespace Vandrel::Idols {
 // Whether a hexagon map is in front and waits for the player: no question, no popup, no blast, and not the end of the level.
 class MapAtRest {
 public:
-    explicit MapAtRest(std::shared_ptr<Shell::IQlvEventBus> bus);
+    explicit MapAtRest(MessageBroker bus);
     bool Value() const { return _atRest.Value(); }
     Observable<bool> Changes() const { return _atRest.Changes(); }
     bool IsOpen() const { return _isOpen; }  // with whatever lies over it

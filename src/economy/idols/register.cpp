@@ -16,6 +16,7 @@
 #include "idols/views/to_unlock_badge.h"
 #include "shell/boot.h"
 #include "shell/view_providers.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Idols {
 namespace {
@@ -24,7 +25,7 @@ using std::make_shared;
 
 // One of each, made when a map, or the board, first asks.
 struct AllIdols {
-    std::shared_ptr<Shell::IQlvEventBus> Bus = ServiceProvider::QlvEventBus();
+    MessageBroker Bus = MessageBroker::Default();
     std::shared_ptr<IdolsConfig> Config = make_shared<IdolsConfig>(ServiceProvider::GameSettings());
     std::shared_ptr<IdolsMetrics> Metrics = make_shared<IdolsMetrics>([](const std::string& name, const Analytics::Properties& properties) {
         const Board::Player player = ServiceProvider::PlayerGateway()->Get();

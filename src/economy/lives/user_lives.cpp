@@ -4,7 +4,7 @@
 #include "backend/web_client.h"
 #include "foundation/business_exception.h"
 #include "foundation/json_record.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 #include "streams/scheduler.h"
 #include "users/user_account.h"
 
@@ -77,7 +77,7 @@ Observable<Unit> UserLivesService::LoadLives() {
         .DefaultIfEmpty(FullLives())
         .Do([lives = _lives](const std::shared_ptr<UserLive>& loaded) { lives->Record = loaded; })
         .AsUnit()
-        .DoOnCompleted([] { Shell::UnityGlobalObjectsProvider::OnLivesChanged().Invoke(); })
+        .DoOnCompleted([] { MessageBroker::Default().Publish(Shell::LivesChanged()); })
         .Catch([](const std::exception&) { return Observable<Unit>::Throw(InitializationException("LoadLives", std::current_exception())); });
 }
 

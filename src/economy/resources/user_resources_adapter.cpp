@@ -2,7 +2,7 @@
 
 #include "backend/try_again.h"
 #include "engine/log.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Economy {
@@ -186,14 +186,14 @@ Observable<Unit> UserResourcesAdapter::Accepted(const ResourceChange& change) {
             Log(Severity::Warning, std::string("resources can't be read after a change: ") + error.what());
             return Observable<Unit>::Return(Unit());
         })
-        .Do([] { Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke(); })
+        .Do([] { MessageBroker::Default().Publish(Shell::CoinsChanged()); })
         .BoundTo(_life);
 }
 
 // Counters that showed the change already read the truth again.
 void UserResourcesAdapter::Refused(const std::exception_ptr& error) {
     Log(Severity::Error, TextOf(error));
-    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
+    MessageBroker::Default().Publish(Shell::CoinsChanged());
 }
 
 void UserResourcesAdapter::Done() {

@@ -13,10 +13,6 @@
 namespace Vandrel::Idols {
 namespace {
 
-struct EventBus final : Shell::IQlvEventBus {
-    MessageBroker broker;
-    MessageBroker& Broker() override { return broker; }
-};
 struct Board final : Vandrel::Board::IPlayerGateway {
     int level = 10;
     Vandrel::Board::Player Get() override { return {0, 1, level, level - 1}; }
@@ -52,7 +48,7 @@ protected:
     // Whatever isn't kept is gone.
     void Restart() {
         repair.reset(), found.reset();
-        bus = std::make_shared<EventBus>();
+        bus = MessageBroker();
         const auto prefs = std::make_shared<UserPlayerPrefsRepository>(player);
         const auto config = std::make_shared<IdolsConfig>(settings);
         const auto metrics = std::make_shared<IdolsMetrics>([this](const std::string& name, const Analytics::Properties&) { told.push_back(name); });
@@ -80,7 +76,7 @@ protected:
     std::shared_ptr<Screens> screens = std::make_shared<Screens>();
     std::shared_ptr<Ads::Videos> videos = std::make_shared<Ads::Videos>();
     std::vector<std::string> told;
-    std::shared_ptr<EventBus> bus;
+    MessageBroker bus;
     std::shared_ptr<IdolsService> idols;
     std::shared_ptr<IdolRecharge> recharge;
     std::shared_ptr<UseFreeRepairWhenAvailable> repair;
@@ -154,24 +150,24 @@ TEST_F(IdolOfAPlayer, IsFedOnceADayAndGetsAsManyVideosAsItHasRoomFor) {
 }
 
 TEST_F(IdolOfAPlayer, IntroducesItselfWhenTheMapHasNothingElseToShowOrElseOnTheBoard) {
-    bus->Publish(Hex::SubLevelStartEvent{11});
+    bus.Publish(Hex::SubLevelStartEvent{11});
     Find();
     EXPECT_TRUE(found->IsWaiting());
     Wait(2);
-    bus->Publish(Hex::DisableTilesInteractabilityEvent());  // a question
+    bus.Publish(Hex::DisableTilesInteractabilityEvent());  // a question
     Wait(5);
     EXPECT_TRUE(screens->shown.empty());
     EXPECT_FALSE(found->IsDueOnTheBoard());
-    bus->Publish(Hex::RestoreTilesInteractabilityEvent());
+    bus.Publish(Hex::RestoreTilesInteractabilityEvent());
     EXPECT_EQ(screens->shown, (std::vector<std::string>{"found", "tutorial"}));
 
     player->id = "ben";
     Find();
-    bus->Publish(Hex::CloseGameEvent());
+    bus.Publish(Hex::CloseGameEvent());
     Wait(5);
     EXPECT_TRUE(found->IsDueOnTheBoard());
     found->Show();
-    bus->Publish(Hex::SubLevelStartEvent{11});
+    bus.Publish(Hex::SubLevelStartEvent{11});
     EXPECT_EQ(screens->shown.size(), 4u) << "once";
     EXPECT_FALSE(found->IsDueOnTheBoard());
 
@@ -181,7 +177,7 @@ TEST_F(IdolOfAPlayer, IntroducesItselfWhenTheMapHasNothingElseToShowOrElseOnTheB
     EXPECT_FALSE(found->IsWaiting()) << "he knows his own";
     player->id = "cleo";
     Restart();
-    bus->Publish(Hex::SubLevelStartEvent{11});  // the level goes on where the program was killed
+    bus.Publish(Hex::SubLevelStartEvent{11});  // the level goes on where the program was killed
     Wait(4);
     EXPECT_EQ(screens->shown.size(), 6u);
 }

@@ -6,7 +6,7 @@
 #include "economy/lives.h"
 #include "economy/rewards.h"
 #include "economy/wallet.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 #include "tests/support/player.h"
 #include "users/session_manager.h"
 
@@ -36,7 +36,7 @@ struct ResourceTests : Player {
 TEST_F(ResourceTests, OneRefusedChangeCostsOnlyItself) {
     const auto resources = ServiceProvider::UserResources();
     int counters = 0, lives = 0;
-    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Raised().Subscribe(life, [&] { ++counters; });
+    MessageBroker::Default().Receive<Shell::CoinsChanged>().Subscribe(life, [&] { ++counters; });
     resources->OnUserResourcesModified({"lives"}).Subscribe(life, [&] { ++lives; });
 
     resources->ModifyResource(Change("coins", -1000));

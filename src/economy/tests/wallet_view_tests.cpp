@@ -9,7 +9,7 @@
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "hud/wallet_view.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 #include "stand_ins/purse.h"
 #include "stand_ins/silence.h"
 #include "texts/register.h"
@@ -56,7 +56,7 @@ TEST(WalletView, CountsMoreCoinsThanFitInto32Bits) {
     EXPECT_EQ(coins->Value(), "6,000,000,000");
 
     purse->coins = 70;
-    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
+    MessageBroker::Default().Publish(Shell::CoinsChanged());
     program.Advance(TimeSpan::FromSeconds(0.2));
     EXPECT_EQ(coins->Value(), "6,000,000,000") << "a chest that is about to cover the counter would have no surprise";
     program.Advance(TimeSpan::FromSeconds(0.8));

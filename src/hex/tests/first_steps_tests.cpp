@@ -36,7 +36,7 @@ TEST(FirstSteps, HaveALineEach) {
     }
     HexGame game;
     for (const Ui::OnboardingStepsCollection& told :
-         FirstSteps(DependencyManager::Resolve<ICoreGameplayEventBus>(), DependencyManager::Resolve<HexGameConfig>())) {
+         FirstSteps(*DependencyManager::Resolve<MessageBroker>(), DependencyManager::Resolve<HexGameConfig>())) {
         std::vector<std::string> steps;
         for (const Ui::OnboardingStep& step : told.Steps) steps.push_back(step.Name);
         EXPECT_EQ(lines[told.ConfigName], steps) << told.ConfigName;

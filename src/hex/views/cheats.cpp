@@ -11,11 +11,11 @@ void UnityHexGameplayCheats::OnCreated() {
 }
 
 // The popups of a real end follow, and then the board has the result.
-HexGameplayCheatsPresenter::HexGameplayCheatsPresenter(const Ref<UnityHexGameplayCheats>& view, std::shared_ptr<ICoreGameplayEventBus> eventBus,
+HexGameplayCheatsPresenter::HexGameplayCheatsPresenter(const Ref<UnityHexGameplayCheats>& view, MessageBroker eventBus,
                                                        std::shared_ptr<ICoreGameplayTopicsGateway> topics,
                                                        std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<HexGameConfig> config) {
-    view->OnWin().Subscribe(_life, [eventBus](int stars) { eventBus->Publish(GameFinishedEvent{true, stars, {}}); });
-    view->OnLose().Subscribe(_life, [eventBus] { eventBus->Publish(GameFinishedEvent{}); });
+    view->OnWin().Subscribe(_life, [eventBus](int stars) { eventBus.Publish(GameFinishedEvent{true, stars, {}}); });
+    view->OnLose().Subscribe(_life, [eventBus] { eventBus.Publish(GameFinishedEvent{}); });
     view->OnShowTopics().SelectMany([topics] { return topics->Show(false).OrLog(); }).Subscribe(_life);
     view->OnBlockedTile()
         .Where([config](PotentialBlockedTileOutcome outcome) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/button.h"
+#include "engine/object.h"
 #include "hex/game_events.h"
 #include "hex/gateways.h"
 #include "logic/game_config.h"
@@ -34,9 +35,8 @@ private:
 
 class HexGameplayCheatsPresenter {
 public:
-    HexGameplayCheatsPresenter(const Ref<UnityHexGameplayCheats>& view, std::shared_ptr<ICoreGameplayEventBus> eventBus,
-                               std::shared_ptr<ICoreGameplayTopicsGateway> topics, std::shared_ptr<IHexGameplayNavigator> navigator,
-                               std::shared_ptr<HexGameConfig> config);
+    HexGameplayCheatsPresenter(const Ref<UnityHexGameplayCheats>& view, MessageBroker eventBus, std::shared_ptr<ICoreGameplayTopicsGateway> topics,
+                               std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<HexGameConfig> config);
 
 private:
     Lifetime _life;

@@ -66,7 +66,7 @@ void RegisterMap() {
         made->lava = D::CreateWith<LavaPresenter>(view->Lava(), view->Grid());
         made->tiles = D::CreateWith<TilesPresenter>(Ref<ITilesView>(view->Grid()));
         D::Resolve<ExplodeTiles>()->SetDelay(view->Grid()->Fuse());
-        view->LeaveClicked().Subscribe(made->life, [bus = D::Resolve<ICoreGameplayEventBus>()] { bus->Publish(GameResignedEvent()); });
+        view->LeaveClicked().Subscribe(made->life, [bus = *D::Resolve<MessageBroker>()] { bus.Publish(GameResignedEvent()); });
         view->RulesClicked().SelectMany([rules = D::Resolve<ShowRulesPopup>()] { return rules->Execute(false).OrLog(); }).Subscribe(made->life);
         D::Resolve<QuestionsOverTheMap>()->SetMap(view);
         D::Resolve<TopicsOverTheMap>()->SetMap(view->TopicsParent());

@@ -11,7 +11,7 @@
 #include "leagues/trophies.h"
 #include "missions/switches.h"
 #include "modes/switches.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 
 namespace Vandrel::Missions {
 namespace {
@@ -74,7 +74,7 @@ void ClaimMission::AddRewards(const WQOMission& mission) {
     }
     if (booked.empty()) return;
     _parts.Resources()->ReportModified({booked, Economy::ResourceEventOperation::Increment, source, source});
-    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
+    MessageBroker::Default().Publish(Shell::CoinsChanged());
 }
 
 void ClaimMission::Unlock(const std::string& rouletteId) {

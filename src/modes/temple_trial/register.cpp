@@ -14,7 +14,7 @@
 #include "modes/switches.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 #include "store/switches.h"
 #include "temple_trial/board/board_view.h"
 #include "temple_trial/doors/lobby_view.h"
@@ -134,7 +134,7 @@ void RegisterTempleTrial() {
     Singleton<TempleTrialTimerAdapter>(ServiceProvider::TempleTrialTimer, [] { return std::make_shared<TempleTrialTimerAdapter>(); });
     Shell::Boot::At(Shell::BootStep::TempleTrial, [] {
         ServiceProvider::DeeplinkService()->Register(std::make_shared<PlayLink>());
-        ServiceProvider::QlvEventBus()->Receive<Shell::PlayerReadyEvent>().Subscribe(
+        MessageBroker::Default().Receive<Shell::PlayerReadyEvent>().Subscribe(
             ForTheProcess, [] { ServiceProvider::TempleTrialNotificationService()->LoadNotifications().OrLog().Subscribe(ForTheProcess); });
     });
 }

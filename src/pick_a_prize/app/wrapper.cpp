@@ -13,7 +13,7 @@
 #include "engine/template.h"
 #include "pick_a_prize/events.h"
 #include "shell/error_popup.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 #include "store/mini_shop.h"
 
 namespace Vandrel::PickAPrize {
@@ -86,7 +86,7 @@ void PickAPrizeWrapperPresenter::Report(const std::vector<Resource>& booked, Eco
         else Log(Severity::Error, "the stall gives or takes something of an unknown kind: " + resource.Name);
     }
     _parts.UserResources->ReportModified({known, operation, source, _referral});  // counters of lives hear that
-    Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
+    MessageBroker::Default().Publish(Shell::CoinsChanged());
 }
 
 void PickAPrizeWrapperPresenter::Collected(const CollectedRewards& collected) {
@@ -107,8 +107,8 @@ void PickAPrizeWrapperPresenter::Failed(const std::exception_ptr& error) {
     _parts.ErrorPopup->OpenInAppErrorPopUp(error, "PickAPrizeError", "TID_error", "TID_exception_fallback", "TID_accept", [this, life] {
         if (const auto still = life.lock(); !still || still->Ended()) return;
         _parts.UserResources->ResetCache();  // what failed may have been booked all the same
-        Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
-        Shell::UnityGlobalObjectsProvider::OnLivesChanged().Invoke();
+        MessageBroker::Default().Publish(Shell::CoinsChanged());
+        MessageBroker::Default().Publish(Shell::LivesChanged());
         Leave(false);
     });
 }

@@ -5,7 +5,6 @@ namespace {
 struct Globals {
     Ref<Navigator> navigator;
     Ref<SceneObject> canvas;
-    EngineEvent coins, lives, account;
 };
 Globals& The() {
     static Globals globals;
@@ -17,8 +16,5 @@ void UnityGlobalObjectsProvider::SetMainNavigator(const Ref<Navigator>& navigato
 Ref<Navigator> UnityGlobalObjectsProvider::GetMainNavigator() { return The().navigator; }
 void UnityGlobalObjectsProvider::SetCanvas(const Ref<SceneObject>& canvas) { The().canvas = canvas; }
 Ref<SceneObject> UnityGlobalObjectsProvider::GetCanvas() { return The().canvas; }
-EngineEvent& UnityGlobalObjectsProvider::OnCoinsChanged() { return The().coins; }
-EngineEvent& UnityGlobalObjectsProvider::OnLivesChanged() { return The().lives; }
-EngineEvent& UnityGlobalObjectsProvider::OnAccountChanged() { return The().account; }
 
 }  // namespace Vandrel::Shell

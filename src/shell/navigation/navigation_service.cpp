@@ -2,7 +2,6 @@
 
 #include "engine/log.h"
 #include "foundation/type_key.h"
-#include "shell/event_bus.h"
 #include "shell/global_objects.h"
 #include "shell/transitions.h"
 #include "ui/loading_spinner.h"
@@ -105,8 +104,6 @@ void NavigateView(const Ref<View>& view, TypeKey viewType, const Ref<Navigator>&
             if (options.destroyOnUnload) NavigationService::Remove(viewType);
             return;
         }
-        view->DoOnUnLoad([navigator](const Ref<View>&) { NavigatorListener::Instance().SetCurrentView(navigator); });
-        NavigatorListener::Instance().SetCurrentView(view);
         if (options.destroyOnUnload) view->DoOnUnLoad([viewType](const Ref<View>&) { NavigationService::Remove(viewType); });
     } catch (const std::logic_error& error) {
         throw NavigationException("Navigator error trying to navigate to view " + name + ". Source error: " + error.what() + ".");

@@ -6,7 +6,7 @@
 #include "economy/user_resources.h"
 #include "purchases/purchase_service.h"
 #include "purchases/user_purchases.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 
 namespace Vandrel::Store {
 namespace {
@@ -50,8 +50,8 @@ void AfterPurchase::Execute(const Credited& sold) {
 void AfterPurchase::RefreshBalances() {
     _parts.resources->ResetCache();
     _parts.resources->GetUserResources().TakeOne().OrLog().Subscribe(_life, [this](const std::vector<Economy::QlvUserResource>& all) {
-        Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke();
-        Shell::UnityGlobalObjectsProvider::OnLivesChanged().Invoke();
+        MessageBroker::Default().Publish(Shell::CoinsChanged());
+        MessageBroker::Default().Publish(Shell::LivesChanged());
         for (const Economy::PowerUpId powerUp : {Economy::PowerUpId::Bomb, Economy::PowerUpId::MagicAnswer}) {
             const auto stock = int(Economy::FindResource(all, Economy::ToResourceId(powerUp)).Amount);
             _parts.notifyEvent->Execute(std::make_shared<Economy::PowerUpStockChangeEvent>(powerUp, stock));

@@ -1,14 +1,14 @@
 #include "events/events_view.h"
 
 #include "ads/ads_provider.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 #include "texts/timer.h"
 
 namespace Vandrel::Ui {
 
 void UnityEventsView::DidAppear() {
     ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
-    btnTempleTrial->Clicked().Subscribe(Appearance(), [] { ServiceProvider::QlvEventBus()->Publish(EventsTempleTrialButtonTapped{}); });
+    btnTempleTrial->Clicked().Subscribe(Appearance(), [] { MessageBroker::Default().Publish(EventsTempleTrialButtonTapped{}); });
     Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1)).Subscribe(Appearance(), [this, timer = ServiceProvider::TempleTrialTimer()] {
         SetTempleTrialRemainingTime(timer->GetRemainingTime());
         SetTempleTrialSolved(timer->IsSolved());

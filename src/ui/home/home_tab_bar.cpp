@@ -6,7 +6,7 @@
 #include "engine/back_behaviour.h"
 #include "engine/graphics.h"
 #include "modes/switches.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 #include "shell/navigator.h"
 #include "shell/transitions.h"
 #include "shell/view_providers.h"
@@ -56,7 +56,7 @@ void HomeTabBar::DidAppear() {
     _isThere = true;
     for (int i = 0; i < int(_tabs.size()); ++i) _tabs[std::size_t(i)].button->OnClick().Subscribe(Appearance(), [this, i] { Tapped(i); });
     Translation::TranslatorProvider::OnLanguageChanged().Subscribe(Appearance(), [this] { Highlight(); });
-    ServiceProvider::QlvEventBus()->Receive<EventsTempleTrialButtonTapped>().Subscribe(Appearance(), [this] { NavigateToTempleTrial(); });
+    MessageBroker::Default().Receive<EventsTempleTrialButtonTapped>().Subscribe(Appearance(), [this] { NavigateToTempleTrial(); });
     _tabs[std::size_t(_current)].screen->DoAppear();
     Highlight();
 }

@@ -3,7 +3,7 @@
 #include "ads/ads_provider.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 #include "store/switches.h"
 #include "ui/home.h"
 #include "ui/settings.h"
@@ -19,7 +19,7 @@ void MainHudView::OnEnabled() {
         });
     _plus->Object()->SetActive(Switches::Shop(*ServiceProvider::GameSettings()));
     _plus->Clicked().Subscribe(_shown, [] { HomeTabBarInScene()->NavigateTo("ShopView"); });
-    Shell::UnityGlobalObjectsProvider::OnAccountChanged().Raised().Subscribe(_shown, [this] { RefreshProfile(); });
+    MessageBroker::Default().Receive<Shell::AccountChanged>().Subscribe(_shown, [this] { RefreshProfile(); });
     RefreshProfile();
 }
 

@@ -19,11 +19,10 @@ std::vector<std::string> Seen(const IUserPlayerPrefs& prefs) {
 
 }  // namespace
 
-Onboardings::Onboardings(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IGameSettingsService> settings,
-                         std::shared_ptr<Shell::IQlvEventBus> bus)
+Onboardings::Onboardings(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IGameSettingsService> settings, MessageBroker bus)
     : _prefs(std::move(prefs)), _settings(std::move(settings)), _bus(std::move(bus)) {
     // The game may be loaded anew in the middle of a level, for somebody else, too.
-    Merge(_bus->Receive<SkipOnboardingEvent>().AsUnit(), _bus->Receive<Shell::PlayerReadyEvent>().AsUnit()).Subscribe(_life, [this] { End(); });
+    Merge(_bus.Receive<SkipOnboardingEvent>().AsUnit(), _bus.Receive<Shell::PlayerReadyEvent>().AsUnit()).Subscribe(_life, [this] { End(); });
 }
 
 void Onboardings::RegisterSteps(const std::vector<OnboardingStepsCollection>& collections) {
@@ -48,7 +47,7 @@ void Onboardings::ShowStep(std::size_t number) {
     _step.Dispose();
     _shown = _running->ConfigName + "/" + _running->Steps[number].Name;
     _running->Steps[number].End.Take(1).BoundTo(_life).Subscribe(_step, [this, number] { EndStep(number); });
-    _bus->Publish(OnboardingStartStepEvent{_running->ConfigName, _running->Steps[number].Name});
+    _bus.Publish(OnboardingStartStepEvent{_running->ConfigName, _running->Steps[number].Name});
 }
 
 // The next one listens before this one goes: some begin with its going.
@@ -58,14 +57,14 @@ void Onboardings::EndStep(std::size_t number) {
     if (next == _running->Steps.size()) return End();
     _running->Steps[next].Start.Take(1).BoundTo(_life).Subscribe(_step, [this, next] { ShowStep(next); });
     _shown.clear();
-    _bus->Publish(OnboardingEndStepEvent());
+    _bus.Publish(OnboardingEndStepEvent());
 }
 
 void Onboardings::End() {
     _step.Dispose();
     _run.Dispose();
     _running = nullptr;
-    if (!std::exchange(_shown, "").empty()) _bus->Publish(OnboardingEndStepEvent());
+    if (!std::exchange(_shown, "").empty()) _bus.Publish(OnboardingEndStepEvent());
 }
 
 }  // namespace Vandrel::Ui

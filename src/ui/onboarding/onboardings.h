@@ -2,6 +2,7 @@
 
 #include "backend/game_settings.h"
 #include "backend/player_prefs.h"
+#include "streams/broker.h"
 #include "ui/onboarding.h"
 
 namespace Vandrel::Ui {
@@ -10,7 +11,7 @@ namespace Vandrel::Ui {
 // end: nothing of a run is kept, so that a kill leaves nothing behind.
 class Onboardings final : public IOnboardings {
 public:
-    Onboardings(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Shell::IQlvEventBus> bus);
+    Onboardings(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<IGameSettingsService> settings, MessageBroker bus);
     void RegisterSteps(const std::vector<OnboardingStepsCollection>& collections) override;
     bool Shows(const std::string& configName, const std::string& stepName) const override { return _shown == configName + "/" + stepName; }
 
@@ -23,7 +24,7 @@ private:
 
     std::shared_ptr<IUserPlayerPrefs> _prefs;
     std::shared_ptr<IGameSettingsService> _settings;
-    std::shared_ptr<Shell::IQlvEventBus> _bus;
+    MessageBroker _bus;
     Collection _running;
     std::string _shown;  // empty: none
     Disposer _step, _run;

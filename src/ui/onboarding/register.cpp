@@ -6,25 +6,26 @@
 #include "register_parts.h"
 #include "shell/boot.h"
 #include "shell/view_providers.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Ui {
 namespace {
 
 template <class E>
 std::function<void()> Tell() {
-    return [] { ServiceProvider::QlvEventBus()->Publish(E()); };
+    return [] { MessageBroker::Default().Publish(E()); };
 }
 
 // The view is made for the first line that there is.
 void ShowSteps() {
     const auto view = std::make_shared<Ref<UnityOnboardingView>>();
-    const auto bus = ServiceProvider::QlvEventBus();
-    bus->Receive<OnboardingStartStepEvent>().Subscribe(ForTheProcess, [view](const OnboardingStartStepEvent& step) {
+    const auto bus = MessageBroker::Default();
+    bus.Receive<OnboardingStartStepEvent>().Subscribe(ForTheProcess, [view](const OnboardingStartStepEvent& step) {
         if (!*view)
             *view = InstantiateAs<UnityOnboardingView>(Template<"Views/OnboardingView">, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas());
         (*view)->ShowOnboardingStepWith(step.ConfigName, step.StepName);
     });
-    bus->Receive<OnboardingEndStepEvent>().Subscribe(ForTheProcess, [view] {
+    bus.Receive<OnboardingEndStepEvent>().Subscribe(ForTheProcess, [view] {
         if (*view) (*view)->HideCurrentStep();
     });
 }
@@ -45,7 +46,7 @@ void RegisterOnboarding() {
         return nullptr;
     });
     Singleton<Onboardings>(ServiceProvider::Onboardings, [] {
-        return std::make_shared<Onboardings>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::GameSettings(), ServiceProvider::QlvEventBus());
+        return std::make_shared<Onboardings>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::GameSettings(), MessageBroker::Default());
     });
     Shell::Boot::At(Shell::BootStep::Onboarding, ShowSteps);
 }

@@ -3,11 +3,10 @@
 #include "analytics/event_catalogue.h"
 #include "audio/audio.h"
 #include "backend/accessors.h"
-#include "backend/event_sender.h"
 #include "engine/application.h"
 #include "engine/log.h"
 #include "shell/error_popup.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 #include "shell/navigation_service.h"
 #include "shell/session.h"
 #include "texts/translator.h"
@@ -30,7 +29,7 @@ LoadingPresenter::Services PresenterServices() {
             ActionsProvider::GetRemoteConfiguration(),
             ServiceProvider::PlatformUserAccountServiceAdapter(),
             ServiceProvider::GameSettings(),
-            [] { ServiceProvider::QlvEventBus()->Publish(Shell::PlayerReadyEvent{}); }};
+            [] { MessageBroker::Default().Publish(Shell::PlayerReadyEvent{}); }};
 }
 
 }  // namespace
@@ -106,7 +105,6 @@ Observable<Unit> LoadingView::ShowPrePrompt() {
 Observable<Unit> LoadingView::ShowNativeIDFA() {
     return ServiceProvider::TrackingAuthorisation()->Request().Take(1).Select([](Users::IDFAStatus status) {
         EventsProvider::NotifyEvent()->Execute(Analytics::ConversionEventsProvider::NativeIDFAShown("idfa_show_native_prompt", status));
-        ServiceProvider::GetEventSender()->Send(Users::IDFAAuthorizationEvent{Users::IDFAPrePromptStatus::NotDisplayed, status});
         return Unit();
     });
 }

@@ -8,11 +8,6 @@
 namespace Vandrel::Ui {
 namespace {
 
-struct EventBus final : Shell::IQlvEventBus {
-    MessageBroker broker;
-    MessageBroker& Broker() override { return broker; }
-};
-
 class FirstStepsOfAPlayer : public testing::Test {
 protected:
     FirstStepsOfAPlayer() {
@@ -21,23 +16,23 @@ protected:
     }
     void Restart() {
         steps.reset();
-        bus = std::make_shared<EventBus>();
+        bus = MessageBroker();
         steps = std::make_shared<Onboardings>(std::make_shared<UserPlayerPrefsRepository>(player), settings, bus);
-        bus->Receive<OnboardingStartStepEvent>().Subscribe(
+        bus.Receive<OnboardingStartStepEvent>().Subscribe(
             life, [this](const OnboardingStartStepEvent& step) { seen = step.ConfigName + "/" + step.StepName; });
-        bus->Receive<OnboardingEndStepEvent>().Subscribe(life, [this] {
+        bus.Receive<OnboardingEndStepEvent>().Subscribe(life, [this] {
             seen.clear();
-            bus->Publish(OnboardingTooltipClosedEvent());
+            bus.Publish(OnboardingTooltipClosedEvent());
         });
         steps->RegisterSteps(
-            {{"walk", {{"one", open, tap}, {"two", tap, read}, {"three", bus->Receive<OnboardingTooltipClosedEvent>().AsUnit(), tap}}, left},
+            {{"walk", {{"one", open, tap}, {"two", tap, read}, {"three", bus.Receive<OnboardingTooltipClosedEvent>().AsUnit(), tap}}, left},
              {"star", {{"one", tap, read}}, left}});
     }
 
     Program program{Headless()};
     std::shared_ptr<OverrideableGameSettings> settings = std::make_shared<OverrideableGameSettings>(nullptr);
     std::shared_ptr<Somebody> player = std::make_shared<Somebody>("ana");
-    std::shared_ptr<EventBus> bus;
+    MessageBroker bus;
     std::shared_ptr<Onboardings> steps;
     Subject<Unit> open, tap, read, left;
     std::string seen;
@@ -69,8 +64,8 @@ TEST_F(FirstStepsOfAPlayer, LeaveNothingBehindWhenTheyAreCutShort) {
         std::function<void()> cut;
     };
     const Case cases[] = {{"the level is left", [this] { left.OnNext(); }},
-                          {"skipped", [this] { bus->Publish(SkipOnboardingEvent()); }},
-                          {"loaded anew", [this] { bus->Publish(Shell::PlayerReadyEvent()); }},
+                          {"skipped", [this] { bus.Publish(SkipOnboardingEvent()); }},
+                          {"loaded anew", [this] { bus.Publish(Shell::PlayerReadyEvent()); }},
                           {"killed", [this] { Restart(), seen.clear(); }}};
     for (const Case& one : cases) {
         player->id = one.how;  // each player has first steps of their own

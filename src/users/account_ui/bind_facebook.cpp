@@ -7,7 +7,7 @@
 #include "foundation/event.h"
 #include "platform/errors.h"
 #include "platform/users_service.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 #include "signin/sign_in.h"
 #include "texts/translator.h"
 #include "users/profiles.h"
@@ -57,7 +57,7 @@ void BindFacebookView::Change(bool link, const Observable<User>& changed) {
                 const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
                 if (_onChange) _onChange(account->GetUserName(), account->GetUserEmail(), account->IsLoggedWithFacebook());
                 ServiceProvider::ProfileService()->Clear();
-                Shell::UnityGlobalObjectsProvider::OnAccountChanged().Invoke();
+                MessageBroker::Default().Publish(Shell::AccountChanged());
             },
             [=, this](std::exception_ptr error) {
                 Report(link, false);

@@ -4,7 +4,6 @@
 
 namespace Vandrel {
 
-class ApplicationEventSender;
 class CampaignService;
 class IApiTimeService;
 class IApplicationSettings;
@@ -25,7 +24,6 @@ namespace ServiceProvider {
 inline constexpr Accessor<Vandrel::IApplicationSettings> ApplicationSettings{"ServiceProvider.ApplicationSettings"};
 inline constexpr Accessor<CampaignService> Campaign{"ServiceProvider.Campaign"};
 inline constexpr Accessor<IGameSettingsService> GameSettings{"ServiceProvider.GameSettings"};
-inline constexpr Accessor<ApplicationEventSender> GetEventSender{"ServiceProvider.GetEventSender"};
 inline constexpr Accessor<ILocalPlayerPrefs> LocalPlayerPrefs{"ServiceProvider.LocalPlayerPrefs"};
 inline constexpr Accessor<ILocalStorage> LocalStorage{"ServiceProvider.LocalStorage"};
 inline constexpr Accessor<ILocalTime> LocalTime{"ServiceProvider.LocalTime"};

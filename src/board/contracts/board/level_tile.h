@@ -1,10 +1,7 @@
 #pragma once
 
 #include "board/tile.h"
-
-namespace Vandrel {
-class IEventSender;
-}
+#include "modes/roulette.h"
 
 namespace Vandrel::Board {
 
@@ -13,7 +10,7 @@ class ILevelTile : public virtual ITile {
 public:
     virtual bool IsTileTopic() = 0;
     virtual void SetAppearance() = 0;  // redraws it for the player's progress
-    virtual void ShowRoulette(const std::shared_ptr<IEventSender>& events) = 0;
+    virtual Observable<Modes::Roulettes::RouletteEvent> ShowRoulette() = 0;  // what happens on it
     virtual void HideRoulette() = 0;
     virtual Observable<Unit> OnTileClick() = 0;
 };

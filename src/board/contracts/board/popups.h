@@ -2,12 +2,9 @@
 
 #include "engine/field.h"
 #include "modes/rescue_rush.h"
+#include "modes/roulette.h"
 #include "trivia/question_view.h"
 #include "ui/goal_popups.h"
-
-namespace Vandrel {
-class IEventSender;
-}
 
 namespace Vandrel::Board {
 
@@ -22,8 +19,8 @@ public:
     virtual Ref<Modes::RescueRush::IRushIntroAndEndAnimationView> RushWinAnimationInstance() = 0;
     virtual Ref<Modes::RescueRush::IRushIntroAndEndAnimationView> RushLoseAnimationInstance() = 0;
     virtual Ref<Modes::RescueRush::IBossLosseCutScenesViews> BossLosseCutScenesViewsInstance() = 0;
-    // The category wheel before a level; it tells the sender what happens (modes/roulette.h).
-    virtual void ShowRoulette(const std::shared_ptr<IEventSender>& events, const TemplateRef& background) = 0;
+    // The category wheel before a level, and what happens on it.
+    virtual Observable<Modes::Roulettes::RouletteEvent> ShowRoulette(const TemplateRef& background) = 0;
     virtual void HideRoulette() = 0;
 };
 

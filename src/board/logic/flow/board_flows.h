@@ -9,6 +9,7 @@
 #include "logic/flow/movement_flows.h"
 #include "logic/flow/paywall_flow.h"
 #include "logic/flow/reward_flow.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Shell {
 class IFeatureFeedbackModule;
@@ -54,7 +55,7 @@ struct BoardSurroundings {
     std::shared_ptr<IGameSettingsService> settings;
     std::shared_ptr<INotifyEvent> notifyEvent;
     Observable<EventPtr> events = EventsProvider::EventObservable();
-    std::shared_ptr<Shell::IQlvEventBus> eventBus;
+    MessageBroker eventBus;
     std::shared_ptr<Shell::IErrorPopupProvider> errorPopup;
     std::shared_ptr<Ads::IAdsProvider> ads;
     std::shared_ptr<Audio::IAudioContext> audio;

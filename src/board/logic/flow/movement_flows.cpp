@@ -31,15 +31,14 @@ void MoveOnMapFlow::MoveFromEmptyTile() {
 GameLoopFlow::GameLoopFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<IAdvancePlayer> advancePlayer,
                            std::shared_ptr<ITileRepository> tiles, std::shared_ptr<ICurrentTileService> currentTile,
                            std::shared_ptr<IFlowPaywallGateway> paywall, std::shared_ptr<Hex::IHexGameConfigGateway> hexConfig,
-                           std::shared_ptr<Shell::IQlvEventBus> eventBus, std::shared_ptr<AutoAdvanceService> autoAdvance,
-                           std::shared_ptr<IMapStartedRepository> mapStarted)
+                           MessageBroker eventBus, std::shared_ptr<AutoAdvanceService> autoAdvance, std::shared_ptr<IMapStartedRepository> mapStarted)
     : _view(std::move(view)), _player(std::move(player)), _advancePlayer(std::move(advancePlayer)), _tiles(std::move(tiles)),
       _currentTile(std::move(currentTile)), _paywall(std::move(paywall)), _hexConfig(std::move(hexConfig)), _eventBus(std::move(eventBus)),
       _autoAdvance(std::move(autoAdvance)), _mapStarted(std::move(mapStarted)) {}
 
 Observable<Unit> GameLoopFlow::Run() {
     return Observable<Ref<ITile>>::Defer([this] {
-               _eventBus->Publish(Shell::BoardLoadedEvent());
+               _eventBus.Publish(Shell::BoardLoadedEvent());
                _view->EnableCameraScroll(false);
                return GoOn();
            })

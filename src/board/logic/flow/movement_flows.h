@@ -3,6 +3,7 @@
 #include "logic/flow/start_flows.h"
 #include "logic/motion/player_movement.h"
 #include "missions/feedback.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Board {
 
@@ -27,9 +28,8 @@ class GameLoopFlow final : public GameFlow {
 public:
     GameLoopFlow(Ref<IGameplayView> view, std::shared_ptr<IPlayerGateway> player, std::shared_ptr<IAdvancePlayer> advancePlayer,
                  std::shared_ptr<ITileRepository> tiles, std::shared_ptr<ICurrentTileService> currentTile,
-                 std::shared_ptr<IFlowPaywallGateway> paywall, std::shared_ptr<Hex::IHexGameConfigGateway> hexConfig,
-                 std::shared_ptr<Shell::IQlvEventBus> eventBus, std::shared_ptr<AutoAdvanceService> autoAdvance,
-                 std::shared_ptr<IMapStartedRepository> mapStarted);
+                 std::shared_ptr<IFlowPaywallGateway> paywall, std::shared_ptr<Hex::IHexGameConfigGateway> hexConfig, MessageBroker eventBus,
+                 std::shared_ptr<AutoAdvanceService> autoAdvance, std::shared_ptr<IMapStartedRepository> mapStarted);
     Observable<Unit> Run();
 
 private:
@@ -44,7 +44,7 @@ private:
     std::shared_ptr<ICurrentTileService> _currentTile;
     std::shared_ptr<IFlowPaywallGateway> _paywall;
     std::shared_ptr<Hex::IHexGameConfigGateway> _hexConfig;
-    std::shared_ptr<Shell::IQlvEventBus> _eventBus;
+    MessageBroker _eventBus;
     std::shared_ptr<AutoAdvanceService> _autoAdvance;
     std::shared_ptr<IMapStartedRepository> _mapStarted;
     Lifetime _life;

@@ -3,6 +3,7 @@
 #include "logic/flow/board_flows.h"
 #include "modes/roulette_skins.h"
 #include "shell/feedback.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Board {
 
@@ -36,7 +37,7 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.atRest = ServiceProvider::AtRest();
     s.settings = ServiceProvider::GameSettings();
     s.notifyEvent = EventsProvider::NotifyEvent();
-    s.eventBus = ServiceProvider::QlvEventBus();
+    s.eventBus = MessageBroker::Default();
     s.errorPopup = ServiceProvider::ErrorPopupProvider();
     s.ads = ServiceProvider::AdsProvider();
     s.audio = ServiceProvider::AudioContext();

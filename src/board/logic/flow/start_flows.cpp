@@ -37,7 +37,7 @@ EventPtr EventFactory::MissionClaimed(const std::string& missionName, int amount
 SingleGameplayPresenter::SingleGameplayPresenter(Ref<IGameplayView> view, std::shared_ptr<UserTurnProgress> turnProgress,
                                                  std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<IPlayerGateway> player,
                                                  std::shared_ptr<IGameplayTracker> tracker, std::shared_ptr<Users::IUserAccountService> userAccount,
-                                                 std::shared_ptr<Shell::IQlvEventBus> eventBus)
+                                                 MessageBroker eventBus)
     : _view(std::move(view)), _turnProgress(std::move(turnProgress)), _notifyEvent(std::move(notifyEvent)), _player(std::move(player)),
       _tracker(std::move(tracker)), _userAccount(std::move(userAccount)), _eventBus(std::move(eventBus)) {}
 
@@ -56,7 +56,7 @@ void SingleGameplayPresenter::OnLoad() {
     _view->InitializePlayerPositions(position, 0);
     _view->InitializeCamera(position == 0);
     _notifyEvent->Execute(Analytics::NavigationEventsProvider::NavigateToHome());
-    _eventBus->Publish(Shell::GameplayLoadedEvent());
+    _eventBus.Publish(Shell::GameplayLoadedEvent());
 }
 
 StartApplicationFlow::StartApplicationFlow(std::shared_ptr<DashboardBanner> banner, std::shared_ptr<INotifyEvent> notifyEvent,

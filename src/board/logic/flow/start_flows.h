@@ -10,7 +10,7 @@
 #include "hex/board_entry.h"
 #include "logic/domain/turn_progress.h"
 #include "logic/flow/game_flow.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 #include "store/progressive_offer.h"
 #include "users/user_account.h"
 
@@ -52,7 +52,7 @@ class SingleGameplayPresenter {
 public:
     SingleGameplayPresenter(Ref<IGameplayView> view, std::shared_ptr<UserTurnProgress> turnProgress, std::shared_ptr<INotifyEvent> notifyEvent,
                             std::shared_ptr<IPlayerGateway> player, std::shared_ptr<IGameplayTracker> tracker,
-                            std::shared_ptr<Users::IUserAccountService> userAccount, std::shared_ptr<Shell::IQlvEventBus> eventBus);
+                            std::shared_ptr<Users::IUserAccountService> userAccount, MessageBroker eventBus);
     void ResolveBoard();  // tells the tracker where the player is
     void OnLoad();
 
@@ -63,7 +63,7 @@ private:
     std::shared_ptr<IPlayerGateway> _player;
     std::shared_ptr<IGameplayTracker> _tracker;
     std::shared_ptr<Users::IUserAccountService> _userAccount;
-    std::shared_ptr<Shell::IQlvEventBus> _eventBus;
+    MessageBroker _eventBus;
 };
 
 // How a visit of the board begins.

@@ -245,10 +245,6 @@ struct HexLevels final : Around,
         return script.Answer("hex game", game.hexResult).Delay(TimeSpan::FromSeconds(1));
     }
 };
-struct Bus final : Shell::IQlvEventBus {
-    MessageBroker broker;
-    MessageBroker& Broker() override { return broker; }
-};
 struct Notes final : Around, INotifyEvent {
     using Around::Around;
     void Execute(const EventPtr& event) override { game.published.push_back(event); }
@@ -308,7 +304,6 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.atRest = make_shared<AtRest>();
     s.settings = settings;
     s.notifyEvent = make_shared<Notes>(*this);
-    s.eventBus = make_shared<Bus>();
     s.errorPopup = make_shared<ErrorPopup>(*this);
     s.ads = make_shared<Ads>(*this);
     s.audio = make_shared<Audio::AudioContext>();

@@ -74,7 +74,7 @@ struct FakeTile final : Handled, ILevelTile {
     Observable<Unit> ShowRewardCompleted() override { return script.Answer("tile reward", Unit()); }
     bool IsTileTopic() override { return false; }
     void SetAppearance() override { ++redrawn; }
-    void ShowRoulette(const std::shared_ptr<IEventSender>&) override {}
+    Observable<Modes::Roulettes::RouletteEvent> ShowRoulette() override { return Observable<Modes::Roulettes::RouletteEvent>::Never(); }
     void HideRoulette() override {}
     Observable<Unit> OnTileClick() override { return Observable<Unit>::Never(); }
     int redrawn = 0;

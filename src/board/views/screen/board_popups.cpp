@@ -1,7 +1,6 @@
 #include "views/screen/board_popups.h"
 
 #include "audio/audio.h"
-#include "backend/event_sender.h"
 #include "board/dusk.h"
 #include "device/vibration.h"
 #include "engine/template.h"
@@ -81,10 +80,10 @@ Ref<RescueRush::IBossLosseCutScenesViews> GameplayPopupAndViews::BossLosseCutSce
 }
 Ref<Ui::ILastLevelPopUpView> GameplayPopupAndViews::LastLevelPopUpInstance() { return Get(_lastLevel, Template<"Views/LastLevelPopUp">); }
 
-void GameplayPopupAndViews::ShowRoulette(const std::shared_ptr<IEventSender>& events, const TemplateRef& background) {
+Observable<Roulettes::RouletteEvent> GameplayPopupAndViews::ShowRoulette(const TemplateRef& background) {
     if (!_roulette) _roulette = InstantiateAs<Roulettes::IRouletteView>(Template<"Views/RouletteView">, Object());
-    _roulette->Init(events, std::make_shared<RouletteVibratorHandler>(), std::make_shared<RouletteAudio>(), background,
-                    *ServiceProvider::RouletteServices());
+    return _roulette->Init(std::make_shared<RouletteVibratorHandler>(), std::make_shared<RouletteAudio>(), background,
+                           *ServiceProvider::RouletteServices());
 }
 
 void GameplayPopupAndViews::HideRoulette() {

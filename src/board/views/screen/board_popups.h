@@ -17,7 +17,7 @@ public:
     Ref<Modes::RescueRush::IRushIntroAndEndAnimationView> RushWinAnimationInstance() override;
     Ref<Modes::RescueRush::IRushIntroAndEndAnimationView> RushLoseAnimationInstance() override;
     Ref<Modes::RescueRush::IBossLosseCutScenesViews> BossLosseCutScenesViewsInstance() override;
-    void ShowRoulette(const std::shared_ptr<IEventSender>& events, const TemplateRef& background) override;
+    Observable<Modes::Roulettes::RouletteEvent> ShowRoulette(const TemplateRef& background) override;
     void HideRoulette() override;
     Ref<Ui::ILastLevelPopUpView> LastLevelPopUpInstance();
     Ref<Collectibles::ITopicSelectionView> TopicSelectionInstance();

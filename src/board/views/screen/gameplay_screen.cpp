@@ -17,7 +17,7 @@
 #include "pick_a_prize/events.h"
 #include "pick_a_prize/start.h"
 #include "shell/feedback.h"
-#include "shell/global_objects.h"
+#include "shell/messages.h"
 #include "store/mini_shop.h"
 #include "trivia/question_service.h"
 #include "ui/home.h"
@@ -120,7 +120,7 @@ void GameplayView::LoadGameplay() {
         .SelectMany([](const std::shared_ptr<const Store::ShowMiniShopEvent>& event) {
             return ServiceProvider::MiniShopNavigator()->ShowMiniShop(event->Referral).OrLog();
         })
-        .Subscribe(_disposables, [] { Shell::UnityGlobalObjectsProvider::OnCoinsChanged().Invoke(); });
+        .Subscribe(_disposables, [] { MessageBroker::Default().Publish(Shell::CoinsChanged()); });
     if (ServiceProvider::GameSettings()->GetBool("deep_links_enabled", false)) FollowNotifications();
 }
 

@@ -3,7 +3,6 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
 #include "audio/audio.h"
-#include "backend/event_sender.h"
 #include "backend/game_settings.h"
 #include "board/config.h"
 #include "board/dusk.h"
@@ -174,13 +173,12 @@ Observable<bool> LevelTilePresenter::ShowIntro() {
 
 Observable<bool> LevelTilePresenter::ExecuteRouletteFlow() {
     return Observable<bool>::Create([this](Emitter<bool> out) {
-        const std::shared_ptr<IEventSender> events = std::make_shared<ApplicationEventSender>();
         const int board = _services->Tracker->GetBoardNumber();
         const auto answer = [out](bool play) {
             out.OnNext(play);
             out.OnCompleted();
         };
-        events->On<RouletteEvent>().Subscribe(out, [this, board, answer](const RouletteEvent& event) {
+        _tile->ShowRoulette().Subscribe(out, [this, board, answer](const RouletteEvent& event) {
             const auto category = QuestionCategory(event.Category);
             if (event.EventName == "CategorySelected") {
                 // The first questions are fetched while the wheel still celebrates.
@@ -203,8 +201,6 @@ Observable<bool> LevelTilePresenter::ExecuteRouletteFlow() {
                 answer(false);
             }
         });
-        _tile->ShowRoulette(events);
-        out.AtEnd([events] {});  // the wheel's messages have a receiver as long as somebody waits for it
     });
 }
 

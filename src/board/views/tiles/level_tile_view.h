@@ -68,7 +68,7 @@ public:
 
     bool IsTileTopic() override { return GetLevelType() == LevelType::Topic; }
     void SetAppearance() override;
-    void ShowRoulette(const std::shared_ptr<IEventSender>& events) override { _services->Popups->ShowRoulette(events, _rouletteBackground); }
+    Observable<Modes::Roulettes::RouletteEvent> ShowRoulette() override { return _services->Popups->ShowRoulette(_rouletteBackground); }
     void HideRoulette() override { _services->Popups->HideRoulette(); }
     Observable<Unit> OnTileClick() override {  // one that is locked only shakes its lock
         return _levelTileButton->Clicked().Where([this] { return !IsLocked(); }).BoundTo(*this);

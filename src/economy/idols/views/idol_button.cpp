@@ -37,7 +37,7 @@ IdolAvatarButtonWidgetPresenter::IdolAvatarButtonWidgetPresenter(Ref<UnityIdolAv
         _parts.Idols->TryToAcquireIdol();
         ShowActiveIdol();
     });
-    _parts.Bus->Receive<IdolUpdatedEvent>().Subscribe(_life, [this] { ShowActiveIdol(); });
+    _parts.Bus.Receive<IdolUpdatedEvent>().Subscribe(_life, [this] { ShowActiveIdol(); });
     _widget->OnButtonClick()
         .Where([map = _parts.Map] { return map->Value(); })
         .SelectMany([navigator = _parts.Navigator] { return navigator->NavigateToIdolRechargePopup().OrLog(); })

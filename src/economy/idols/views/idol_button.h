@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/button.h"
+#include "engine/object.h"
 #include "idols/idol_found.h"
 #include "idols/idols_service.h"
 #include "idols/recharge.h"
 #include "idols/views/idol_figure.h"
+#include "streams/broker.h"
 #include "texts/localized_text.h"
 
 namespace Vandrel::Idols {
@@ -47,7 +49,7 @@ public:
         std::shared_ptr<MapAtRest> Map;
         std::shared_ptr<IIdolsNavigator> Navigator;
         std::shared_ptr<IdolsMetrics> Metrics;
-        std::shared_ptr<Shell::IQlvEventBus> Bus;
+        MessageBroker Bus;
     };
     IdolAvatarButtonWidgetPresenter(Ref<UnityIdolAvatarButtonWidget> widget, Parts parts);
 

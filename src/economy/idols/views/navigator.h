@@ -3,12 +3,13 @@
 #include "idols/idols_service.h"
 #include "idols/navigator.h"
 #include "idols/recharge.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Idols {
 
 class IdolsNavigator final : public IIdolsNavigator {
 public:
-    IdolsNavigator(std::shared_ptr<IdolsService> idols, std::shared_ptr<IdolRecharge> recharge, std::shared_ptr<Shell::IQlvEventBus> bus)
+    IdolsNavigator(std::shared_ptr<IdolsService> idols, std::shared_ptr<IdolRecharge> recharge, MessageBroker bus)
         : _idols(std::move(idols)), _recharge(std::move(recharge)), _bus(std::move(bus)) {}
     Observable<Unit> NavigateToIdolUsagePopup(const Idol& before, const std::string& tile) override;
     Observable<Unit> NavigateToIdolRechargePopup() override;
@@ -21,7 +22,7 @@ private:
 
     std::shared_ptr<IdolsService> _idols;
     std::shared_ptr<IdolRecharge> _recharge;
-    std::shared_ptr<Shell::IQlvEventBus> _bus;
+    MessageBroker _bus;
     Lifetime _life;
 };
 

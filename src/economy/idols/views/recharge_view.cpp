@@ -33,10 +33,9 @@ void UnityIdolRechargeScreenView::ShowIdol(const Idol& idol) {
 }
 
 IdolRechargeScreenViewPresenter::IdolRechargeScreenViewPresenter(Ref<UnityIdolRechargeScreenView> view, std::shared_ptr<IdolsService> idols,
-                                                                 std::shared_ptr<IdolRecharge> recharge,
-                                                                 const std::shared_ptr<Shell::IQlvEventBus>& bus)
+                                                                 std::shared_ptr<IdolRecharge> recharge, const MessageBroker& bus)
     : _view(std::move(view)), _idols(std::move(idols)), _recharge(std::move(recharge)) {
-    bus->Receive<IdolUpdatedEvent>().Subscribe(_life, [this] { Present(); });
+    bus.Receive<IdolUpdatedEvent>().Subscribe(_life, [this] { Present(); });
     _view->ByFood()->OnTimeIsUp().Subscribe(_life, [this] { Present(); });
     _view->ByFood()->OnRechargeButtonPressed().Subscribe(_life, [this] { _recharge->RechargeByFood(); });
     _view->ByVideo()->OnRechargeButtonPressed().Where([this] { return !_isWatching; }).Subscribe(_life, [this] {

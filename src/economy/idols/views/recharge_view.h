@@ -2,6 +2,7 @@
 
 #include "idols/recharge.h"
 #include "idols/views/popups.h"
+#include "streams/broker.h"
 #include "texts/localized_text.h"
 
 namespace Vandrel::Idols {
@@ -50,7 +51,7 @@ class UnityIdolAsleepView final : public UnityIdolRechargeScreenView {};
 class IdolRechargeScreenViewPresenter {
 public:
     IdolRechargeScreenViewPresenter(Ref<UnityIdolRechargeScreenView> view, std::shared_ptr<IdolsService> idols,
-                                    std::shared_ptr<IdolRecharge> recharge, const std::shared_ptr<Shell::IQlvEventBus>& bus);
+                                    std::shared_ptr<IdolRecharge> recharge, const MessageBroker& bus);
 
 private:
     void Present();

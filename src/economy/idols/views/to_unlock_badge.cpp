@@ -4,9 +4,9 @@
 
 namespace Vandrel::Idols {
 
-void UnityIdolToUnlockBadgeWidget::Provide(std::shared_ptr<IdolsService> idols, const std::shared_ptr<Shell::IQlvEventBus>& bus) {
+void UnityIdolToUnlockBadgeWidget::Provide(std::shared_ptr<IdolsService> idols, const MessageBroker& bus) {
     _idols = std::move(idols);
-    bus->Receive<Shell::BoardLoadedEvent>().Subscribe(*this, [this] { Present(); });
+    bus.Receive<Shell::BoardLoadedEvent>().Subscribe(*this, [this] { Present(); });
 }
 
 void UnityIdolToUnlockBadgeWidget::Initialize(int levelNumber) {

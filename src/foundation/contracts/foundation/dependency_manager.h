@@ -2,6 +2,7 @@
 
 #include "engine/ref.h"
 #include "foundation/type_key.h"
+#include "streams/broker.h"
 
 namespace Vandrel {
 
@@ -116,6 +117,7 @@ private:
         operator Observable<T>() const;
         template <class T>
         operator Ref<T>() const;
+        operator MessageBroker() const;
     };
     template <std::size_t>
     using ProbeAt = Probe;
@@ -125,7 +127,7 @@ private:
     }
     template <class C, std::size_t N = 0>
     static constexpr std::size_t Arity() {
-        static_assert(N < 40, "no constructor whose parameters are all std::shared_ptr, Observable or Ref");
+        static_assert(N < 40, "no constructor whose parameters are all std::shared_ptr, Observable, Ref or MessageBroker");
         if constexpr (Takes<C>(std::make_index_sequence<N>())) return N;
         else return Arity<C, N + 1>();
     }
@@ -146,6 +148,9 @@ private:
         template <class T>
         operator Ref<T>() const {
             return Pick<Ref<T>, 0>([] { return *Resolve<Ref<T>>(); });
+        }
+        operator MessageBroker() const {
+            return Pick<MessageBroker, 0>([] { return *Resolve<MessageBroker>(); });
         }
 
     private:
@@ -186,6 +191,7 @@ private:
         operator Ref<T>() const {
             return *Resolve<Ref<T>>();
         }
+        operator MessageBroker() const { return *Resolve<MessageBroker>(); }
     };
     template <class C>
     static std::shared_ptr<void> Make() {

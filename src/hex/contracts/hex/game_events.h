@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 
 // How a level on a hexagon map begins and ends.
 namespace Vandrel::Hex {

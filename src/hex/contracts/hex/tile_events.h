@@ -2,13 +2,11 @@
 
 #include "hex/category.h"
 #include "hex/coordinates.h"
-#include "shell/event_bus.h"
+#include "shell/messages.h"
 
 // What happens to the tiles of a level on a hexagon map, in the order of a turn. Those that carry whole tiles are in
 // logic/domain/grid_events.h.
 namespace Vandrel::Hex {
-
-using ICoreGameplayEventBus = Shell::IQlvEventBus;  // the one between all features
 
 // --- The player's choice ---
 

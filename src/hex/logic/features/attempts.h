@@ -4,6 +4,7 @@
 #include "hex/gateways.h"
 #include "logic/turn/tiles_interactability.h"
 #include "logic/state/level_in_play.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Hex {
 
@@ -35,8 +36,8 @@ private:
 // A wrong answer costs a try. Without any the player may pay to go on, each time anew.
 class HexAttemptsDaemon {
 public:
-    HexAttemptsDaemon(std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<TilesInteractabilityService> touches,
-                      std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexAttempts> attempts, std::shared_ptr<IHexGameplayNavigator> navigator);
+    HexAttemptsDaemon(MessageBroker eventBus, std::shared_ptr<TilesInteractabilityService> touches, std::shared_ptr<LevelInPlay> level,
+                      std::shared_ptr<HexAttempts> attempts, std::shared_ptr<IHexGameplayNavigator> navigator);
 
 private:
     Lifetime _life;

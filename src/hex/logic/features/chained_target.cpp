@@ -4,13 +4,13 @@ namespace Vandrel::Hex {
 
 bool IsWantedBy(const TaskDTO& task, const Tile& tile) { return tile.GetTypeTile() == task.type || tile.GetItemIfHas() == task.type; }
 
-HexChainedTarget::HexChainedTarget(std::shared_ptr<LevelInPlay> level, std::shared_ptr<ICoreGameplayEventBus> eventBus)
+HexChainedTarget::HexChainedTarget(std::shared_ptr<LevelInPlay> level, MessageBroker eventBus)
     : _level(std::move(level)), _eventBus(std::move(eventBus)) {
-    _eventBus->Receive<CompleteTileEvent>().Subscribe(_life, [this](const CompleteTileEvent& tile) { Count(tile.Category); });
-    _eventBus->Receive<HexChainedRewardItemColected>().Subscribe(_life, [this](const HexChainedRewardItemColected& item) { Count(item.Key); });
+    _eventBus.Receive<CompleteTileEvent>().Subscribe(_life, [this](const CompleteTileEvent& tile) { Count(tile.Category); });
+    _eventBus.Receive<HexChainedRewardItemColected>().Subscribe(_life, [this](const HexChainedRewardItemColected& item) { Count(item.Key); });
     // The program may have ended between the last tile and the result.
-    _eventBus->Receive<SubLevelStartEvent>().Subscribe(_life, [this] { FinishIfReached(); });
-    _eventBus->Receive<ResetRepositoriesEvent>().Subscribe(_life, [this] { _reached = false; });
+    _eventBus.Receive<SubLevelStartEvent>().Subscribe(_life, [this] { FinishIfReached(); });
+    _eventBus.Receive<ResetRepositoriesEvent>().Subscribe(_life, [this] { _reached = false; });
 }
 
 std::vector<HexChainedTaskProgress> HexChainedTarget::GetProgress() const {
@@ -27,7 +27,7 @@ std::vector<HexChainedTaskProgress> HexChainedTarget::GetProgress() const {
 void HexChainedTarget::Count(const std::string& type) {
     if (_reached) return;
     for (const HexChainedTaskProgress& task : GetProgress())
-        if (task.TypeOfTilesToComplete == type) _eventBus->Publish(task);
+        if (task.TypeOfTilesToComplete == type) _eventBus.Publish(task);
     FinishIfReached();
 }
 
@@ -37,8 +37,8 @@ void HexChainedTarget::FinishIfReached() {
     if (tasks.empty() || isMissing || std::exchange(_reached, true)) return;
     FinishTargetStatus status;
     for (const HexChainedTaskProgress& task : tasks) status[task.TypeOfTilesToComplete] = task.TilesToCompleteAmount;
-    _eventBus->Publish(HexChainedTargetCompleted{status});
-    _eventBus->Publish(GameFinishedEvent{true, 1, status});
+    _eventBus.Publish(HexChainedTargetCompleted{status});
+    _eventBus.Publish(GameFinishedEvent{true, 1, status});
 }
 
 }  // namespace Vandrel::Hex

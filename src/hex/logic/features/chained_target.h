@@ -2,6 +2,7 @@
 
 #include "hex/chained.h"
 #include "logic/state/level_in_play.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Hex {
 
@@ -12,7 +13,7 @@ bool IsWantedBy(const TaskDTO& task, const Tile& tile);
 // reward that was taken in an earlier game isn't missing in the next one. With the last one the level is won.
 class HexChainedTarget {
 public:
-    HexChainedTarget(std::shared_ptr<LevelInPlay> level, std::shared_ptr<ICoreGameplayEventBus> eventBus);
+    HexChainedTarget(std::shared_ptr<LevelInPlay> level, MessageBroker eventBus);
     std::vector<HexChainedTaskProgress> GetProgress() const;  // in the order of the level's file; empty: it has no tasks
 
 private:
@@ -20,7 +21,7 @@ private:
     void FinishIfReached();
 
     std::shared_ptr<LevelInPlay> _level;
-    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    MessageBroker _eventBus;
     bool _reached = false;
     Lifetime _life;
 };

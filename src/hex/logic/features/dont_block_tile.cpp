@@ -5,12 +5,11 @@
 
 namespace Vandrel::Hex {
 
-DontBlockTileOffer::DontBlockTileOffer(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config,
-                                       std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<TilesInteractabilityService> touches,
-                                       std::shared_ptr<GridTilesService> tiles, std::shared_ptr<IHexGameplayNavigator> navigator,
-                                       std::shared_ptr<ICoreGameplayIdolGateway> idol)
+DontBlockTileOffer::DontBlockTileOffer(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config, MessageBroker eventBus,
+                                       std::shared_ptr<TilesInteractabilityService> touches, std::shared_ptr<GridTilesService> tiles,
+                                       std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<ICoreGameplayIdolGateway> idol)
     : _level(std::move(level)), _config(std::move(config)), _tiles(std::move(tiles)), _navigator(std::move(navigator)) {
-    eventBus->Receive<QuestionAnsweredEvent>().Where([](const QuestionAnsweredEvent& answer) { return !answer.Answer; }).Subscribe(_life, [=, this] {
+    eventBus.Receive<QuestionAnsweredEvent>().Where([](const QuestionAnsweredEvent& answer) { return !answer.Answer; }).Subscribe(_life, [=, this] {
         const Coordinates at = _level->Character.LoadSelected();
         const auto outcome = idol->ShowFreeTileRepairWhenAvailable(_level->Grid.LoadTile(at).GetTypeTile())
                                  .Take(1)
@@ -19,7 +18,7 @@ DontBlockTileOffer::DontBlockTileOffer(std::shared_ptr<LevelInPlay> level, std::
                                  .SelectMany([this, at](bool mended) {
                                      return mended ? Observable<DontBlockTileChoice>::Return(DontBlockTileChoice::Accepted) : Offer(at);
                                  });
-        const auto levelIsOver = eventBus->Receive<ResetRepositoriesEvent>();
+        const auto levelIsOver = eventBus.Receive<ResetRepositoriesEvent>();
         touches->During(outcome.TakeUntil(levelIsOver).Do([this, at](DontBlockTileChoice choice) { Apply(choice, at); })).Subscribe(_life);
     });
 }

@@ -10,12 +10,11 @@ constexpr float CatsBack = 0.5f;    // over its tile
 }  // namespace
 
 RisingLava::RisingLava(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config,
-                       std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<TilesInteractabilityService> touches,
-                       std::shared_ptr<IHexGameplayNavigator> navigator)
+                       MessageBroker eventBus, std::shared_ptr<TilesInteractabilityService> touches, std::shared_ptr<IHexGameplayNavigator> navigator)
     : _prefs(std::move(prefs)), _level(std::move(level)), _config(std::move(config)), _eventBus(std::move(eventBus)), _touches(std::move(touches)),
       _navigator(std::move(navigator)) {
-    _eventBus->Receive<AnyTileSelectedEvent>().Subscribe(_life, [this] { Start(); });
-    _eventBus->Receive<ResetRepositoriesEvent>().Subscribe(_life, [this] {
+    _eventBus.Receive<AnyTileSelectedEvent>().Subscribe(_life, [this] { Start(); });
+    _eventBus.Receive<ResetRepositoriesEvent>().Subscribe(_life, [this] {
         _started = false;
         _prefs->Delete(Key);
     });
@@ -25,7 +24,7 @@ void RisingLava::Start() {
     if (!IsInLevel() || std::exchange(_started, true)) return;
     _speed = 0;
     _highest = SurfaceAt(GetFill());
-    const auto levelIsOver = _eventBus->Receive<ResetRepositoriesEvent>();
+    const auto levelIsOver = _eventBus.Receive<ResetRepositoriesEvent>();
     Interval(TimeSpan::FromSeconds(Step)).TakeUntil(levelIsOver).Subscribe(_life, [this] { Rise(); });
 }
 
@@ -44,27 +43,27 @@ void RisingLava::Rise() {
 
 void RisingLava::SetFill(float fill) {
     _prefs->Set(Key, fill);
-    _eventBus->Publish(HexLevelTimerUpdatedEvent());
+    _eventBus.Publish(HexLevelTimerUpdatedEvent());
 }
 
 void RisingLava::BlockTiles(float before, float surface) {
     if (_config->IsHexChainedEnabled()) return;
     const auto isReached = [=](Coordinates at, const Tile& tile) { return tile.IsAccessible() && HeightOf(at) > before && HeightOf(at) <= surface; };
     const std::vector<Coordinates> reached = _level->Grid.Load()->Where(isReached);
-    if (!reached.empty()) _eventBus->Publish(BlockTilesEvent{reached});
+    if (!reached.empty()) _eventBus.Publish(BlockTilesEvent{reached});
 }
 
 void RisingLava::CatchCharacter() {
     _level->LoseCause.Set(LoseCauseRepository::LavaReachedCharacter);
-    _eventBus->Publish(ShowingAnotherChance());
+    _eventBus.Publish(ShowingAnotherChance());
     const auto decide = [this](HexTimerAnotherChanceOption choice) {
-        _eventBus->Publish(EndShowingAnotherChance{choice});
+        _eventBus.Publish(EndShowingAnotherChance{choice});
         if (choice == HexTimerAnotherChanceOption::Accepted) {
             _level->LoseCause.Reset();
             SetFill(std::max(0.0f, GetFill() - BoughtTime));
-            return _eventBus->Publish(HexGainMoreTimeEvent());
+            return _eventBus.Publish(HexGainMoreTimeEvent());
         }
-        _eventBus->Publish(GameFinishedEvent{false, _level->Stars.Get(), {}});
+        _eventBus.Publish(GameFinishedEvent{false, _level->Stars.Get(), {}});
     };
     // An offer that can't be shown counts as refused.
     const auto offer = _navigator->NavigateToHexTimerAnotherChancePopup().Take(1).OrLog().DefaultIfEmpty(HexTimerAnotherChanceOption::Refused);

@@ -3,6 +3,7 @@
 #include "hex/gateways.h"
 #include "logic/state/level_in_play.h"
 #include "logic/turn/tiles_interactability.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Hex {
 
@@ -12,8 +13,7 @@ namespace Vandrel::Hex {
 class RisingLava {
 public:
     RisingLava(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config,
-               std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<TilesInteractabilityService> touches,
-               std::shared_ptr<IHexGameplayNavigator> navigator);
+               MessageBroker eventBus, std::shared_ptr<TilesInteractabilityService> touches, std::shared_ptr<IHexGameplayNavigator> navigator);
     bool IsInLevel() const { return _config->IsHexLevelTimerEnabled() && _level->Configuration().Timer; }
     float GetFill() const { return _prefs->GetFloat(Key, 0); }  // 0 to 1; HexLevelTimerUpdatedEvent tells of each change
 
@@ -32,7 +32,7 @@ private:
     std::shared_ptr<IUserPlayerPrefs> _prefs;
     std::shared_ptr<LevelInPlay> _level;
     std::shared_ptr<HexGameConfig> _config;
-    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    MessageBroker _eventBus;
     std::shared_ptr<TilesInteractabilityService> _touches;
     std::shared_ptr<IHexGameplayNavigator> _navigator;
     bool _started = false;

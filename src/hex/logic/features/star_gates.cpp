@@ -51,11 +51,10 @@ Observable<std::vector<PaywallDto>> PaywallRepository::Fetch() {
 
 PaywallService::PaywallService(std::shared_ptr<PaywallRepository> paywalls, std::shared_ptr<HexGameConfig> config,
                                std::shared_ptr<Board::IPlayerGateway> player, std::shared_ptr<Board::ILevelStarsService> stars,
-                               std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<ICoreGameplayEventBus> eventBus,
-                               std::shared_ptr<HexMetrics> metrics)
+                               std::shared_ptr<IHexGameplayNavigator> navigator, MessageBroker eventBus, std::shared_ptr<HexMetrics> metrics)
     : _paywalls(std::move(paywalls)), _config(std::move(config)), _player(std::move(player)), _stars(std::move(stars)),
       _navigator(std::move(navigator)), _metrics(std::move(metrics)) {
-    eventBus->Receive<PaywallClickedEvent>()
+    eventBus.Receive<PaywallClickedEvent>()
         .ThrottleFirst(TimeSpan::FromSeconds(2))
         .SelectMany([this](const PaywallClickedEvent& clicked) {
             return GetPaywallAt(clicked.LevelNumber)
@@ -64,7 +63,7 @@ PaywallService::PaywallService(std::shared_ptr<PaywallRepository> paywalls, std:
                 .OrLog();
         })
         .Subscribe(_life);
-    eventBus->Receive<Shell::PlayerReadyEvent>().Subscribe(_life, [this] { _wasOpen.clear(); });  // it may be another one
+    eventBus.Receive<Shell::PlayerReadyEvent>().Subscribe(_life, [this] { _wasOpen.clear(); });  // it may be another one
 }
 
 Observable<std::vector<Paywall>> PaywallService::Where(std::function<bool(const PaywallDto&)> fits) {

@@ -6,6 +6,7 @@
 #include "foundation/json_record.h"
 #include "hex/gateways.h"
 #include "logic/game/metrics.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Hex {
 
@@ -36,8 +37,8 @@ private:
 class PaywallService final : public IPaywallService {
 public:
     PaywallService(std::shared_ptr<PaywallRepository> paywalls, std::shared_ptr<HexGameConfig> config, std::shared_ptr<Board::IPlayerGateway> player,
-                   std::shared_ptr<Board::ILevelStarsService> stars, std::shared_ptr<IHexGameplayNavigator> navigator,
-                   std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexMetrics> metrics);
+                   std::shared_ptr<Board::ILevelStarsService> stars, std::shared_ptr<IHexGameplayNavigator> navigator, MessageBroker eventBus,
+                   std::shared_ptr<HexMetrics> metrics);
     void UpdatePaywallLastState(int atLevel);  // its opening has been seen
 
     Observable<Paywall> GetPaywallAt(int level) override;

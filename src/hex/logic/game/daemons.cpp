@@ -2,7 +2,7 @@
 
 namespace Vandrel::Hex {
 
-QuestionEventsDaemon::QuestionEventsDaemon(std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<TilesInteractabilityService> touches,
+QuestionEventsDaemon::QuestionEventsDaemon(MessageBroker eventBus, std::shared_ptr<TilesInteractabilityService> touches,
                                            std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config,
                                            std::shared_ptr<HexQuestionGateway> questions, std::shared_ptr<IHexGameplayNavigator> navigator)
     : HexDaemon(std::move(eventBus), std::move(touches)), _level(std::move(level)), _config(std::move(config)), _navigator(std::move(navigator)) {
@@ -16,13 +16,13 @@ QuestionEventsDaemon::QuestionEventsDaemon(std::shared_ptr<ICoreGameplayEventBus
 
 void QuestionEventsDaemon::Ask(const Observable<QuestionAnsweredEvent>& question) {
     Run(question.Take(1).Do([this](const QuestionAnsweredEvent& answer) {
-        if (!answer.Answer && _config->IsHexChainedRetriesEnabled()) _eventBus->Publish(QuestionFailedEvent());
-        else _eventBus->Publish(answer);
+        if (!answer.Answer && _config->IsHexChainedRetriesEnabled()) _eventBus.Publish(QuestionFailedEvent());
+        else _eventBus.Publish(answer);
     }));
 }
 
 void QuestionEventsDaemon::ChooseCategoryOfStar(Category ofTile) {
-    const auto ask = [bus = _eventBus](Category category) { bus->Publish(CategorySelectedEvent{category, true}); };
+    const auto ask = [bus = _eventBus](Category category) { bus.Publish(CategorySelectedEvent{category, true}); };
     if (!_config->IsSelectCategoryOnStarTileEnabled()) return ask(ofTile);
     if (_level->StarCategory && _config->IsCacheSelectedCategoryByStarEnabled()) return ask(*_level->StarCategory);
     Run(_navigator->NavigateToSelectCategoryPopup().Take(1).Do([ask, level = _level](Category category) {
@@ -31,9 +31,8 @@ void QuestionEventsDaemon::ChooseCategoryOfStar(Category ofTile) {
     }));
 }
 
-CharacterMovementDaemon::CharacterMovementDaemon(std::shared_ptr<ICoreGameplayEventBus> eventBus,
-                                                 std::shared_ptr<TilesInteractabilityService> touches, std::shared_ptr<HexGameConfig> config,
-                                                 std::shared_ptr<CharacterMovement> movement)
+CharacterMovementDaemon::CharacterMovementDaemon(MessageBroker eventBus, std::shared_ptr<TilesInteractabilityService> touches,
+                                                 std::shared_ptr<HexGameConfig> config, std::shared_ptr<CharacterMovement> movement)
     : HexDaemon(std::move(eventBus), std::move(touches)) {
     On<QuestionAnsweredEvent>([=](const QuestionAnsweredEvent& answer) {
         if (answer.Answer) movement->UpdateCharacterCoordinates();
@@ -42,8 +41,8 @@ CharacterMovementDaemon::CharacterMovementDaemon(std::shared_ptr<ICoreGameplayEv
     On<TileSelectedEvent>([=] { movement->UpdateCharacterCoordinates(); });
 }
 
-TileStateDaemon::TileStateDaemon(std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<TilesInteractabilityService> touches,
-                                 std::shared_ptr<LevelInPlay> level, std::shared_ptr<GridTilesService> tiles, std::shared_ptr<WinTileReward> rewards,
+TileStateDaemon::TileStateDaemon(MessageBroker eventBus, std::shared_ptr<TilesInteractabilityService> touches, std::shared_ptr<LevelInPlay> level,
+                                 std::shared_ptr<GridTilesService> tiles, std::shared_ptr<WinTileReward> rewards,
                                  std::shared_ptr<ExplodeTiles> explodeTiles, std::shared_ptr<HexMetrics> metrics)
     : HexDaemon(std::move(eventBus), std::move(touches)) {
     On<QuestionAnsweredEvent>([=](const QuestionAnsweredEvent& answer) {
@@ -60,7 +59,7 @@ TileStateDaemon::TileStateDaemon(std::shared_ptr<ICoreGameplayEventBus> eventBus
     });
 }
 
-EnlightenTileDaemon::EnlightenTileDaemon(std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<TilesInteractabilityService> touches,
+EnlightenTileDaemon::EnlightenTileDaemon(MessageBroker eventBus, std::shared_ptr<TilesInteractabilityService> touches,
                                          std::shared_ptr<TryToEnlightenTile> hint)
     : HexDaemon(std::move(eventBus), std::move(touches)) {
     On<SubLevelStartEvent>([=] { hint->Do(); });
@@ -72,7 +71,7 @@ EnlightenTileDaemon::EnlightenTileDaemon(std::shared_ptr<ICoreGameplayEventBus> 
     On<RewardCollectedEvent>([=] { hint->Do(); });
 }
 
-GameFinishedDaemon::GameFinishedDaemon(std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<TilesInteractabilityService> touches,
+GameFinishedDaemon::GameFinishedDaemon(MessageBroker eventBus, std::shared_ptr<TilesInteractabilityService> touches,
                                        std::shared_ptr<LevelInPlay> level, std::shared_ptr<CheckGameEnd> end, std::shared_ptr<HexMetrics> metrics,
                                        std::shared_ptr<IHexGameplayNavigator> navigator)
     : HexDaemon(std::move(eventBus), std::move(touches)), _level(std::move(level)), _metrics(std::move(metrics)), _navigator(std::move(navigator)) {
@@ -108,7 +107,7 @@ void GameFinishedDaemon::Finish(const GameFinishedEvent& end) {
     const Observable<Unit> popup = end.Result ? Timer(calm).SelectMany(won) : _navigator->NavigateToLosePopUp();
     // Also when the popup fails: the result counts.
     Run(popup.OrLog().TakeLast().DefaultIfEmpty().Do([bus = _eventBus, end] {
-        bus->Publish(CloseGameEvent{end.Result, end.Result ? end.StarsCount : 0, end.FinishTargetStatus});
+        bus.Publish(CloseGameEvent{end.Result, end.Result ? end.StarsCount : 0, end.FinishTargetStatus});
     }));
 }
 
@@ -119,7 +118,7 @@ void GameFinishedDaemon::Resign() {
         _touches->Disable();
         _level->LoseCause.Set(LoseCauseRepository::UserResigned);
         _metrics->TrackLevelResign();
-        _eventBus->Publish(CloseGameEvent());
+        _eventBus.Publish(CloseGameEvent());
     }));
 }
 

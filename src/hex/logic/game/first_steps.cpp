@@ -6,11 +6,10 @@ namespace Vandrel::Hex {
 
 bool IsFirstQuestion(const Ui::IOnboardings& onboardings) { return onboardings.Shows("onboarding2", "step1"); }
 
-std::vector<Ui::OnboardingStepsCollection> FirstSteps(const std::shared_ptr<ICoreGameplayEventBus>& bus,
-                                                      const std::shared_ptr<HexGameConfig>& config) {
-    const auto on = [&bus]<class E>(E) { return bus->Receive<E>().AsUnit(); };
+std::vector<Ui::OnboardingStepsCollection> FirstSteps(const MessageBroker& bus, const std::shared_ptr<HexGameConfig>& config) {
+    const auto on = [&bus]<class E>(E) { return bus.Receive<E>().AsUnit(); };
     const auto inLevel = [&bus](int level) {
-        return bus->Receive<SubLevelStartEvent>().Where([level](const SubLevelStartEvent& start) { return start.PlayerLevel == level; }).AsUnit();
+        return bus.Receive<SubLevelStartEvent>().Where([level](const SubLevelStartEvent& start) { return start.PlayerLevel == level; }).AsUnit();
     };
     const auto isPlain = [config] { return !config->IsHexChainedEnabled(); };
     const Observable<Unit> question = on(CategorySelectedEvent()), catMoved = on(CharacterCoordinatesUpdatedEvent()),
@@ -18,7 +17,7 @@ std::vector<Ui::OnboardingStepsCollection> FirstSteps(const std::shared_ptr<ICor
     const Observable<Unit> read = on(Ui::ExitOnboardingPopUpEvent()), popup = on(GoalPopUpShowEvent()),
                            popupGone = on(GoalPopUpCloseEvent()).Merge(read);
     const Observable<Unit> tileShut =
-        bus->Receive<TileBlockedEvent>()
+        bus.Receive<TileBlockedEvent>()
             .Where([isPlain](const TileBlockedEvent& blocked) { return isPlain() && !blocked.IsStar && !blocked.ByLava; })
             .AsUnit();
     const Observable<Unit> levelLeft = on(CloseGameEvent());

@@ -13,7 +13,6 @@ struct FirstStepsLevels {
 // Whether a question is the one that a newcomer was led to.
 bool IsFirstQuestion(const Ui::IOnboardings& onboardings);
 
-std::vector<Ui::OnboardingStepsCollection> FirstSteps(const std::shared_ptr<ICoreGameplayEventBus>& bus,
-                                                      const std::shared_ptr<HexGameConfig>& config);
+std::vector<Ui::OnboardingStepsCollection> FirstSteps(const MessageBroker& bus, const std::shared_ptr<HexGameConfig>& config);
 
 }  // namespace Vandrel::Hex

@@ -47,13 +47,13 @@ GameLostReason LostGameConditionsService::FindGameLostReason(const HexagonalGrid
 
 void CheckGameEnd::CheckWinGame() {
     const int stars = _level->Stars.Get();
-    if (stars > 0 && _level->Configuration().EndCoordinates == _level->Character.Load()) _eventBus->Publish(GameFinishedEvent{true, stars, {}});
+    if (stars > 0 && _level->Configuration().EndCoordinates == _level->Character.Load()) _eventBus.Publish(GameFinishedEvent{true, stars, {}});
 }
 
 void CheckGameEnd::CheckLoseGame(const std::string& cause) {
     if (LostGameConditionsService::FindGameLostReason(*_level->Grid.Load(), *_level) == GameLostReason::None) return;
     _level->LoseCause.Set(cause);
-    _eventBus->Publish(GameFinishedEvent{false, _level->Stars.Get(), {}});
+    _eventBus.Publish(GameFinishedEvent{false, _level->Stars.Get(), {}});
 }
 
 void FinishCurrentLevel::Execute(const CloseGameEvent& result) {

@@ -18,14 +18,13 @@ public:
 // Notices that a level is won or lost, and tells it with GameFinishedEvent.
 class CheckGameEnd {
 public:
-    CheckGameEnd(std::shared_ptr<LevelInPlay> level, std::shared_ptr<ICoreGameplayEventBus> eventBus)
-        : _level(std::move(level)), _eventBus(std::move(eventBus)) {}
+    CheckGameEnd(std::shared_ptr<LevelInPlay> level, MessageBroker eventBus) : _level(std::move(level)), _eventBus(std::move(eventBus)) {}
     void CheckWinGame();
     void CheckLoseGame(const std::string& cause);
 
 private:
     std::shared_ptr<LevelInPlay> _level;
-    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    MessageBroker _eventBus;
 };
 
 // What stays of a level that has been played.

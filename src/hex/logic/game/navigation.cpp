@@ -8,8 +8,8 @@ Ref<IHexMainView> HexMainViewNavigationService::Navigate(bool showLoading) {
     const GridCreatedEvent created{*_level->Grid.Load(), _level->Character.Load()};  // throws before an empty map is seen
     try {
         const Ref<IHexMainView> view = _navigator->Navigate(showLoading);
-        _eventBus->Publish(created);
-        _eventBus->Publish(Shell::OnEnterHexLevelEvent());
+        _eventBus.Publish(created);
+        _eventBus.Publish(Shell::OnEnterHexLevelEvent());
         return view;
     } catch (...) {
         _level->Reset();  // or the next start would try again

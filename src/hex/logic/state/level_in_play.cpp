@@ -12,7 +12,7 @@ void LevelInPlay::Reset() {
     Offers = LavaOffers = {};
     StarCategory = Nothing;
     UnfinishedLevel.Clear();
-    _eventBus->Publish(ResetRepositoriesEvent());
+    _eventBus.Publish(ResetRepositoriesEvent());
 }
 
 }  // namespace Vandrel::Hex

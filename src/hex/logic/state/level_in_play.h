@@ -11,7 +11,7 @@ namespace Vandrel::Hex {
 class LevelInPlay {
 public:
     LevelInPlay(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<HexGameConfig> config, std::shared_ptr<Board::IPlayerGateway> player,
-                std::shared_ptr<HexSubLevelConfigurationService> levels, std::shared_ptr<ICoreGameplayEventBus> eventBus)
+                std::shared_ptr<HexSubLevelConfigurationService> levels, MessageBroker eventBus)
         : Grid(prefs, std::move(config)), Character(prefs), Stars(prefs, "stars_won"), BombsUsed(prefs, "bombs_used"), CollectedRewards(prefs),
           UnfinishedLevel(prefs), _player(std::move(player)), _levels(std::move(levels)), _eventBus(std::move(eventBus)) {}
 
@@ -35,7 +35,7 @@ public:
 private:
     std::shared_ptr<Board::IPlayerGateway> _player;
     std::shared_ptr<HexSubLevelConfigurationService> _levels;
-    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    MessageBroker _eventBus;
 };
 
 }  // namespace Vandrel::Hex

@@ -9,7 +9,7 @@ void GridTilesService::SaveAndTell(const std::vector<Coordinates>& changed, bool
     GridUpdatedEvent updated;
     for (const Coordinates at : changed) updated.UpdatedTiles[at] = _level->Grid.LoadTile(at);
     updated.ForceSetInteractable = forceSetInteractable;
-    _eventBus->Publish(updated);
+    _eventBus.Publish(updated);
 }
 
 void GridTilesService::UpdateGridTile(Coordinates at, const std::function<void(Tile&)>& change) {
@@ -30,15 +30,15 @@ void GridTilesService::CompleteTiles(const std::vector<Coordinates>& at) {
 }
 
 void GridTilesService::TakeOut(Coordinates from, const Tile& tile) {
-    if (!tile.GetTypeTile().empty()) _eventBus->Publish(CompleteTileEvent{tile.GetTypeTile()});
-    if (!tile.GetItemIfHas().empty()) _eventBus->Publish(HexChainedRewardItemColected{tile.GetItemIfHas()});
-    if (tile.Is(TileKind::Star)) _eventBus->Publish(StarWonEvent{from});
+    if (!tile.GetTypeTile().empty()) _eventBus.Publish(CompleteTileEvent{tile.GetTypeTile()});
+    if (!tile.GetItemIfHas().empty()) _eventBus.Publish(HexChainedRewardItemColected{tile.GetItemIfHas()});
+    if (tile.Is(TileKind::Star)) _eventBus.Publish(StarWonEvent{from});
     if (tile.Is(TileKind::Padlock)) ClearFog(_level->Grid.Load()->GetGroupedCoordinatesToUnFog(from));
     if (tile.Is(TileKind::Key)) {
         _navigator->NavigateToPadlockUnlock().OrLog().Subscribe(_life);
         const Maybe<Coordinates> padlock = _level->Grid.Load()->Find(TileKind::Padlock);
         if (padlock) _level->Grid.Load()->UpdateTile(*padlock, [](Tile& tile) { tile.UnlockPadlock(); });
-        _eventBus->Publish(KeyCollectedEvent{from});
+        _eventBus.Publish(KeyCollectedEvent{from});
         if (padlock && _level->Grid.LoadTile(*padlock).WasDiscovered()) CompleteTiles({*padlock});
     }
 }
@@ -47,19 +47,19 @@ void GridTilesService::CompleteCurrentEndTile() {
     const Maybe<Coordinates> end = _level->Grid.Load()->Find(TileKind::End);
     if (!end) return;  // of a chained level
     UpdateGridTile(*end, [](Tile& tile) { tile.Complete(); });
-    _eventBus->Publish(ExitUnlockedEvent());
+    _eventBus.Publish(ExitUnlockedEvent());
 }
 
 void GridTilesService::BlockTiles(const std::vector<Coordinates>& at, bool byLava) {
     const auto grid = _level->Grid.Load();
     for (const Coordinates one : at) grid->UpdateTile(one, [](Tile& tile) { tile.Block(); });
     SaveAndTell(at);
-    for (const Coordinates one : at) _eventBus->Publish(TileBlockedEvent{one, grid->GetTile(one).Is(TileKind::Star), byLava});
+    for (const Coordinates one : at) _eventBus.Publish(TileBlockedEvent{one, grid->GetTile(one).Is(TileKind::Star), byLava});
 }
 
 void GridTilesService::UnblockTile(Coordinates at) {
     UpdateGridTile(at, [](Tile& tile) { tile.Unblock(); });
-    if (_level->Grid.LoadTile(at).Is(TileKind::Star)) _eventBus->Publish(StarUnblockedEvent{at});
+    if (_level->Grid.LoadTile(at).Is(TileKind::Star)) _eventBus.Publish(StarUnblockedEvent{at});
 }
 
 void GridTilesService::UpdateGrid() {

@@ -3,14 +3,14 @@
 #include "hex/gateways.h"
 #include "logic/domain/grid_events.h"
 #include "logic/state/level_in_play.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Hex {
 
 // Changes tiles of the level in play: each change is stored, then told to whoever draws them.
 class GridTilesService {
 public:
-    GridTilesService(std::shared_ptr<LevelInPlay> level, std::shared_ptr<ICoreGameplayEventBus> eventBus,
-                     std::shared_ptr<IHexGameplayNavigator> navigator)
+    GridTilesService(std::shared_ptr<LevelInPlay> level, MessageBroker eventBus, std::shared_ptr<IHexGameplayNavigator> navigator)
         : _level(std::move(level)), _eventBus(std::move(eventBus)), _navigator(std::move(navigator)) {}
 
     // Those of a chain take the whole chain with them. What was in them comes out: stars, items, the key.
@@ -31,7 +31,7 @@ private:
     void SaveAndTell(const std::vector<Coordinates>& changed, bool forceSetInteractable = false);
 
     std::shared_ptr<LevelInPlay> _level;
-    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    MessageBroker _eventBus;
     std::shared_ptr<IHexGameplayNavigator> _navigator;
     Lifetime _life;
 };

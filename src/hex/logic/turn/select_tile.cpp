@@ -6,36 +6,36 @@ void SelectTile::Do(Coordinates at) {
     if (!_touches->AdmitTouches() || !_level->Grid.IsInPlay()) return;  // a map that is over fades away first
     _level->Character.SaveSelected(at);
     Touch(at, Tile(_level->Grid.LoadTile(at)));
-    _eventBus->Publish(AnyTileSelectedEvent());
+    _eventBus.Publish(AnyTileSelectedEvent());
 }
 
 void SelectTile::Touch(Coordinates at, const Tile& tile) {
     if (tile.IsBlocked() && _config->IsFixQuestionTilesEnabled()) return OfferToUnblock(at);
     if (tile.IsBlocked() && tile.HasQuestion()) return;  // whatever else is behind planks can still be had
-    if (tile.IsCompleted() && !tile.Is(TileKind::End)) return _eventBus->Publish(TileSelectedEvent());
+    if (tile.IsCompleted() && !tile.Is(TileKind::End)) return _eventBus.Publish(TileSelectedEvent());
     switch (tile.Kind()) {
-        case TileKind::Question: return _eventBus->Publish(CategorySelectedEvent{tile.GetCategory(), false});
-        case TileKind::Star: return _eventBus->Publish(StarTileSelectedEvent{tile.GetCategory()});
+        case TileKind::Question: return _eventBus.Publish(CategorySelectedEvent{tile.GetCategory(), false});
+        case TileKind::Star: return _eventBus.Publish(StarTileSelectedEvent{tile.GetCategory()});
         case TileKind::Topic: return ChooseTopic();
-        case TileKind::Reward: _eventBus->Publish(RewardOf(at, tile, tile.IsChestReward())); return _eventBus->Publish(TileSelectedEvent());
-        case TileKind::Key: _eventBus->Publish(KeyTileSelectedEvent()); return _eventBus->Publish(TileSelectedEvent());
-        case TileKind::Padlock: return _eventBus->Publish(LockedPadlockClickedEvent());
+        case TileKind::Reward: _eventBus.Publish(RewardOf(at, tile, tile.IsChestReward())); return _eventBus.Publish(TileSelectedEvent());
+        case TileKind::Key: _eventBus.Publish(KeyTileSelectedEvent()); return _eventBus.Publish(TileSelectedEvent());
+        case TileKind::Padlock: return _eventBus.Publish(LockedPadlockClickedEvent());
         case TileKind::Bomb: {
             const auto inColumn = [at](Coordinates other, const Tile& tile) { return other.X == at.X && tile.IsAccessible(); };
             return Explode(at, _level->Grid.Load()->Where(inColumn));
         }
         case TileKind::RadialBomb: return Explode(at, _level->Grid.Load()->GetAccessibleNeighboursCoordinates(at));
-        case TileKind::Start: return _eventBus->Publish(TileSelectedEvent());
+        case TileKind::Start: return _eventBus.Publish(TileSelectedEvent());
         case TileKind::End:
-            if (_level->Stars.Get() > 0) return _eventBus->Publish(TileSelectedEvent());
-            return _eventBus->Publish(NoEnoughStarEvent());
+            if (_level->Stars.Get() > 0) return _eventBus.Publish(TileSelectedEvent());
+            return _eventBus.Publish(NoEnoughStarEvent());
         case TileKind::Obstacle:
         case TileKind::Invisible: return;
     }
 }
 
 void SelectTile::ChooseTopic() {
-    const auto ask = [bus = _eventBus](const std::string& topic) { bus->Publish(TopicSelectedEvent{topic, false}); };
+    const auto ask = [bus = _eventBus](const std::string& topic) { bus.Publish(TopicSelectedEvent{topic, false}); };
     _touches->During(_topics->Show(false).Take(1).Do(ask).OrLog()).Subscribe(_life);
 }
 
@@ -48,9 +48,9 @@ void SelectTile::OfferToUnblock(Coordinates at) {
 
 void SelectTile::Explode(Coordinates bomb, const std::vector<Coordinates>& reached) {
     _level->BombsUsed.Increase();
-    _eventBus->Publish(TileSelectedEvent());
-    _eventBus->Publish(BombTileSelectedEvent{bomb});
-    _eventBus->Publish(ExplodeTilesEvent{bomb, reached});
+    _eventBus.Publish(TileSelectedEvent());
+    _eventBus.Publish(BombTileSelectedEvent{bomb});
+    _eventBus.Publish(ExplodeTilesEvent{bomb, reached});
 }
 
 }  // namespace Vandrel::Hex

@@ -8,7 +8,7 @@ namespace Vandrel::Hex {
 // the offer closed, the blast over.
 class TilesInteractabilityService {
 public:
-    explicit TilesInteractabilityService(std::shared_ptr<ICoreGameplayEventBus> eventBus);
+    explicit TilesInteractabilityService(MessageBroker eventBus);
     bool AdmitTouches() const { return _reasons == 0; }
     // None while this stream runs, however it ends.
     template <class T>
@@ -20,7 +20,7 @@ public:
     void Restore();
 
 private:
-    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    MessageBroker _eventBus;
     int _reasons = 0;
     Lifetime _life;
 };

@@ -6,12 +6,12 @@
 namespace Vandrel::Hex {
 
 void CharacterMovement::StartTurn() {
-    _eventBus->Publish(AvailableCoordinatesEvent{_level->Grid.Load()->GetGroupedCoordinatesToUnFog(_level->Character.Load())});
+    _eventBus.Publish(AvailableCoordinatesEvent{_level->Grid.Load()->GetGroupedCoordinatesToUnFog(_level->Character.Load())});
 }
 
 void CharacterMovement::MoveTo(Coordinates at) {
     _level->Character.Save(at);
-    _eventBus->Publish(CharacterCoordinatesUpdatedEvent{at});
+    _eventBus.Publish(CharacterCoordinatesUpdatedEvent{at});
 }
 
 void CharacterMovement::UpdateCharacterCoordinates() { MoveTo(_level->Character.LoadSelected()); }
@@ -26,7 +26,7 @@ void CharacterMovement::UpdateCharacterCoordinatesAdjacentlyToObjective() {
 
 void TryToEnlightenTile::Do() {
     if (!_config->IsEnlightenTileEnabled()) return;
-    if (const Maybe<Coordinates> hint = GetTileToBeEnlighten()) _eventBus->Publish(EnlightenTileEvent{*hint});
+    if (const Maybe<Coordinates> hint = GetTileToBeEnlighten()) _eventBus.Publish(EnlightenTileEvent{*hint});
 }
 
 Maybe<Coordinates> TryToEnlightenTile::GetTileToBeEnlighten() const {

@@ -2,13 +2,14 @@
 
 #include "logic/turn/grid_tiles.h"
 #include "logic/turn/tiles_interactability.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Hex {
 
 // The player's touch of a tile: what it asks for depends on the kind of tile, and what comes of it on the answer.
 class SelectTile {
 public:
-    SelectTile(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config, std::shared_ptr<ICoreGameplayEventBus> eventBus,
+    SelectTile(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config, MessageBroker eventBus,
                std::shared_ptr<TilesInteractabilityService> touches, std::shared_ptr<GridTilesService> tiles,
                std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<ICoreGameplayTopicsGateway> topics)
         : _level(std::move(level)), _config(std::move(config)), _eventBus(std::move(eventBus)), _touches(std::move(touches)),
@@ -23,7 +24,7 @@ private:
 
     std::shared_ptr<LevelInPlay> _level;
     std::shared_ptr<HexGameConfig> _config;
-    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    MessageBroker _eventBus;
     std::shared_ptr<TilesInteractabilityService> _touches;
     std::shared_ptr<GridTilesService> _tiles;
     std::shared_ptr<IHexGameplayNavigator> _navigator;
@@ -34,8 +35,7 @@ private:
 // The cat's steps, and which tiles can be touched from where it stands.
 class CharacterMovement {
 public:
-    CharacterMovement(std::shared_ptr<LevelInPlay> level, std::shared_ptr<ICoreGameplayEventBus> eventBus)
-        : _level(std::move(level)), _eventBus(std::move(eventBus)) {}
+    CharacterMovement(std::shared_ptr<LevelInPlay> level, MessageBroker eventBus) : _level(std::move(level)), _eventBus(std::move(eventBus)) {}
     void StartTurn();
     void UpdateCharacterCoordinates();                       // onto the touched tile
     void UpdateCharacterCoordinatesAdjacentlyToObjective();  // beside it, where it may stand
@@ -44,13 +44,13 @@ private:
     void MoveTo(Coordinates at);
 
     std::shared_ptr<LevelInPlay> _level;
-    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    MessageBroker _eventBus;
 };
 
 // A blast: tiles are completed, rewards paid, and the fog around them clears. Also completes the bomb.
 class ExplodeTiles {
 public:
-    ExplodeTiles(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config, std::shared_ptr<ICoreGameplayEventBus> eventBus,
+    ExplodeTiles(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config, MessageBroker eventBus,
                  std::shared_ptr<GridTilesService> tiles)
         : _level(std::move(level)), _config(std::move(config)), _eventBus(std::move(eventBus)), _tiles(std::move(tiles)) {}
     void SetDelay(TimeSpan delay) { _delay = delay; }  // from the touch to the blast
@@ -61,7 +61,7 @@ private:
 
     std::shared_ptr<LevelInPlay> _level;
     std::shared_ptr<HexGameConfig> _config;
-    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    MessageBroker _eventBus;
     std::shared_ptr<GridTilesService> _tiles;
     TimeSpan _delay = TimeSpan::FromSeconds(1);
     Lifetime _life;
@@ -70,7 +70,7 @@ private:
 // The hint for the next turn: the open gate, else a star in sight, else the next tile on the way to the gate.
 class TryToEnlightenTile {
 public:
-    TryToEnlightenTile(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config, std::shared_ptr<ICoreGameplayEventBus> eventBus)
+    TryToEnlightenTile(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config, MessageBroker eventBus)
         : _level(std::move(level)), _config(std::move(config)), _eventBus(std::move(eventBus)) {}
     void Do();
     Maybe<Coordinates> GetTileToBeEnlighten() const;
@@ -78,7 +78,7 @@ public:
 private:
     std::shared_ptr<LevelInPlay> _level;
     std::shared_ptr<HexGameConfig> _config;
-    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    MessageBroker _eventBus;
 };
 
 }  // namespace Vandrel::Hex

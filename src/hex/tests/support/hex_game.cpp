@@ -109,10 +109,6 @@ struct HexGame::Around final : Handled,
 
 namespace {
 
-struct EventBus final : ICoreGameplayEventBus {
-    MessageBroker broker;
-    MessageBroker& Broker() override { return broker; }
-};
 struct Player final : Board::IPlayerGateway {
     explicit Player(HexGame& game) : game(game) {}
     HexGame& game;
@@ -238,7 +234,7 @@ void HexGame::Start() {
     D::Register<IUserPlayerPrefs>(prefs);
     D::Register<ILocalPlayerPrefs, LocalPlayerPrefsRepository>();
     D::Register<IGameSettingsService>(settings);
-    D::Register<ICoreGameplayEventBus, EventBus>();
+    D::Register<MessageBroker>();
     D::Register<Board::IPlayerGateway>(std::make_shared<Player>(*this));
     D::Register<IWebClient, NoConnection>();
     D::Register<Board::ILevelService, Levels>();
@@ -295,7 +291,7 @@ std::string HexGame::Map() const {
     return map;
 }
 
-ICoreGameplayEventBus& HexGame::Bus() const { return *D::Resolve<ICoreGameplayEventBus>(); }
+MessageBroker HexGame::Bus() const { return *D::Resolve<MessageBroker>(); }
 
 LevelInPlay& HexGame::Level() const { return *D::Resolve<LevelInPlay>(); }
 

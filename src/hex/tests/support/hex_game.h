@@ -37,7 +37,7 @@ public:
     std::string Map() const;
     bool IsOver() const { return !results.empty(); }
     LevelInPlay& Level() const;
-    ICoreGameplayEventBus& Bus() const;
+    MessageBroker Bus() const;
 
     struct Around;
     Program program;

@@ -12,12 +12,12 @@ void HexPointer::OnLateUpdate() {
 }
 
 HexPointerPresenter::HexPointerPresenter(Ref<HexPointer> view, std::shared_ptr<LevelInPlay> level, std::shared_ptr<TryToEnlightenTile> hint,
-                                         std::shared_ptr<TilesInteractabilityService> touches, std::shared_ptr<ICoreGameplayEventBus> eventBus)
+                                         std::shared_ptr<TilesInteractabilityService> touches, MessageBroker eventBus)
     : _view(std::move(view)), _level(std::move(level)), _hint(std::move(hint)), _touches(std::move(touches)) {
     const auto update = [this] { Update(); };
-    eventBus->Receive<AvailableCoordinatesEvent>().Subscribe(_life, update);
-    eventBus->Receive<RestoreTilesInteractabilityEvent>().Subscribe(_life, update);
-    eventBus->Receive<DisableTilesInteractabilityEvent>().Subscribe(_life, update);
+    eventBus.Receive<AvailableCoordinatesEvent>().Subscribe(_life, update);
+    eventBus.Receive<RestoreTilesInteractabilityEvent>().Subscribe(_life, update);
+    eventBus.Receive<DisableTilesInteractabilityEvent>().Subscribe(_life, update);
     Update();
 }
 

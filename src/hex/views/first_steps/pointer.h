@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/component.h"
+#include "engine/object.h"
 #include "logic/turn/tiles_interactability.h"
 #include "logic/turn/turn.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Hex {
 
@@ -25,7 +27,7 @@ private:
 class HexPointerPresenter {
 public:
     HexPointerPresenter(Ref<HexPointer> view, std::shared_ptr<LevelInPlay> level, std::shared_ptr<TryToEnlightenTile> hint,
-                        std::shared_ptr<TilesInteractabilityService> touches, std::shared_ptr<ICoreGameplayEventBus> eventBus);
+                        std::shared_ptr<TilesInteractabilityService> touches, MessageBroker eventBus);
 
 private:
     void Update();

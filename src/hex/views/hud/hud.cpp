@@ -20,20 +20,20 @@ void UnityHexHudView::Initialize(bool showStars, bool showObjectives, bool showA
     _helper->SetActive(!showAttempts);
 }
 
-HexHudViewPresenter::HexHudViewPresenter(Ref<UnityHexHudView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus,
-                                         std::shared_ptr<HexChainedTarget> tasks, std::shared_ptr<HexGameConfig> config,
-                                         std::shared_ptr<HexAttempts> attempts, std::shared_ptr<Board::IGameConfig> shops) {
-    eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [=] {
+HexHudViewPresenter::HexHudViewPresenter(Ref<UnityHexHudView> view, MessageBroker eventBus, std::shared_ptr<HexChainedTarget> tasks,
+                                         std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexAttempts> attempts,
+                                         std::shared_ptr<Board::IGameConfig> shops) {
+    eventBus.Receive<GridCreatedEvent>().Subscribe(_life, [=] {
         const bool isChained = config->IsHexChainedEnabled(), hasRetries = config->IsHexChainedRetriesEnabled();
         view->Initialize(!isChained, isChained, hasRetries);
         view->ShowCoins(config->IsHudCoinsFeatureEnabled(), shops->IsUsingMiniShop());
         if (isChained) view->Objectives()->UpdateTarget(tasks->GetProgress());
         if (hasRetries) view->Attempts()->ShowAttemptsBy(attempts->GetAttemptsLeft());
     });
-    eventBus->Receive<HexChainedTaskProgress>().Subscribe(
+    eventBus.Receive<HexChainedTaskProgress>().Subscribe(
         _life, [view](const HexChainedTaskProgress& task) { view->Objectives()->ShowMissing(task.TypeOfTilesToComplete, task.Missing()); });
     // In the next frame, when it has been counted.
-    eventBus->Receive<QuestionFailedEvent>().SelectMany([] { return NextFrame(); }).Subscribe(_life, [=] {
+    eventBus.Receive<QuestionFailedEvent>().SelectMany([] { return NextFrame(); }).Subscribe(_life, [=] {
         view->Attempts()->LoseAttempt(attempts->GetAttemptsLeft());
     });
     view->CoinsClicked()

@@ -4,6 +4,7 @@
 #include "engine/button.h"
 #include "logic/features/attempts.h"
 #include "logic/features/chained_target.h"
+#include "streams/broker.h"
 #include "views/hud/tasks.h"
 
 namespace Vandrel::Hex {
@@ -46,7 +47,7 @@ private:
 
 class HexHudViewPresenter {
 public:
-    HexHudViewPresenter(Ref<UnityHexHudView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexChainedTarget> tasks,
+    HexHudViewPresenter(Ref<UnityHexHudView> view, MessageBroker eventBus, std::shared_ptr<HexChainedTarget> tasks,
                         std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexAttempts> attempts, std::shared_ptr<Board::IGameConfig> shops);
 
 private:

@@ -1,5 +1,6 @@
 #include "views/hud/stars_bar.h"
 
+#include "engine/object.h"
 #include "hex/game_events.h"
 #include "logic/domain/grid_events.h"
 
@@ -13,11 +14,10 @@ void StarsProgressBarView::Show(int stars) {
     _shown = stars;
 }
 
-StarProgressBarPresenter::StarProgressBarPresenter(Ref<StarsProgressBarView> view, std::shared_ptr<LevelInPlay> level,
-                                                   std::shared_ptr<ICoreGameplayEventBus> eventBus) {
-    eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [=] { view->Show(level->Stars.Get()); });
+StarProgressBarPresenter::StarProgressBarPresenter(Ref<StarsProgressBarView> view, std::shared_ptr<LevelInPlay> level, MessageBroker eventBus) {
+    eventBus.Receive<GridCreatedEvent>().Subscribe(_life, [=] { view->Show(level->Stars.Get()); });
     // Once it has flown there.
-    eventBus->Receive<StarWonEvent>().SelectMany([] { return Timer(TimeSpan::FromSeconds(0.6)); }).Subscribe(_life, [=] {
+    eventBus.Receive<StarWonEvent>().SelectMany([] { return Timer(TimeSpan::FromSeconds(0.6)); }).Subscribe(_life, [=] {
         view->Show(level->Stars.Get());
     });
 }

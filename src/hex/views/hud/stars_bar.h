@@ -4,6 +4,7 @@
 #include "engine/graphics.h"
 #include "engine/variants.h"
 #include "logic/state/level_in_play.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Hex {
 
@@ -20,7 +21,7 @@ private:
 
 class StarProgressBarPresenter {
 public:
-    StarProgressBarPresenter(Ref<StarsProgressBarView> view, std::shared_ptr<LevelInPlay> level, std::shared_ptr<ICoreGameplayEventBus> eventBus);
+    StarProgressBarPresenter(Ref<StarsProgressBarView> view, std::shared_ptr<LevelInPlay> level, MessageBroker eventBus);
 
 private:
     Lifetime _life;

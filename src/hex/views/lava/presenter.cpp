@@ -6,14 +6,14 @@ constexpr float Hurry = 0.35f;  // of the time
 }
 
 LavaPresenter::LavaPresenter(Ref<UnityHexLevelTimerView> view, Ref<UnityHexagonGrid> map, std::shared_ptr<RisingLava> lava,
-                             std::shared_ptr<LevelInPlay> level, std::shared_ptr<ICoreGameplayEventBus> eventBus)
+                             std::shared_ptr<LevelInPlay> level, MessageBroker eventBus)
     : _view(std::move(view)), _map(std::move(map)), _lava(std::move(lava)), _level(std::move(level)) {
-    eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [this] {
+    eventBus.Receive<GridCreatedEvent>().Subscribe(_life, [this] {
         _view->Show(_lava->IsInLevel());
         Update();
     });
-    eventBus->Receive<HexLevelTimerUpdatedEvent>().Subscribe(_life, [this] { Update(); });
-    eventBus->Receive<CharacterCoordinatesUpdatedEvent>().Subscribe(_life, [this] { Update(); });
+    eventBus.Receive<HexLevelTimerUpdatedEvent>().Subscribe(_life, [this] { Update(); });
+    eventBus.Receive<CharacterCoordinatesUpdatedEvent>().Subscribe(_life, [this] { Update(); });
 }
 
 void LavaPresenter::Update() {

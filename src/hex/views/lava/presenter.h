@@ -1,6 +1,7 @@
 #pragma once
 
 #include "logic/features/rising_lava.h"
+#include "streams/broker.h"
 #include "views/lava/lava_view.h"
 #include "views/map/grid_view.h"
 
@@ -10,7 +11,7 @@ namespace Vandrel::Hex {
 class LavaPresenter {
 public:
     LavaPresenter(Ref<UnityHexLevelTimerView> view, Ref<UnityHexagonGrid> map, std::shared_ptr<RisingLava> lava, std::shared_ptr<LevelInPlay> level,
-                  std::shared_ptr<ICoreGameplayEventBus> eventBus);
+                  MessageBroker eventBus);
 
 private:
     void Update();

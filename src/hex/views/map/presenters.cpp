@@ -3,18 +3,18 @@
 namespace Vandrel::Hex {
 
 HexGameplayPresenter::HexGameplayPresenter(Ref<IHexGameplayView> view, std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config,
-                                           std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<FinishCurrentLevel> finishLevel,
+                                           MessageBroker eventBus, std::shared_ptr<FinishCurrentLevel> finishLevel,
                                            std::shared_ptr<ShowRulesPopup> showRules) {
-    eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [=] {
+    eventBus.Receive<GridCreatedEvent>().Subscribe(_life, [=] {
         const HexSubLevelConfiguration& configuration = level->Configuration();
         view->DrawMap(configuration, level->MapNumber(), config->IsLevelMapZoomEnabled() ? configuration.MapZoom : 1);
     });
     view->OnAppear().Take(1).Subscribe(_life, [=, this] {
         if (!config->IsOnboardingEnabled()) showRules->Execute(true).OrLog().Subscribe(_life);
-        eventBus->Publish(SubLevelStartEvent{level->Number()});
+        eventBus.Publish(SubLevelStartEvent{level->Number()});
     });
     // In the next frame, when all have heard of it.
-    eventBus->Receive<CloseGameEvent>()
+    eventBus.Receive<CloseGameEvent>()
         .Take(1)
         .SelectMany([](const CloseGameEvent& result) { return NextFrame().Select([result] { return result; }); })
         .Subscribe(_life, [=](const CloseGameEvent& result) {
@@ -24,16 +24,15 @@ HexGameplayPresenter::HexGameplayPresenter(Ref<IHexGameplayView> view, std::shar
         });
 }
 
-HexagonGridPresenter::HexagonGridPresenter(Ref<IHexagonGridView> view, std::shared_ptr<HexGameConfig> config,
-                                           std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<GridTilesService> tiles,
-                                           std::shared_ptr<CharacterMovement> movement, std::shared_ptr<SelectTile> selectTile,
-                                           std::shared_ptr<CheckGameEnd> end)
+HexagonGridPresenter::HexagonGridPresenter(Ref<IHexagonGridView> view, std::shared_ptr<HexGameConfig> config, MessageBroker eventBus,
+                                           std::shared_ptr<GridTilesService> tiles, std::shared_ptr<CharacterMovement> movement,
+                                           std::shared_ptr<SelectTile> selectTile, std::shared_ptr<CheckGameEnd> end)
     : _view(std::move(view)), _config(std::move(config)), _eventBus(std::move(eventBus)), _tiles(std::move(tiles)), _movement(std::move(movement)) {
-    _eventBus->Receive<GridCreatedEvent>().Subscribe(_life, [this](const GridCreatedEvent& created) { Draw(created); });
-    _eventBus->Receive<GridUpdatedEvent>().Subscribe(_life, [this](const GridUpdatedEvent& updated) { Update(updated); });
-    _eventBus->Receive<AvailableCoordinatesEvent>().Subscribe(_life,
-                                                              [this](const AvailableCoordinatesEvent& available) { Enable(available.Coordinates); });
-    _eventBus->Receive<CharacterCoordinatesUpdatedEvent>().Subscribe(_life, [this, end](const CharacterCoordinatesUpdatedEvent& moved) {
+    _eventBus.Receive<GridCreatedEvent>().Subscribe(_life, [this](const GridCreatedEvent& created) { Draw(created); });
+    _eventBus.Receive<GridUpdatedEvent>().Subscribe(_life, [this](const GridUpdatedEvent& updated) { Update(updated); });
+    _eventBus.Receive<AvailableCoordinatesEvent>().Subscribe(_life,
+                                                             [this](const AvailableCoordinatesEvent& available) { Enable(available.Coordinates); });
+    _eventBus.Receive<CharacterCoordinatesUpdatedEvent>().Subscribe(_life, [this, end](const CharacterCoordinatesUpdatedEvent& moved) {
         _tiles->UpdateGrid();
         _view->UpdateCharacterPosition(moved.Coordinates);
         end->CheckWinGame();
@@ -47,7 +46,7 @@ void HexagonGridPresenter::Draw(const GridCreatedEvent& created) {
         const Tile& tile = created.Grid.GetTile(at);
         _view->DrawTile(at, tile);
         if (_config->IsNewPlayerMovementEnabled() && tile.WasDiscovered()) _view->SetTileInteractable(at, true);
-        _eventBus->Publish(InitialStateTileEvent{tile, at});
+        _eventBus.Publish(InitialStateTileEvent{tile, at});
     }
     _view->InitializeCharacter(created.StartCoordinates);
     _tiles->UpdateGrid();

@@ -3,6 +3,7 @@
 #include "logic/game/game_end.h"
 #include "logic/game/navigation.h"
 #include "logic/turn/turn.h"
+#include "streams/broker.h"
 #include "views/interfaces.h"
 
 namespace Vandrel::Hex {
@@ -11,8 +12,7 @@ namespace Vandrel::Hex {
 class HexGameplayPresenter {
 public:
     HexGameplayPresenter(Ref<IHexGameplayView> view, std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config,
-                         std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<FinishCurrentLevel> finishLevel,
-                         std::shared_ptr<ShowRulesPopup> showRules);
+                         MessageBroker eventBus, std::shared_ptr<FinishCurrentLevel> finishLevel, std::shared_ptr<ShowRulesPopup> showRules);
 
 private:
     Lifetime _life;
@@ -21,7 +21,7 @@ private:
 // The map itself: draws tiles, says which of them take touches, moves the cat.
 class HexagonGridPresenter {
 public:
-    HexagonGridPresenter(Ref<IHexagonGridView> view, std::shared_ptr<HexGameConfig> config, std::shared_ptr<ICoreGameplayEventBus> eventBus,
+    HexagonGridPresenter(Ref<IHexagonGridView> view, std::shared_ptr<HexGameConfig> config, MessageBroker eventBus,
                          std::shared_ptr<GridTilesService> tiles, std::shared_ptr<CharacterMovement> movement, std::shared_ptr<SelectTile> selectTile,
                          std::shared_ptr<CheckGameEnd> end);
 
@@ -32,7 +32,7 @@ private:
 
     Ref<IHexagonGridView> _view;
     std::shared_ptr<HexGameConfig> _config;
-    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    MessageBroker _eventBus;
     std::shared_ptr<GridTilesService> _tiles;
     std::shared_ptr<CharacterMovement> _movement;
     std::vector<Coordinates> _drawn;

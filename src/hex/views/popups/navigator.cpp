@@ -23,8 +23,8 @@ Observable<Unit> Tell(const Paywall& paywall) {
 }  // namespace
 
 Observable<int> HexGameplayNavigator::AnswerOf(const Ref<UnityStarsPopupViewBase>& popup) const {
-    _eventBus->Publish(GoalPopUpShowEvent());
-    return popup->Answer().Do([bus = _eventBus] { bus->Publish(GoalPopUpCloseEvent()); });
+    _eventBus.Publish(GoalPopUpShowEvent());
+    return popup->Answer().Do([bus = _eventBus] { bus.Publish(GoalPopUpCloseEvent()); });
 }
 
 Observable<bool> HexGameplayNavigator::NavigateToGoalPopUp(int starsAmount, int levelId, bool canClosePopup) {

@@ -4,6 +4,7 @@
 #include "ads/ads_provider.h"
 #include "logic/game/metrics.h"
 #include "shell/error_popup.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Hex {
 
@@ -15,7 +16,7 @@ class HexGameplayNavigator final : public IHexGameplayNavigator {
 public:
     HexGameplayNavigator(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexMetrics> metrics,
                          std::shared_ptr<Economy::IUserResources> resources, std::shared_ptr<Ads::IAdsProvider> ads,
-                         std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<Shell::IErrorPopupProvider> errors)
+                         MessageBroker eventBus, std::shared_ptr<Shell::IErrorPopupProvider> errors)
         : _level(std::move(level)), _config(std::move(config)), _metrics(std::move(metrics)), _resources(std::move(resources)), _ads(std::move(ads)),
           _eventBus(std::move(eventBus)), _errors(std::move(errors)) {}
     Observable<bool> NavigateToGoalPopUp(int starsAmount, int levelId, bool canClosePopup) override;
@@ -41,7 +42,7 @@ private:
     std::shared_ptr<HexMetrics> _metrics;
     std::shared_ptr<Economy::IUserResources> _resources;
     std::shared_ptr<Ads::IAdsProvider> _ads;
-    std::shared_ptr<ICoreGameplayEventBus> _eventBus;
+    MessageBroker _eventBus;
     std::shared_ptr<Shell::IErrorPopupProvider> _errors;
 };
 

@@ -49,18 +49,18 @@ void UnityPaywallWidgetWrapper::Hide() {
 
 Observable<Unit> UnityPaywallWidgetWrapper::UnlockPaywall() { return _widget ? _widget->Unlock() : Observable<Unit>::Return(Unit()); }
 
-PaywallWidgetPresenter::PaywallWidgetPresenter(Ref<UnityPaywallWidgetWrapper> view, std::shared_ptr<PaywallService> paywalls,
-                                               std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexMetrics> metrics)
+PaywallWidgetPresenter::PaywallWidgetPresenter(Ref<UnityPaywallWidgetWrapper> view, std::shared_ptr<PaywallService> paywalls, MessageBroker eventBus,
+                                               std::shared_ptr<HexMetrics> metrics)
     : _view(std::move(view)), _paywalls(std::move(paywalls)) {
     _view->OnViewEnabled().Subscribe(_life, [this] { Present(); });
-    eventBus->Receive<Board::MapRefreshedEvent>().Subscribe(_life, [this] { Present(); });
-    _view->OnViewClicked().Subscribe(_life, [this, eventBus] { eventBus->Publish(PaywallClickedEvent{_view->LevelNumber()}); });
-    eventBus->Receive<UnlockPaywallEvent>()
+    eventBus.Receive<Board::MapRefreshedEvent>().Subscribe(_life, [this] { Present(); });
+    _view->OnViewClicked().Subscribe(_life, [this, eventBus] { eventBus.Publish(PaywallClickedEvent{_view->LevelNumber()}); });
+    eventBus.Receive<UnlockPaywallEvent>()
         .Where([this](const UnlockPaywallEvent& unlock) { return unlock.LevelNumber == _view->LevelNumber(); })
         .SelectMany([this] { return _view->UnlockPaywall().Take(1); })
         .Subscribe(_life, [this, eventBus, metrics] {
             _paywalls->UpdatePaywallLastState(_view->LevelNumber());
-            eventBus->Publish(UnlockPaywallFinishedEvent());
+            eventBus.Publish(UnlockPaywallFinishedEvent());
             metrics->TrackEventWith("gpy_unlock_paywall");
         });
 }

@@ -7,6 +7,7 @@
 #include "engine/graphics.h"
 #include "engine/object.h"
 #include "logic/features/star_gates.h"
+#include "streams/broker.h"
 #include "streams/subject.h"
 
 namespace Vandrel::Hex {
@@ -52,8 +53,8 @@ private:
 // Shows the gate of a level while it is shut, and lets it open when the board says so.
 class PaywallWidgetPresenter {
 public:
-    PaywallWidgetPresenter(Ref<UnityPaywallWidgetWrapper> view, std::shared_ptr<PaywallService> paywalls,
-                           std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexMetrics> metrics);
+    PaywallWidgetPresenter(Ref<UnityPaywallWidgetWrapper> view, std::shared_ptr<PaywallService> paywalls, MessageBroker eventBus,
+                           std::shared_ptr<HexMetrics> metrics);
 
 private:
     void Present();

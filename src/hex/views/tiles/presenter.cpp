@@ -21,11 +21,11 @@ std::map<Coordinates, int> ChainFrom(Coordinates played, const GridUpdatedEvent&
 
 }  // namespace
 
-TilesPresenter::TilesPresenter(Ref<ITilesView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexGameConfig> config,
+TilesPresenter::TilesPresenter(Ref<ITilesView> view, MessageBroker eventBus, std::shared_ptr<HexGameConfig> config,
                                std::shared_ptr<LevelInPlay> level)
     : _view(std::move(view)) {
     _view->SetCategoryOnFog(config->IsCategoryOnFogEnabled());
-    eventBus->Receive<GridUpdatedEvent>().Subscribe(_life, [this, config, level](const GridUpdatedEvent& updated) {
+    eventBus.Receive<GridUpdatedEvent>().Subscribe(_life, [this, config, level](const GridUpdatedEvent& updated) {
         const std::map<Coordinates, int> chain =
             config->IsHexChainedEnabled() ? ChainFrom(level->Character.LoadSelected(), updated) : std::map<Coordinates, int>();
         std::vector<std::pair<Coordinates, Tile>> completed;
@@ -41,19 +41,19 @@ TilesPresenter::TilesPresenter(Ref<ITilesView> view, std::shared_ptr<ICoreGamepl
         }
         if (!completed.empty()) _view->ShowChain(completed, steps);
     });
-    eventBus->Receive<GridCreatedEvent>().Subscribe(_life,
-                                                    [this](const GridCreatedEvent& created) { LeaveStart(created.Grid, created.StartCoordinates); });
-    eventBus->Receive<CharacterCoordinatesUpdatedEvent>().Subscribe(
+    eventBus.Receive<GridCreatedEvent>().Subscribe(_life,
+                                                   [this](const GridCreatedEvent& created) { LeaveStart(created.Grid, created.StartCoordinates); });
+    eventBus.Receive<CharacterCoordinatesUpdatedEvent>().Subscribe(
         _life, [this, level](const CharacterCoordinatesUpdatedEvent& moved) { LeaveStart(*level->Grid.Load(), moved.Coordinates); });
-    eventBus->Receive<AvailableCoordinatesEvent>().Subscribe(
+    eventBus.Receive<AvailableCoordinatesEvent>().Subscribe(
         _life, [this](const AvailableCoordinatesEvent& available) { _view->ShowWithinReach(available.Coordinates); });
-    eventBus->Receive<EnlightenTileEvent>().Subscribe(_life, [this](const EnlightenTileEvent& hint) { Enlighten(hint.Coordinates); });
-    eventBus->Receive<BombTileSelectedEvent>().Subscribe(_life, [this](const BombTileSelectedEvent& bomb) { _view->ShowFuse(bomb.Coordinates); });
-    eventBus->Receive<StarWonEvent>().Subscribe(_life, [this](const StarWonEvent& star) { _view->ShowStarTaken(star.TileCoordinates); });
-    eventBus->Receive<KeyCollectedEvent>().Subscribe(_life, [this, level](const KeyCollectedEvent& key) {
+    eventBus.Receive<EnlightenTileEvent>().Subscribe(_life, [this](const EnlightenTileEvent& hint) { Enlighten(hint.Coordinates); });
+    eventBus.Receive<BombTileSelectedEvent>().Subscribe(_life, [this](const BombTileSelectedEvent& bomb) { _view->ShowFuse(bomb.Coordinates); });
+    eventBus.Receive<StarWonEvent>().Subscribe(_life, [this](const StarWonEvent& star) { _view->ShowStarTaken(star.TileCoordinates); });
+    eventBus.Receive<KeyCollectedEvent>().Subscribe(_life, [this, level](const KeyCollectedEvent& key) {
         _view->ShowKeyTaken(key.TileCoordinates, level->Grid.Load()->Find(TileKind::Padlock));
     });
-    eventBus->Receive<RewardCollectedEvent>().Subscribe(_life, [this](const RewardCollectedEvent& reward) {
+    eventBus.Receive<RewardCollectedEvent>().Subscribe(_life, [this](const RewardCollectedEvent& reward) {
         if (!reward.TileRewards.empty()) _view->ShowReward(reward.TileCoordinates, int(reward.TileRewards.front().Amount));
     });
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "logic/state/level_in_play.h"
+#include "streams/broker.h"
 #include "views/interfaces.h"
 
 namespace Vandrel::Hex {
@@ -8,8 +9,7 @@ namespace Vandrel::Hex {
 // Tells the tiles what has become of them.
 class TilesPresenter {
 public:
-    TilesPresenter(Ref<ITilesView> view, std::shared_ptr<ICoreGameplayEventBus> eventBus, std::shared_ptr<HexGameConfig> config,
-                   std::shared_ptr<LevelInPlay> level);
+    TilesPresenter(Ref<ITilesView> view, MessageBroker eventBus, std::shared_ptr<HexGameConfig> config, std::shared_ptr<LevelInPlay> level);
 
 private:
     void LeaveStart(const HexagonalGrid& grid, Coordinates cat);

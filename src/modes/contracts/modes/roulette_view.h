@@ -5,7 +5,6 @@
 #include "shell/accessor.h"
 
 namespace Vandrel {
-class IEventSender;
 class IGameSettingsService;
 class INotifyEvent;
 class IUserPlayerPrefs;
@@ -74,15 +73,15 @@ public:
 };
 
 // The screen with the category wheel (Views/RouletteView). Whoever shows it makes one, keeps it, and calls Init each
-// time and Hide afterwards; what happens comes as RouletteEvents through the sender. The rest is for its presenter.
+// time and Hide afterwards. Init returns what happens from then on; the rest is for its presenter.
 //
-//     _roulette->Init(events, vibrator, audio, background, *ServiceProvider::RouletteServices());
+//     _roulette->Init(vibrator, audio, background, *ServiceProvider::RouletteServices()).Subscribe(...);
 class IRouletteView {
 public:
     virtual ~IRouletteView() = default;
-    virtual void Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
-                      const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground,
-                      const RouletteServices& services) = 0;
+    virtual Observable<RouletteEvent> Init(const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
+                                           const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground,
+                                           const RouletteServices& services) = 0;
     virtual void Hide() = 0;
 
     virtual void InitLegacyRoulette() = 0;

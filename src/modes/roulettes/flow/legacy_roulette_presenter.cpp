@@ -9,11 +9,11 @@ constexpr double IconsAnimationTime = 0.3;
 
 }  // namespace
 
-LegacyRoulettePresenter::LegacyRoulettePresenter(Ref<ILegacyWheelView> view, Ref<IRouletteFeedback> feedback,
-                                                 std::shared_ptr<IEventSender> eventSender, std::shared_ptr<IRouletteVibratorHandler> vibratorHandler,
+LegacyRoulettePresenter::LegacyRoulettePresenter(Ref<ILegacyWheelView> view, Ref<IRouletteFeedback> feedback, Subject<RouletteEvent> events,
+                                                 std::shared_ptr<IRouletteVibratorHandler> vibratorHandler,
                                                  std::shared_ptr<IRouletteAudioHandler> audioHandler, const RouletteServices& services)
     : _view(view), _vibratorHandler(std::move(vibratorHandler)), _audioHandler(std::move(audioHandler)),
-      _result(feedback, std::move(eventSender), services) {}
+      _result(feedback, std::move(events), services) {}
 
 void LegacyRoulettePresenter::OnSpinButtonPressed() {
     if (!std::exchange(_canSpin, false)) return;

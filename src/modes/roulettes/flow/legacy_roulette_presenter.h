@@ -8,7 +8,7 @@ namespace Vandrel::Modes::Roulettes {
 class ILegacyWheelView {
 public:
     virtual ~ILegacyWheelView() = default;
-    virtual void Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
+    virtual void Init(const Subject<RouletteEvent>& events, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
                       const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const RouletteServices& services) = 0;
     virtual void Hide() = 0;
     virtual Observable<Unit> SpinUntil(RouletteSlot slot, bool clockwise) = 0;  // one item when it stands there
@@ -18,7 +18,7 @@ public:
 
 class LegacyRoulettePresenter {
 public:
-    LegacyRoulettePresenter(Ref<ILegacyWheelView> view, Ref<IRouletteFeedback> feedback, std::shared_ptr<IEventSender> eventSender,
+    LegacyRoulettePresenter(Ref<ILegacyWheelView> view, Ref<IRouletteFeedback> feedback, Subject<RouletteEvent> events,
                             std::shared_ptr<IRouletteVibratorHandler> vibratorHandler, std::shared_ptr<IRouletteAudioHandler> audioHandler,
                             const RouletteServices& services);
 

@@ -2,7 +2,6 @@
 
 #include "ads/ads_provider.h"
 #include "audio/audio.h"
-#include "backend/event_sender.h"
 #include "backend/game_settings.h"
 #include "trivia/random.h"
 
@@ -14,8 +13,8 @@ constexpr const char* RespinPlacement = "respin_roulette";
 
 }  // namespace
 
-ResultFlow::ResultFlow(Ref<IRouletteFeedback> feedback, std::shared_ptr<IEventSender> eventSender, const RouletteServices& services)
-    : _feedback(feedback), _eventSender(std::move(eventSender)), _randomService(services.RandomService), _settings(services.Settings),
+ResultFlow::ResultFlow(Ref<IRouletteFeedback> feedback, Subject<RouletteEvent> events, const RouletteServices& services)
+    : _feedback(feedback), _events(std::move(events)), _randomService(services.RandomService), _settings(services.Settings),
       _adsProvider(services.AdsService), _audioContext(services.AudioContext) {}
 
 RouletteSlot ResultFlow::Draw() {
@@ -25,7 +24,7 @@ RouletteSlot ResultFlow::Draw() {
     return RouletteSlot(slot);
 }
 
-void ResultFlow::Send(const RouletteEvent& event) { _eventSender->Send(event); }
+void ResultFlow::Send(const RouletteEvent& event) { _events.OnNext(event); }
 
 Observable<bool> ResultFlow::Execute(RouletteSlot slot) {
     return Observable<RouletteSlot>::Defer([this, slot] {

@@ -3,6 +3,7 @@
 #include "engine/ref.h"
 #include "modes/roulette_view.h"
 #include "streams/lifetime.h"
+#include "streams/subject.h"
 
 namespace Vandrel::Modes::Roulettes {
 
@@ -10,7 +11,7 @@ namespace Vandrel::Modes::Roulettes {
 // one more spin may be earned in it.
 class ResultFlow {
 public:
-    ResultFlow(Ref<IRouletteFeedback> feedback, std::shared_ptr<IEventSender> eventSender, const RouletteServices& services);
+    ResultFlow(Ref<IRouletteFeedback> feedback, Subject<RouletteEvent> events, const RouletteServices& services);
 
     RouletteSlot Draw();  // after a spin that was earned never the same again
     // The wheel stands on that slot. True: it may be spun once more; false: the category is settled and was told.
@@ -24,7 +25,7 @@ private:
     void Send(const RouletteEvent& event);
 
     Ref<IRouletteFeedback> _feedback;
-    std::shared_ptr<IEventSender> _eventSender;
+    Subject<RouletteEvent> _events;
     std::shared_ptr<Trivia::IRandomService> _randomService;
     std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<Ads::IAdsProvider> _adsProvider;

@@ -2,7 +2,6 @@
 
 #include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
-#include "backend/event_sender.h"
 #include "backend/game_settings.h"
 #include "modes/roulette_skins.h"
 #include "modes/switches.h"
@@ -19,9 +18,9 @@ constexpr double SpinningDuration = 2;
 
 }  // namespace
 
-RoulettePresenter::RoulettePresenter(Ref<IRouletteView> view, Ref<IRouletteFeedback> feedback, std::shared_ptr<IEventSender> eventSender,
+RoulettePresenter::RoulettePresenter(Ref<IRouletteView> view, Ref<IRouletteFeedback> feedback, Subject<RouletteEvent> events,
                                      const RouletteServices& services)
-    : _view(view), _feedback(feedback), _eventSender(std::move(eventSender)), _services(services) {}
+    : _view(view), _feedback(feedback), _events(std::move(events)), _services(services) {}
 
 std::string RoulettePresenter::GetRouletteId() const { return _services.SelectedRoulette->Get().ValueOr(ClassicRouletteId); }
 
@@ -47,7 +46,7 @@ void RoulettePresenter::ShowWheel() {
     _services.GetCustomRoulette->Execute(*selected)
         .DoOnSubscribe([view = _view] { view->ShowLoadingSpinner(); })
         .Do([this](const TemplateRef& roulette) {
-            _result = std::make_unique<ResultFlow>(_feedback, _eventSender, _services);
+            _result = std::make_unique<ResultFlow>(_feedback, _events, _services);
             _view->HideLoadingSpinner();
             _view->InitCustomRoulette(roulette);
         })
@@ -75,7 +74,7 @@ void RoulettePresenter::OnSpinCustomRoulette(const Ref<Ui::Roulette::RouletteWid
 }
 
 void RoulettePresenter::OnExitButtonClicked() {
-    _view->ShowConfirmationPopUp([events = _eventSender] { events->Send(RouletteEventProvider::ExitButtonPressed()); }, [] {});
+    _view->ShowConfirmationPopUp([events = _events] { events.OnNext(RouletteEventProvider::ExitButtonPressed()); }, [] {});
 }
 
 void RoulettePresenter::OnClickOpenChangeRoulette() {

@@ -9,8 +9,7 @@ namespace Vandrel::Modes::Roulettes {
 // built-in wheel has a presenter of its own.
 class RoulettePresenter {
 public:
-    RoulettePresenter(Ref<IRouletteView> view, Ref<IRouletteFeedback> feedback, std::shared_ptr<IEventSender> eventSender,
-                      const RouletteServices& services);
+    RoulettePresenter(Ref<IRouletteView> view, Ref<IRouletteFeedback> feedback, Subject<RouletteEvent> events, const RouletteServices& services);
 
     void Start();
     void OnSpinCustomRoulette(const Ref<Ui::Roulette::RouletteWidget>& widget);
@@ -26,7 +25,7 @@ private:
 
     Ref<IRouletteView> _view;
     Ref<IRouletteFeedback> _feedback;
-    std::shared_ptr<IEventSender> _eventSender;
+    Subject<RouletteEvent> _events;
     RouletteServices _services;
     std::unique_ptr<ResultFlow> _result;
     Disposer _loading;

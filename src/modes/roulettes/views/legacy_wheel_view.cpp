@@ -11,11 +11,10 @@ constexpr double SpinningDuration = 2, FinalDelay = 0.1;
 
 }  // namespace
 
-void LegacyWheelView::Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
+void LegacyWheelView::Init(const Subject<RouletteEvent>& events, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
                            const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const RouletteServices& services) {
     Hide();
-    _presenter =
-        std::make_shared<LegacyRoulettePresenter>(Ref<LegacyWheelView>(this), _feedback, eventSender, vibratorHandler, audioHandler, services);
+    _presenter = std::make_shared<LegacyRoulettePresenter>(Ref<LegacyWheelView>(this), _feedback, events, vibratorHandler, audioHandler, services);
     _wheel->Ticks().Subscribe(_showing, [this](bool left) {
         _rouletteTicker->Tick(left);
         _presenter->OnRouletteTick();

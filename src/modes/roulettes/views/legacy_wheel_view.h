@@ -10,7 +10,7 @@ namespace Vandrel::Modes::Roulettes {
 
 class LegacyWheelView final : public Component, public ILegacyWheelView {
 public:
-    void Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
+    void Init(const Subject<RouletteEvent>& events, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
               const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const RouletteServices& services) override;
     void Hide() override;
     Observable<Unit> SpinUntil(RouletteSlot slot, bool clockwise) override;

@@ -15,20 +15,21 @@ void RouletteView::OnCreated() {
     SubscribeToNativeBack(Object(), [] {});
 }
 
-void RouletteView::Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
-                        const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground,
-                        const RouletteServices& services) {
+Observable<RouletteEvent> RouletteView::Init(const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
+                                             const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground,
+                                             const RouletteServices& services) {
     Hide();
-    _eventSender = eventSender;
+    _events = {};
     _vibratorHandler = vibratorHandler;
     _audioHandler = audioHandler;
     _rouletteBackground = rouletteBackground;
     _services = services;
     Object()->SetActive(true);
     _level->RefreshByPosition({std::to_string(services.Player->Get().Level)});
-    _presenter = std::make_shared<RoulettePresenter>(Ref<RouletteView>(this), _feedback, eventSender, services);
+    _presenter = std::make_shared<RoulettePresenter>(Ref<RouletteView>(this), _feedback, _events, services);
     WireButtons();
     _presenter->Start();
+    return _events.AsObservable();
 }
 
 void RouletteView::WireButtons() {
@@ -59,7 +60,7 @@ void RouletteView::RemoveWheels() {
 
 void RouletteView::InitLegacyRoulette() {
     _parentAnimator->SetTrigger("showroulette");
-    _legacyWheel->Init(_eventSender, _vibratorHandler, _audioHandler, _services);
+    _legacyWheel->Init(_events, _vibratorHandler, _audioHandler, _services);
 }
 
 void RouletteView::SetBackground() {

@@ -11,9 +11,9 @@ namespace Vandrel::Modes::Roulettes {
 class RouletteView final : public Component, public IRouletteView {
 public:
     void OnCreated() override;
-    void Init(const std::shared_ptr<IEventSender>& eventSender, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
-              const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground,
-              const RouletteServices& services) override;
+    Observable<RouletteEvent> Init(const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
+                                   const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const TemplateRef& rouletteBackground,
+                                   const RouletteServices& services) override;
     void Hide() override;
 
     void InitLegacyRoulette() override;
@@ -51,7 +51,7 @@ private:
     Ref<RouletteMissionRewardView> _templeRouletteMissionRewardView = Field("templeRouletteMissionRewardView", &_templeRouletteMissionRewardView);
     Ref<Translation::ParameterizedLocalizedText> _level = Field("level", &_level);
 
-    std::shared_ptr<IEventSender> _eventSender;
+    Subject<RouletteEvent> _events;  // of this showing
     std::shared_ptr<IRouletteVibratorHandler> _vibratorHandler;
     std::shared_ptr<IRouletteAudioHandler> _audioHandler;
     TemplateRef _rouletteBackground;

@@ -54,7 +54,6 @@ WheelGame::WheelGame() : program(Headless()), settings(std::make_shared<Override
     services.LastCustomRoulettePrefabRepository = std::make_shared<LastCustomRoulettePrefabRepository>();
     services.WebRequestService = std::make_shared<ObservableWebRequestService>();
     services.GetCustomRoulette = std::make_shared<GetCustomRoulette>(services.LastCustomRoulettePrefabRepository, services.WebRequestService);
-    events->On<RouletteEvent>().Subscribe(life, [this](const RouletteEvent& event) { told.push_back(event); });
     const Ref<SceneObject> canvas = SceneObject::Create("Screen");
     canvas->StretchOverParent();
     canvas->Add<Canvas>();
@@ -64,7 +63,7 @@ WheelGame::~WheelGame() = default;
 
 void WheelGame::Show() {
     const auto handlers = std::make_shared<Handlers>();
-    view->Init(events, handlers, handlers, {"Board/Roulette"}, services);
+    view->Init(handlers, handlers, {"Board/Roulette"}, services).Subscribe(life, [this](const RouletteEvent& event) { told.push_back(event); });
     Pass(1);
 }
 

@@ -5,7 +5,6 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_tagger.h"
 #include "audio/audio_context.h"
-#include "backend/event_sender.h"
 #include "backend/overrideable_game_settings.h"
 #include "backend/player_prefs.h"
 #include "board/player.h"
@@ -40,7 +39,6 @@ struct WheelGame : testing::Test {
     std::shared_ptr<Draws> draws = std::make_shared<Draws>();
     std::shared_ptr<Ads::Videos> videos = std::make_shared<Ads::Videos>();
     std::shared_ptr<Analytics::Tagger> tagger = std::make_shared<Analytics::Tagger>();
-    std::shared_ptr<IEventSender> events = std::make_shared<ApplicationEventSender>();
     RouletteServices services;
     Ref<IRouletteView> view;
     std::vector<RouletteEvent> told;

@@ -16,13 +16,6 @@ public:
     virtual Observable<IDFAStatus> Request() = 0;  // the system's own question, and its answer
 };
 
-// Sent on the application's event sender once the system has asked.
-enum class IDFAPrePromptStatus { Authorized, Denied, NotDisplayed };
-struct IDFAAuthorizationEvent {
-    IDFAPrePromptStatus PrePromptStatus = IDFAPrePromptStatus::NotDisplayed;  // what the game's own question before it led to
-    IDFAStatus AuthorizationResponse = IDFAStatus::Unknown;
-};
-
 // Whether the player may be asked for permission to be tracked.
 class ICanShowIDFA {
 public:
