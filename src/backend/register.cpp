@@ -12,11 +12,11 @@
 #include "backend/remote_settings.h"
 #include "backend/server_time.h"
 #include "backend/settings.h"
-#include "backend/visibility_by_toggle.h"
 #include "engine/scene.h"
 #include "foundation/numbers.h"
 #include "foundation/tweeners.h"
 #include "foundation/wiring.h"
+#include "spare/register.h"
 
 namespace Vandrel {
 namespace {
@@ -29,7 +29,7 @@ std::string PlatformUrl() { return ReplacedAll(ApplicationSettings::GetString("U
 
 void RegisterBackend(BackendListeners listeners) {
     RegisterTweeners();
-    Classes::Component<VisibilityByToggle>("VisibilityByToggle");
+    RegisterSpareOfBackend();
 
     // Platform, settings and storage
     Singleton<IApplicationSettings>(ServiceProvider::ApplicationSettings, [] { return make_shared<ApplicationSettings>(); });

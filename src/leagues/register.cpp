@@ -24,12 +24,12 @@
 #include "screen/leader_boards_presenter.h"
 #include "screen/leader_boards_view.h"
 #include "screen/preview.h"
-#include "screen/spare_views.h"
 #include "screen/tab_badge.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
 #include "shell/global_objects.h"
 #include "shell/parts.h"
+#include "spare/register.h"
 #include "ui/home.h"
 #include "ui/loading_spinner.h"
 #include "users/profiles.h"
@@ -144,13 +144,6 @@ void NameClasses() {
     Classes::Component<LeaderBoardsCollectRewardsView>("LeaderBoardsCollectRewardsView");
     Classes::Component<LeaderBoardsTabBarButton>("LeaderBoardsTabBarButton");
     Classes::Component<UnityUserLeaguePreviewWidget>("UnityUserLeaguePreviewWidget");
-    Classes::Component<ScrollSnapBehaviour>("ScrollSnapBehaviour");
-    Classes::Component<LeaderBoardsToastView>("LeaderBoardsToastView");
-    Classes::Component<LeaderBoardsTutorialView>("LeaderBoardsTutorialView");
-    Classes::Component<ErrorPopupView>("ErrorPopupView");
-    Classes::Component<PlatformCollectRewardsWidget>("PlatformCollectRewardsWidget");
-    Classes::Component<SimpleShowRewardsComponent>("SimpleShowRewardsComponent");
-    Classes::Component<CollectRewardsPopupWidget>("CollectRewardsPopupWidget");
 }
 
 void GivePresenters() {
@@ -194,6 +187,7 @@ public:
 
 void RegisterLeagues() {
     NameClasses();
+    RegisterSpare();
     GivePresenters();
     ProvideActions();
     Shell::Boot::At(Shell::BootStep::MissionEvents, [] {

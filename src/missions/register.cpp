@@ -20,13 +20,12 @@
 #include "screen/button.h"
 #include "screen/missions_screen.h"
 #include "screen/navigation.h"
-#include "screen/popups.h"
 #include "screen/toast.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
 #include "shell/parts.h"
 #include "shell/view_providers.h"
-#include "spare_missions.h"
+#include "spare/register.h"
 #include "topics/answer_listener.h"
 #include "topics/reward_popup.h"
 #include "topics/topics_widget.h"
@@ -167,12 +166,6 @@ void NameClasses() {
     Classes::Component<UnityCollectibleTopicsWidget>("UnityCollectibleTopicsWidget");
     Classes::Component<TopicsTutorialPopupView>("TopicsTutorialPopupView");
     Classes::Component<CollectiblesRewardPopupView>("CollectiblesRewardPopupView");
-    // Nothing opens these two: whoever does draws them, and adds their views.
-    Classes::Component<MissionsReadyPopupView>("MissionsReadyPopupView");
-    Classes::Component<ThemedMissionsPopupView>("ThemedMissionsPopupView");
-    Classes::Component<ByTag::PlatformMission>("PlatformMission");
-    Classes::Component<ByTag::PlatformMissions>("PlatformMissions");
-    Classes::Component<ByTag::PlatformMissionsButton>("PlatformMissionsButton");
     Shell::AddView<CollectiblesRewardPopupView>("CollectiblesUnlockedPopup", "popups");
 }
 
@@ -210,6 +203,7 @@ void GiveParts() {
 
 void RegisterMissions() {
     NameClasses();
+    RegisterSpare();
     GiveParts();
     ServiceProvider::GetMissionSlotsService.Provide(Service);
     RepositoryProvider::MissionFeedbackRepository.Provide(Pending);

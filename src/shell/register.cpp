@@ -1,13 +1,13 @@
 #include "shell/register.h"
 
 #include "analytics/event_catalogue.h"
+#include "analytics/event_tagger.h"
+#include "backend/accessors.h"
+#include "backend/player_prefs.h"
+#include "engine/application.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
 #include "foundation/wiring.h"
-#include "engine/application.h"
-#include "backend/accessors.h"
-#include "backend/player_prefs.h"
-#include "analytics/event_tagger.h"
 #include "navigation/error_popup.h"
 #include "navigation/not_enough_coins.h"
 #include "notifications/feature_toggle.h"
@@ -15,9 +15,9 @@
 #include "notifications/notifications_context.h"
 #include "session/actions.h"
 #include "shell/boot.h"
-#include "shell/tab_bar.h"
 #include "shell/transitions.h"
 #include "shell/view_providers.h"
+#include "spare/register.h"
 #include "start/start_failed.h"
 #include "start/view_context.h"
 #include "users/user_account.h"
@@ -36,9 +36,7 @@ void StartEngine() {
 
 void RegisterShell() {
     Classes::Component<ViewTransitionConfig>("ViewTransitionConfig");
-    Classes::Component<UnityView>("UnityView");
-    Classes::Component<TabBarButton>("TabBarButton");
-    Classes::Component<TabBar>("TabBar");
+    RegisterSpare();
     Classes::Component<ApplicationEntryView>("ApplicationEntryView");
     Classes::Component<StartFailed>("StartFailed");
     Classes::Component<FeatureToggleActivatorView>("FeatureToggleActivatorView");

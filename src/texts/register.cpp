@@ -3,8 +3,8 @@
 #include "checks.h"
 #include "engine/scene.h"
 #include "loader.h"
+#include "spare/register.h"
 #include "texts/localized_text.h"
-#include "texts/timer.h"
 
 namespace Vandrel {
 
@@ -15,7 +15,7 @@ void RegisterTexts() {
     Classes::Component<LocalizedText>("LocalizedText");
     Classes::Component<ParameterizedLocalizedTextMeshPro>("ParameterizedLocalizedTextMeshPro");
     Classes::Component<ParameterizedLocalizedText>("ParameterizedLocalizedText");
-    Classes::Component<Timing::TimerWidget>("TimerWidget");
+    Timing::RegisterSpare();
     RegisterTextChecks();
 }
 

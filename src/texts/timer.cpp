@@ -12,7 +12,30 @@ std::string Digits(int number, std::size_t atLeast) {
     return text.size() < atLeast ? std::string(atLeast - text.size(), '0') + text : text;
 }
 
-std::string FormatWith(const std::string& pattern, TimeSpan time) {
+}  // namespace
+
+Observable<TimeSpan> StartCount(TimeSpan time, bool countdown) {
+    return Observable<TimeSpan>::Defer([time, countdown] {
+        const TimeSpan start = Clock::Now();
+        const std::int64_t total = std::abs(time.Ticks()) / TimeSpan::TicksPerSecond;
+        return Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1))
+            .Select([start] { return (Clock::Now() - start).Ticks() / TimeSpan::TicksPerSecond; })
+            .TakeWhile([total](std::int64_t passed) { return passed < total; })
+            .Select([total, countdown](std::int64_t passed) { return TimeSpan::FromSeconds(double(countdown ? total - passed : passed)); });
+    });
+}
+
+std::string StringTimeFormatter::Format(TimeSpan time, const std::string& daysTranslationKey) {
+    if (time.Days() < 1) return FormatToHoursMinutesAndSeconds(time);
+    return std::to_string(time.Days()) + " " + GetTranslationForDays(time.Days(), daysTranslationKey);
+}
+std::string StringTimeFormatter::Format(DateTime time, const std::string& daysTranslationKey) {
+    return Format(TimeSpan(time.Ticks() % TimeSpan::TicksPerDay), daysTranslationKey);
+}
+std::string StringTimeFormatter::FormatToHoursMinutesAndSeconds(TimeSpan time, bool hideHoursIfZero) {
+    return FormatWith(time.Hours() < 1 && hideHoursIfZero ? "mm:ss" : "hh:mm:ss", time);
+}
+std::string StringTimeFormatter::FormatWith(const std::string& pattern, TimeSpan time) {
     std::string text;
     for (std::size_t i = 0; i < pattern.size(); ++i) {
         const char letter = pattern[i];
@@ -35,49 +58,6 @@ std::string FormatWith(const std::string& pattern, TimeSpan time) {
         i = end - 1;
     }
     return text;
-}
-
-}  // namespace
-
-Observable<TimeSpan> StartCount(TimeSpan time, bool countdown) {
-    return Observable<TimeSpan>::Defer([time, countdown] {
-        const TimeSpan start = Clock::Now();
-        const std::int64_t total = std::abs(time.Ticks()) / TimeSpan::TicksPerSecond;
-        return Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1))
-            .Select([start] { return (Clock::Now() - start).Ticks() / TimeSpan::TicksPerSecond; })
-            .TakeWhile([total](std::int64_t passed) { return passed < total; })
-            .Select([total, countdown](std::int64_t passed) { return TimeSpan::FromSeconds(double(countdown ? total - passed : passed)); });
-    });
-}
-
-void TimerWidget::CountTo(TimeSpan time, bool countdown) {
-    Stop();
-    const auto show = [this](TimeSpan now) { _timeText->SetValue(FormatTime(now)); };
-    show(countdown ? time : TimeSpan::Zero());
-    const auto end = [this, show, count = ++_counts] {
-        const Ref<TimerWidget> self(this);
-        _timeIsUp.OnNext({});
-        // Whoever heard it may have begun another count.
-        if (self && count == _counts) show(TimeSpan::Zero());
-    };
-    _running = StartCount(time, countdown)
-                   .Subscribe(
-                       *this, show, [](std::exception_ptr) {}, end);
-}
-
-std::string TimerWidget::FormatTime(TimeSpan time) const {
-    return _timeFormat.empty() ? StringTimeFormatter::Format(time, "TID_Timer") : FormatWith(_timeFormat, time);
-}
-
-std::string StringTimeFormatter::Format(TimeSpan time, const std::string& daysTranslationKey) {
-    if (time.Days() < 1) return FormatToHoursMinutesAndSeconds(time);
-    return std::to_string(time.Days()) + " " + GetTranslationForDays(time.Days(), daysTranslationKey);
-}
-std::string StringTimeFormatter::Format(DateTime time, const std::string& daysTranslationKey) {
-    return Format(TimeSpan(time.Ticks() % TimeSpan::TicksPerDay), daysTranslationKey);
-}
-std::string StringTimeFormatter::FormatToHoursMinutesAndSeconds(TimeSpan time, bool hideHoursIfZero) {
-    return FormatWith(time.Hours() < 1 && hideHoursIfZero ? "mm:ss" : "hh:mm:ss", time);
 }
 std::string StringTimeFormatter::GetTranslationForDays(int days, const std::string& translationKey) {
     return Translation::TranslatorProvider::GetTranslator()->TranslateSingularOrPlural(translationKey, days);

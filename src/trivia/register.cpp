@@ -13,6 +13,7 @@
 #include "register_parts.h"
 #include "shell/messages.h"
 #include "shell/navigation_service.h"
+#include "spare/register.h"
 #include "supply/proxy_question_service.h"
 #include "supply/temple_question_service.h"
 #include "supply/topic_question_service.h"
@@ -106,6 +107,7 @@ LevelQuestionParts LevelParts() {
 
 void RegisterTrivia() {
     RegisterQuestionScreen();
+    RegisterSpare();
     AddAnswerCommand();
     ProvideQuestions();
     ServiceProvider::BoardQuestions.Provide([] { return make_shared<BoardQuestions>(ScreenParts, LevelParts); });

@@ -1,6 +1,7 @@
 #include "ui/register.h"
 
 #include "register_parts.h"
+#include "spare/register.h"
 
 namespace Vandrel::Ui {
 
@@ -14,6 +15,7 @@ void RegisterUi() {
     RegisterTutorials();
     RegisterNarrativeSlides();
     RegisterOnboarding();
+    RegisterSpare();
 }
 
 }  // namespace Vandrel::Ui

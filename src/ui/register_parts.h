@@ -13,8 +13,6 @@ void RegisterTutorials();
 void RegisterNarrativeSlides();
 void RegisterPopups();
 void RegisterOnboarding();
-void RegisterKeyboard();
-void RegisterEffects();
 
 namespace Roulette {
 void RegisterRouletteWidget();

@@ -18,6 +18,7 @@
 #include "register_parts.h"
 #include "shell/boot.h"
 #include "signin/facebook_service.h"
+#include "spare/register.h"
 #include "texts/translator.h"
 #include "tracking/facebook_session.h"
 #include "tracking/simulated_question.h"
@@ -143,6 +144,7 @@ void ProvideSignIn() {
 
 void RegisterUsers() {
     RegisterAccountWidgets();
+    RegisterSpare();
     RegisterLoginView();
     ProvideAccount();
     ProvideProfiles();

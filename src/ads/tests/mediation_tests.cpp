@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "mediation/provider.h"
-#include "native/bridge.h"
+#include "spare/native_bridge.h"
+#include "spare/mediation/provider.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Ads::Gantrel {

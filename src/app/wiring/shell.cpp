@@ -1,6 +1,6 @@
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
-#include "backend/visibility_by_toggle.h"
+#include "backend/spare/visibility_by_toggle.h"
 #include "engine/scene.h"
 #include "shell/boot.h"
 #include "shell/register.h"

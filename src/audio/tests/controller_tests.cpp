@@ -4,10 +4,10 @@
 #include <fstream>
 
 #include "audio/register.h"
-#include "controller.h"
 #include "engine/preferences.h"
 #include "engine/program.h"
 #include "engine/scene.h"
+#include "spare/controller.h"
 
 namespace Vandrel {
 namespace {

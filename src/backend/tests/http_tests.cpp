@@ -3,7 +3,7 @@
 #include "backend/application_client.h"
 #include "backend/http_errors.h"
 #include "backend/region.h"
-#include "backend/simple_http.h"
+#include "spare/simple_http.h"
 #include "stand_ins/identity.h"
 #include "stand_ins/region.h"
 #include "streams/scheduler.h"

@@ -11,7 +11,7 @@
 #include "backend/remote_settings.h"
 #include "backend/server_time.h"
 #include "backend/settings.h"
-#include "backend/single_player_rank.h"
+#include "spare/single_player_rank.h"
 #include "engine/preferences.h"
 #include "foundation/application_settings.h"
 #include "foundation/numbers.h"

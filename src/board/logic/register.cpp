@@ -15,7 +15,6 @@
 #include "logic/domain/tracker.h"
 #include "logic/flow/from_flow.h"
 #include "logic/levels/register.h"
-#include "logic/motion/board_components.h"
 #include "logic/motion/player_movement.h"
 #include "shell/session.h"
 #include "users/session_manager.h"
@@ -86,7 +85,6 @@ void RegisterBoardLogic() {
     RegisterFlow();
     RegisterLevels();
     RegisterCartridge();
-    RegisterBoardComponents();
 }
 
 }  // namespace Vandrel::Board

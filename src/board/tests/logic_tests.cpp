@@ -3,9 +3,9 @@
 #include "json/value.h"
 #include "logic/domain/tracker.h"
 #include "logic/levels/levels.h"
-#include "logic/services/first_steps.h"
-#include "logic/services/transactions.h"
-#include "logic/services/turn_timer.h"
+#include "spare/first_steps.h"
+#include "spare/transactions.h"
+#include "spare/turn_timer.h"
 #include "streams/scheduler.h"
 #include "tests/support/board_game.h"
 

@@ -1,6 +1,6 @@
 #include "audio/register.h"
 #include "economy/amount_text.h"
-#include "economy/coins_consumer.h"
+#include "spare/coins_consumer.h"
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "hud/coins_hud.h"

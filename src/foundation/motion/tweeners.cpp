@@ -1,8 +1,8 @@
 #include "foundation/tweeners.h"
 
-#include "engine/graphics.h"
 #include "engine/scene.h"
 #include "foundation/tween.h"
+#include "spare/register.h"
 
 namespace Vandrel {
 
@@ -73,29 +73,11 @@ template class Tweener<float>;
 template class Tweener<Vec2>;
 template class Tweener<Colour>;
 
-void AlphaTweener::PlayReverse() {
-    _run.Dispose();
-    Applied(RxTween::BeginWith(_to, _startDelay).Concat(RxTween::Make(_to, _from, _duration, AnimationCurve(_curve).AsEasing()))).Subscribe(_run);
-}
-
-void AlphaTweener::Apply(const float& value) {
-    for (const Ref<Graphic>& graphic : Object()->GetAll<Graphic>()) graphic->SetAlpha(value);
-}
-void CanvasGroupTweener::Apply(const float& value) { Object()->Get<CanvasGroup>()->SetAlpha(value); }
-void RotationTweener::Apply(const float& value) { Object()->SetRotation(value); }
-void PositionTweener::Apply(const Vec2& value) { Object()->SetLocalPosition(value); }
 void ScaleTweener::Apply(const Vec2& value) { Object()->SetScale(value); }
-void UIColorTweener::Apply(const Colour& value) {
-    for (const Ref<Graphic>& graphic : Object()->GetAll<Graphic>()) graphic->SetTint(value);
-}
 
 void RegisterTweeners() {
-    Classes::Component<AlphaTweener>("AlphaTweener");
-    Classes::Component<CanvasGroupTweener>("CanvasGroupTweener");
-    Classes::Component<RotationTweener>("RotationTweener");
-    Classes::Component<PositionTweener>("PositionTweener");
     Classes::Component<ScaleTweener>("ScaleTweener");
-    Classes::Component<UIColorTweener>("UIColorTweener");
+    RegisterSpareTweeners();
 }
 
 }  // namespace Vandrel

@@ -4,7 +4,7 @@
 #include "foundation/analytic_event.h"
 #include "foundation/cache.h"
 #include "foundation/json_object.h"
-#include "foundation/json_extensions.h"
+#include "spare/json_extensions.h"
 #include "foundation/json_record.h"
 #include "foundation/provider.h"
 

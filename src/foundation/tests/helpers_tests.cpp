@@ -3,10 +3,10 @@
 #include "foundation/application_settings.h"
 #include "foundation/collections.h"
 #include "foundation/logger.h"
-#include "foundation/map.h"
+#include "spare/map.h"
 #include "foundation/properties.h"
 #include "foundation/text.h"
-#include "foundation/tuple.h"
+#include "spare/tuple.h"
 
 namespace Vandrel {
 namespace {

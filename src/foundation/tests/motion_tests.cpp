@@ -2,7 +2,7 @@
 
 #include "engine/application.h"
 #include "foundation/easings.h"
-#include "foundation/frame_time.h"
+#include "spare/frame_time.h"
 #include "foundation/stream_operators.h"
 #include "foundation/tween.h"
 #include "foundation/tweeners.h"

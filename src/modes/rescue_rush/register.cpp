@@ -7,7 +7,7 @@
 #include "rescue_rush/gateways.h"
 #include "rescue_rush/rush_presenter.h"
 #include "rescue_rush/rush_view.h"
-#include "rescue_rush/spare_views.h"
+#include "spare/register.h"
 
 namespace Vandrel::Modes::RescueRush {
 namespace {
@@ -44,9 +44,7 @@ void RegisterRescueRush() {
     Classes::Component<RushStreaksContainerView>("RushStreaksContainerView");
     Classes::Component<TimerView>("RushTimerView");
     Classes::Component<SkipQuestionButton>("SkipQuestionButton");
-    Classes::Component<RushQuestionStreakView>("RushQuestionStreakView");
-    Classes::Component<RushQuestionHeaderView>("RushQuestionHeaderView");
-    Classes::Component<RushQuestionViewHud>("RushQuestionViewHud");
+    RegisterSpare();
     Classes::Component<RushIntroAnimationContainerViews>("RushIntroAnimationContainerViews");
     Classes::Component<RushIntroAnimationView>("RushIntroAnimationView");
     Classes::Component<RushEndAnimationView>("RushEndAnimationView");

@@ -15,16 +15,16 @@
 #include "shell/boot.h"
 #include "shell/error_popup.h"
 #include "shell/messages.h"
+#include "spare/register.h"
 #include "store/switches.h"
 #include "temple_trial/board/board_view.h"
 #include "temple_trial/doors/lobby_view.h"
 #include "temple_trial/questions/question_view.h"
 #include "temple_trial/rules/code.h"
 #include "temple_trial/rules/days.h"
+#include "temple_trial/rules/first_day.h"
 #include "temple_trial/rules/levels.h"
 #include "temple_trial/rules/reminders.h"
-#include "temple_trial/spare_services.h"
-#include "temple_trial/spare_views.h"
 #include "temple_trial/wrapper.h"
 #include "trivia/question_service.h"
 #include "trivia/random.h"
@@ -120,13 +120,7 @@ void RegisterTempleTrial() {
     Classes::Component<WinPopUp>("TempleWinPopUp");
     Classes::Component<EndGamePopUpView>("TempleEndGamePopUpView");
     Classes::Component<TutorialView>("TempleTutorialView");
-    Classes::Component<QuestionRateView>("TempleQuestionRateView");
-    Classes::Component<TutorialInGameView>("TempleTutorialInGameView");
-    Classes::Component<AnswerButtonView>("TempleAnswerButtonView");
-    Classes::Component<TimerView>("TempleTimerView");
-    Classes::Component<SelectableKeyboardInputDisplayPerLetter>("SelectableKeyboardInputDisplayPerLetter");
-    Classes::Component<TextFeedbackView>("TempleTextFeedbackView");
-    Classes::Component<SecretWordDemo>("TempleSecretWordDemo");
+    RegisterSpare();
     Singleton<ITempleTrialNotificationService>(ServiceProvider::TempleTrialNotificationService, [] {
         return std::make_shared<TempleTrialNotificationService>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlayerIdentity(),
                                                                 ServiceProvider::LocalTimeProvider());

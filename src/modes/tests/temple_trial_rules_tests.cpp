@@ -4,13 +4,14 @@
 #include "backend/server_time.h"
 #include "engine/application.h"
 #include "engine/preferences.h"
+#include "spare/temple_services.h"
 #include "stand_ins/identity.h"
 #include "streams/scheduler.h"
 #include "temple_trial/rules/code.h"
 #include "temple_trial/rules/days.h"
+#include "temple_trial/rules/first_day.h"
 #include "temple_trial/rules/levels.h"
 #include "temple_trial/rules/reminders.h"
-#include "temple_trial/spare_services.h"
 #include "trivia/random.h"
 
 #include <random>

@@ -10,25 +10,25 @@ namespace Vandrel::Shell {
 namespace {
 
 struct Kept {
-    std::map<const void*, Ref<View>> views;
-    std::map<const void*, std::function<Ref<View>()>> providers;
+    std::map<const void*, Ref<UnityView>> views;
+    std::map<const void*, std::function<Ref<UnityView>()>> providers;
 };
 Kept& The() {
     static Kept kept;
     return kept;
 }
 
-std::shared_ptr<ITransition> Configured(const Ref<View>& view, std::shared_ptr<ITransition> (*byDefault)()) {
+std::shared_ptr<ITransition> Configured(const Ref<UnityView>& view, std::shared_ptr<ITransition> (*byDefault)()) {
     const Ref<ViewTransitionConfig> config = view->Object()->Get<ViewTransitionConfig>();
     return config ? config->GetTransition() : byDefault();
 }
-std::shared_ptr<ITransition> GetScreenTransition(const Ref<View>& view) {
+std::shared_ptr<ITransition> GetScreenTransition(const Ref<UnityView>& view) {
     return Configured(view, []() -> std::shared_ptr<ITransition> { return std::make_shared<TransitionAppear>(); });
 }
-std::shared_ptr<ITransition> GetOverlayTransition(const Ref<View>& view) {
+std::shared_ptr<ITransition> GetOverlayTransition(const Ref<UnityView>& view) {
     return Configured(view, []() -> std::shared_ptr<ITransition> { return std::make_shared<TransitionAlpha>(0.01f); });
 }
-std::shared_ptr<IOverlayTransition> GetOverlay(const Ref<View>& view, const NavigateOptions& options) {
+std::shared_ptr<IOverlayTransition> GetOverlay(const Ref<UnityView>& view, const NavigateOptions& options) {
     if (!options.useOverlay) return std::make_shared<EmptyOverlayTransition>();
     const std::shared_ptr<ITransition> transition = options.transition ? options.transition : GetOverlayTransition(view);
     return transition ? std::make_shared<OverlayTransitionAdapter>(transition) : nullptr;
@@ -36,16 +36,16 @@ std::shared_ptr<IOverlayTransition> GetOverlay(const Ref<View>& view, const Navi
 
 }  // namespace
 
-bool NavigationService::Add(TypeKey viewType, std::function<Ref<View>()> make) {
+bool NavigationService::Add(TypeKey viewType, std::function<Ref<UnityView>()> make) {
     if (!make) throw std::invalid_argument("Cannot add a null view provider to the screen provider");
     return The().providers.emplace(viewType.Id(), std::move(make)).second;
 }
 
 // A view on a navigator's stack stays as it is: hiding it would leave something invisible there that takes every tap.
 // One that is leaving has left first, so that it can be shown anew.
-Ref<View> NavigationService::GetOrCreate(TypeKey viewType) {
-    if (const Ref<View> last = The().views[viewType.Id()]) last->EndLeaving();
-    Ref<View> view = The().views[viewType.Id()];
+Ref<UnityView> NavigationService::GetOrCreate(TypeKey viewType) {
+    if (const Ref<UnityView> last = The().views[viewType.Id()]) last->EndLeaving();
+    Ref<UnityView> view = The().views[viewType.Id()];
     if (!view) {
         const auto provider = The().providers.find(viewType.Id());
         if (provider == The().providers.end())
@@ -68,13 +68,13 @@ bool NavigationService::IsActive(TypeKey viewType) {
 void NavigationService::Remove(TypeKey viewType) {
     const auto found = The().views.find(viewType.Id());
     if (found == The().views.end()) return;
-    const Ref<View> view = found->second;
+    const Ref<UnityView> view = found->second;
     The().views.erase(found);
     if (view) view->Object()->Destroy();
 }
 
 void NavigationService::RemoveInactiveInstances() {
-    const std::map<const void*, Ref<View>> views = The().views;
+    const std::map<const void*, Ref<UnityView>> views = The().views;
     for (const auto& [type, view] : views) {
         if (view && (view->Object()->ActiveInScene() || view->HasNavigator())) continue;  // a covered screen comes back
         The().views.erase(type);
@@ -82,7 +82,7 @@ void NavigationService::RemoveInactiveInstances() {
     }
 }
 
-void NavigateView(const Ref<View>& view, TypeKey viewType, const Ref<Navigator>& given, const NavigateOptions& options) {
+void NavigateView(const Ref<UnityView>& view, TypeKey viewType, const Ref<Navigator>& given, const NavigateOptions& options) {
     const Ref<Navigator> navigator = options.useParentNavigator ? given->Parent() : given;
     const std::string name = viewType.FullName();
     view->EndLeaving();
@@ -110,7 +110,7 @@ void NavigateView(const Ref<View>& view, TypeKey viewType, const Ref<Navigator>&
     }
 }
 
-void NavigateViewAsPopup(const Ref<View>& view, TypeKey viewType) {
+void NavigateViewAsPopup(const Ref<UnityView>& view, TypeKey viewType) {
     NavigateOptions options;
     options.type = NavigationType::OVERLAY;
     options.destroyOnUnload = true;

@@ -472,18 +472,5 @@ void Navigator::DoLoad() { CurrentView()->DoLoad(); }
 void Navigator::DoShownOverlay() { CurrentView()->DoShownOverlay(); }
 void Navigator::DoDismissedOverlay() { CurrentView()->DoDismissedOverlay(); }
 void Navigator::DoLoadInnerViews() { CurrentView()->DoLoadInnerViews(); }
-void Navigator::DoOnLoad(Action action) { CurrentView()->DoOnLoad(std::move(action)); }
-void Navigator::DoOnUnLoad(Action action) { CurrentView()->DoOnUnLoad(std::move(action)); }
-void Navigator::DoOnAppear(Action action) { CurrentView()->DoOnAppear(std::move(action)); }
-void Navigator::DoOnDisappear(Action action) { CurrentView()->DoOnDisappear(std::move(action)); }
-void Navigator::DoOnDismissOverlay(Action action) { CurrentView()->DoOnDismissOverlay(std::move(action)); }
-void Navigator::DoOnShowOverlay(Action action) { CurrentView()->DoOnShowOverlay(std::move(action)); }
-void Navigator::ClearDoOnLoad() { CurrentView()->ClearDoOnLoad(); }
-void Navigator::ClearDoOnUnLoad() { CurrentView()->ClearDoOnUnLoad(); }
-void Navigator::ClearDoOnAppear() { CurrentView()->ClearDoOnAppear(); }
-void Navigator::ClearDoOnDisappear() { CurrentView()->ClearDoOnDisappear(); }
-void Navigator::ClearDoOnDismissOverlay() { CurrentView()->ClearDoOnDismissOverlay(); }
-void Navigator::ClearDoOnShowOverlay() { CurrentView()->ClearDoOnShowOverlay(); }
-void Navigator::ClearAllLifecycleSideEffect() { CurrentView()->ClearAllLifecycleSideEffect(); }
 
 }  // namespace Vandrel::Shell

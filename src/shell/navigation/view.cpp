@@ -19,9 +19,9 @@ UnityView::~UnityView() = default;
 
 namespace {
 // What a hook adds or clears meanwhile counts from the next time on.
-void Run(std::vector<View::Action> actions, View* view) {
+void Run(std::vector<UnityView::Action> actions, View* view) {
     const Ref<View> self(view);
-    for (const View::Action& action : actions) action(self);
+    for (const UnityView::Action& action : actions) action(self);
 }
 template <class F>
 void Each(std::vector<Ref<UnityView>> views, F f) {

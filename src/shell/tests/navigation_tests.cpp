@@ -4,7 +4,7 @@
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 #include "shell/transitions.h"
-#include "shell/view_extensions.h"
+#include "spare/view_extensions.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Shell {

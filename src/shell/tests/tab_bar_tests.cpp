@@ -6,7 +6,7 @@
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "shell/navigator.h"
-#include "shell/tab_bar.h"
+#include "spare/tab_bar.h"
 
 namespace Vandrel::Shell {
 namespace {

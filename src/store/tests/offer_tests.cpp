@@ -11,7 +11,7 @@
 #include "logged_in_player.h"
 #include "offer/offer.h"
 #include "shop/till.h"
-#include "spare.h"
+#include "spare/offers.h"
 #include "stand_ins/ads.h"
 #include "streams/scheduler.h"
 #include "users/user_account.h"
@@ -88,9 +88,11 @@ TEST_F(Offers, AVideoIsWatchedOnceThoughItsStopCantBeTakenAtFirst) {
 }
 
 TEST_F(Offers, AServerMayLeaveOutWhatDoesNotApplyAndGrantNothing) {
-    other->says[HttpMethod::Get] = {200, R"({"next": 0, "advance": 0, "secondsLeft": 60, "stages": [
+    other->says[HttpMethod::Get] = {200,
+                                    R"({"next": 0, "advance": 0, "secondsLeft": 60, "stages": [
         {"stageNumber": 0, "target": 1, "isRewardedVideo": true, "items": [{"imageId": "coins", "amount": 5}]},
-        {"stageNumber": 1, "target": 2, "productId": null, "items": [{"imageId": "lives", "amount": 1}]}]})", {}};
+        {"stageNumber": 1, "target": 2, "productId": null, "items": [{"imageId": "lives", "amount": 1}]}]})",
+                                    {}};
     other->says[HttpMethod::Post] = {204, "", {}};
     std::string told;
     EventsProvider::On<AnalyticEvent>().Subscribe(life, [&](const auto& event) { told += event->EventKey() + " "; });

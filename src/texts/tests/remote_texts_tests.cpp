@@ -8,7 +8,7 @@
 #include "engine/program.h"
 #include "loader.h"
 #include "stand_ins/headless.h"
-#include "updater.h"
+#include "spare/updater.h"
 
 namespace Vandrel::Translation {
 namespace {

@@ -6,6 +6,7 @@
 #include "engine/preferences.h"
 #include "engine/program.h"
 #include "engine/scene.h"
+#include "spare/timer_widget.h"
 #include "texts/register.h"
 #include "texts/timer.h"
 #include "texts/translator.h"

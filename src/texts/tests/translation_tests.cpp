@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "append_translation_keys.h"
-#include "audio/register.h"
+#include "spare/append_translation_keys.h"
 #include "backend/game_settings.h"
 #include "engine/preferences.h"
 #include "engine/program.h"
@@ -73,7 +72,6 @@ struct Language : testing::Test {
     Language() : program(Headless()) {
         Preferences::Open("");
         RegisterTexts();
-        RegisterAudio();
     }
     template <class T>
     Ref<T> Label(const std::string& tid) {

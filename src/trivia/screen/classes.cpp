@@ -1,7 +1,6 @@
 #include "engine/scene.h"
 #include "package/question_view.h"
 #include "register_parts.h"
-#include "screen/spare_views.h"
 
 namespace Vandrel::Trivia {
 
@@ -17,9 +16,6 @@ void RegisterQuestionScreen() {
     Classes::Component<QuestionStreakView>("QuestionStreakView");
     Classes::Component<PowerUpButtonView>("PowerUpButtonView");
     Classes::Component<QuestionRateView>("QuestionRateView");
-    Classes::Component<TimerView>("TimerView");
-    Classes::Component<CharacterHudView>("CharacterHudView");
-    Classes::Component<CharactersHudView>("CharactersHudView");
     Classes::DataAsset<TopicsConfiguration>("TopicsConfiguration");
 }
 

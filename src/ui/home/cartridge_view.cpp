@@ -1,7 +1,6 @@
 #include "home/cartridge_view.h"
 
 #include "economy/session_count.h"
-#include "foundation/analytic_event.h"
 
 namespace Vandrel::Ui {
 
@@ -14,7 +13,5 @@ void CartridgeView::DidAppear() { _presenter->OnStart(); }
 void CartridgeView::OnDestroyed() {
     if (_presenter) _presenter->OnDestroy();
 }
-
-void ComingSoonView::DidAppear() { EventsProvider::NotifyEvent()->Execute(AnalyticEvent::With(AnalyticType::Navigation, "coming_soon_view")); }
 
 }  // namespace Vandrel::Ui

@@ -24,10 +24,4 @@ private:
     std::unique_ptr<Board::CartridgePresenter> _presenter;
 };
 
-// Stands where a screen will be one day.
-class ComingSoonView final : public Shell::UnityView {
-protected:
-    void DidAppear() override;
-};
-
 }  // namespace Vandrel::Ui

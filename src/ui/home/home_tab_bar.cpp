@@ -34,7 +34,7 @@ void HomeTabBar::DidLoad() {
         button->Object()->SetActive(isThere);
         if (!isThere) continue;
         const bool isHome = button->ViewName() == home;
-        const Ref<Shell::View> root = Shell::MakeView<Shell::View>(button->ViewName(), "screens");
+        const Ref<Shell::UnityView> root = Shell::MakeView<Shell::UnityView>(button->ViewName(), "screens");
         root->DoOnUnLoad([](const Ref<Shell::View>& view) { view->Object()->Destroy(); });
         _tabs.push_back({button, Shell::Navigator::WithRootView(root).ParentTransform(isHome ? _boardContainer : _viewContainer).Build()});
         _tabs.back().screen->SetNavigator(navigator);
@@ -177,7 +177,7 @@ void HomeTabBar::NavigateToTempleTrial() {
 void HomeTabBar::OpenTempleTrial() {
     if (_templeTrial || !Switches::Temple(*ServiceProvider::GameSettings())) return;
     OpenTab("LobbyEventsView");  // leads there from now on, whatever led there first
-    _templeTrial = InstantiateAs<Shell::View>(Template<"Views/TempleTrialWrapperView">, Shell::CanvasUtilities::GetOrInstantiateScreenCanvas());
+    _templeTrial = InstantiateAs<Shell::UnityView>(Template<"Views/TempleTrialWrapperView">, Shell::CanvasUtilities::GetOrInstantiateScreenCanvas());
     _templeTrial->DoOnUnLoad([](const Ref<Shell::View>& view) { view->Object()->Destroy(); });
     navigator->PushView(_templeTrial);
 }

@@ -51,11 +51,11 @@ private:
 
     std::shared_ptr<OpenTabs> _openTabs;
     std::vector<Tab> _tabs;
-    Ref<Shell::View> _templeTrial;  // while it is open
+    Ref<Shell::UnityView> _templeTrial;  // while it is open
     int _home = 0, _current = 0;
     bool _isThere = false;  // in front, not under another screen
     bool _transitioning = false;
-    int _next = -1;              // chosen while the screens slid; -1: none
+    int _next = -1;                             // chosen while the screens slid; -1: none
     bool _barShown = false, _hudShown = false;  // on the board, which may still be at work behind another tab
 };
 

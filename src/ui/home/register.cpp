@@ -43,7 +43,6 @@ void RegisterHome() {
     });
     Classes::Component<MainHudView>("MainHudView");
     Classes::Component<CartridgeView>("CartridgeView");
-    Classes::Component<ComingSoonView>("ComingSoonView");
     Classes::Component<OldRankingFrameView>("OldRankingFrame");
     Classes::Component<RankingTextView>("RankingText");
     Classes::Component<UnityEventsView>("EventsView");

@@ -2,7 +2,6 @@
 #include "foundation/wiring.h"
 #include "popups/default_popup.h"
 #include "popups/message_popups.h"
-#include "popups/small_popups.h"
 #include "popups/spinner.h"
 #include "register_parts.h"
 #include "shell/view_providers.h"
@@ -14,11 +13,6 @@ void RegisterPopups() {
     Classes::Component<SpinnerLoadingView>("SpinnerLoadingView");
     Shell::AddView<DefaultPopupView>("DefaultPopup", "popups");
     Shell::AddView<SpinnerLoadingView>("SpinnerLoadingView", "popups");
-
-    Classes::Component<HelpPopupView>("HelpPopupView");
-    // Nothing opens these two: whoever does draws them, and adds their views.
-    Classes::Component<WinMatchPopupView>("WinMatchPopupView");
-    Classes::Component<TimeOutPopupView>("TimeOutPopupView");
 
     Singleton<MessagePopups>(ServiceProvider::MessagePopup, [] { return std::make_shared<MessagePopups>(); });
     Singleton<LoadingSpinner>(ServiceProvider::LoadingSpinner, [] { return std::make_shared<LoadingSpinner>(); });

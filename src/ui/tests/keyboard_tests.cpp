@@ -7,8 +7,8 @@
 #include "engine/preferences.h"
 #include "engine/program.h"
 #include "engine/scene.h"
-#include "keyboard/displays.h"
-#include "register_parts.h"
+#include "spare/keyboard/displays.h"
+#include "spare/register.h"
 
 namespace Vandrel::Keyboards {
 namespace {
@@ -50,7 +50,7 @@ struct OnScreenKeyboard : testing::Test {
         options.assets = folder;
         program.emplace(options);
         Preferences::Open("");
-        Ui::RegisterWidgets();
+        Ui::RegisterSpare();
         keyboard = InstantiateAs<EmbeddedInGameKeyboard>("Screen");
         line = keyboard->Object()->InChildren<EmbeddedInGameKeyboardTmProDisplay>();
         line->Init(5);

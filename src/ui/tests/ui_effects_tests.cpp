@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "effects/components.h"
-#include "effects/mesh_effects.h"
-#include "effects/triangulator.h"
 #include "engine/program.h"
 #include "engine/scene.h"
+#include "spare/effects/components.h"
+#include "spare/effects/mesh_effects.h"
+#include "spare/effects/triangulator.h"
 
 namespace Vandrel::UiEffects {
 namespace {

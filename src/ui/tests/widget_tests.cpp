@@ -8,12 +8,13 @@
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "register_parts.h"
+#include "spare/pointers.h"
+#include "spare/register.h"
 #include "stand_ins/silence.h"
 #include "texts/register.h"
 #include "ui/loader_view.h"
 #include "widgets/countdowns.h"
 #include "widgets/feedback.h"
-#include "widgets/pointers.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -40,6 +41,7 @@ struct WidgetTests : testing::Test {
         RegisterTexts();
         RegisterAudio();
         RegisterWidgets();
+        RegisterSpare();
         ServiceProvider::AudioContext.Provide([this] { return std::make_shared<Ear>(heard); });
         return Instantiate("Test");
     }

@@ -26,7 +26,6 @@ Ref<ILevelTutorialsView> TheView() {
 void RegisterTutorials() {
     Classes::Component<DragHorizontal>("DragHorizontal");
     Classes::Component<TutorialPages>("TutorialPages");
-    Classes::Component<TutorialPopupView>("TutorialPopupView");
     Classes::Component<LevelTutorialView>("LevelTutorialView");
     Classes::Component<LevelsTutorialView>("LevelsTutorialView");
     Classes::Component<FirstMatchTutorialViewHome>("FirstMatchTutorialViewHome");

@@ -58,4 +58,8 @@ private:
     Disposer _loaded;
 };
 
+// Keeps the system from laying its suggestions (saved addresses, passwords) over the text field that it is added to. This
+// system makes none.
+class TMPInputFieldDisableSuggestions final : public Component {};
+
 }  // namespace Vandrel::Users

@@ -1,4 +1,3 @@
-#include "account_ui/account_widgets.h"
 #include "account_ui/delete_account.h"
 #include "account_ui/email_login_form.h"
 #include "account_ui/social_login_button.h"
@@ -16,9 +15,6 @@ void RegisterAccountWidgets() {
     Classes::Component<GoogleLoginButtonWidget>("GoogleLoginButton");
     Classes::Component<AppleLoginButtonWidget>("AppleLoginButton");
     Classes::Component<TMPInputFieldDisableSuggestions>("TMPInputFieldDisableSuggestions");
-    Classes::Component<LogoutButtonWidget>("LogoutButton");
-    Classes::Component<ChangePasswordFormWidget>("ChangePasswordForm");
-    Classes::Component<UserUnificationConfirmationWidget>("UserUnificationConfirmation");
     Classes::Component<UnityDeleteAccountWidget>("DeleteAccount");
     Classes::Component<AvatarWidget>("AvatarWidget");
     Classes::Component<GameIDFAPopupWidget>("TrackingPrompt");

@@ -1,4 +1,3 @@
-#include "account_ui/account_widgets.h"
 #include "account_ui/delete_account.h"
 #include "account_ui/email_login_form.h"
 #include "audio/register.h"
@@ -6,6 +5,8 @@
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "register_parts.h"
+#include "spare/account_widgets.h"
+#include "spare/register.h"
 #include "tests/support/accounts.h"
 #include "texts/register.h"
 #include "texts/translator.h"
@@ -24,6 +25,7 @@ struct FormTests : testing::Test, Accounts {
         RegisterTexts();
         RegisterAudio();
         RegisterAccountWidgets();
+        RegisterSpare();
         Translation::TranslatorProvider::InitTranslator("en");
         const Ref<SceneObject> canvas = SceneObject::Create("Canvas");
         canvas->StretchOverParent();

@@ -3,6 +3,7 @@
 #include "engine/log.h"
 
 namespace Vandrel::Board {
+
 namespace {
 
 template <class F>
@@ -99,15 +100,6 @@ std::vector<Ref<ITile>> TilePositions::GetPathTiles(int start) const {
 void TilePositions::UpdateTilesNumber(const std::vector<Ref<ITile>>& tiles) {
     for (const Ref<ITile>& tile : tiles)
         if (tile->GetTileType() != TileType::Decoration) tile->UpdateTileNumber();
-}
-
-Observable<int> ChoosePath::Execute(const Ref<ITile>& leftTile, const Ref<ITile>& rightTile) {
-    return Observable<Ref<ITile>>::Defer([view = _view, leftTile, rightTile] {
-               view->Init(leftTile, rightTile);
-               return view->Show();
-           })
-        .DoOnCompleted([view = _view] { view->Hide(); })
-        .Select([positions = _positions](const Ref<ITile>& chosen) { return positions->CalculateTileIndex(chosen); });
 }
 
 }  // namespace Vandrel::Board

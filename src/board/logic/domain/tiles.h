@@ -54,22 +54,4 @@ private:
     std::shared_ptr<ITileRepository> _tiles;
 };
 
-// The player's choice where a path forks.
-class IChoosePathView {
-public:
-    virtual ~IChoosePathView() = default;
-    virtual void Init(const Ref<ITile>& leftTile, const Ref<ITile>& rightTile) = 0;
-    virtual Observable<Ref<ITile>> Show() = 0;
-    virtual void Hide() = 0;
-};
-class ChoosePath {
-public:
-    ChoosePath(Ref<IChoosePathView> view, std::shared_ptr<TilePositions> positions) : _view(std::move(view)), _positions(std::move(positions)) {}
-    Observable<int> Execute(const Ref<ITile>& leftTile, const Ref<ITile>& rightTile);  // positions of the tiles chosen
-
-private:
-    Ref<IChoosePathView> _view;
-    std::shared_ptr<TilePositions> _positions;
-};
-
 }  // namespace Vandrel::Board

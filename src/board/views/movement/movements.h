@@ -6,8 +6,6 @@
 
 namespace Vandrel::Board {
 
-class IGameConfig;
-
 // The tiles around the pawn, which change as it moves on.
 struct TilesAround {
     std::shared_ptr<ITileRepository> Tiles;
@@ -67,29 +65,6 @@ public:
 private:
     std::shared_ptr<PlayerViewRepository> _playerViews;
     TilesAround _tiles;
-};
-
-// Shows the pawn, then puts it on its tile at once.
-class TeleportMovement final : public Component, public ITileMovementBehaviour {
-public:
-    void Init(const Ref<IPlayerView>& userView, const BoardScroll& camera, const TilesAround& tiles, std::shared_ptr<IGameConfig> gameConfig);
-    Observable<Ref<ITile>> Execute(int currentPosition, int targetPosition) override;
-
-private:
-    Ref<IPlayerView> _userView;
-    BoardScroll _camera;
-    TilesAround _tiles;
-    std::shared_ptr<IGameConfig> _gameConfig;
-};
-
-// Of two pawns the lower one stands in front.
-class OnViewPositionChange final {
-public:
-    OnViewPositionChange(const Ref<IPlayerView>& userView, const Ref<IPlayerView>& opponentView) : _userView(userView), _opponentView(opponentView) {}
-    Observable<Vec2> Execute();
-
-private:
-    Ref<IPlayerView> _userView, _opponentView;
 };
 
 }  // namespace Vandrel::Board

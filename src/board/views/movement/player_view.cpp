@@ -9,6 +9,7 @@
 #include "streams/routine.h"
 
 namespace Vandrel::Board {
+
 namespace {
 
 constexpr double SegmentSeconds = 0.25, PauseSeconds = 0.1;

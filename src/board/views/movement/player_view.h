@@ -47,10 +47,6 @@ private:
     Subject<Unit> _started;
 };
 
-class OpponentSkinView final : public PlayerSkinView {
-    void OnStarted() override { Dress(); }
-};
-
 // Dresses a skin view in the pawn that was chosen.
 class PlayerSkinPresenter {
 public:

@@ -10,36 +10,25 @@
 #include "views/movement/movements.h"
 
 namespace Vandrel::Board {
-namespace {
-
-template <class View>
-void PresentSkins(bool isUser) {
-    Classes::Presenter<View>([isUser](const Ref<View>& view) -> std::shared_ptr<void> {
-        using namespace ServiceProvider;
-        return std::make_shared<PlayerSkinPresenter>(
-            view, [](const std::string& pawnId) { return CollectibleWidgetProvider()->InstantiateWidget(pawnId); }, ServiceProvider::GameSettings(),
-            isUser, [] { return PawnSkinGateway()->GetPawnSkinIdForCurrentUser(); });
-    });
+std::shared_ptr<void> PresentSkin(const Ref<PlayerSkinView>& view, bool isUser) {
+    using namespace ServiceProvider;
+    return std::make_shared<PlayerSkinPresenter>(
+        view, [](const std::string& pawnId) { return CollectibleWidgetProvider()->InstantiateWidget(pawnId); }, ServiceProvider::GameSettings(),
+        isUser, [] { return PawnSkinGateway()->GetPawnSkinIdForCurrentUser(); });
 }
-
-}  // namespace
 
 void RegisterPawnAndCamera() {
     Singleton<CameraViewSlot>(ServiceProvider::CameraView, [] { return std::make_shared<CameraViewSlot>(); });
     Singleton<Board::PlayerViewRepository>(RepositoryProvider::PlayerViewRepository, [] { return std::make_shared<Board::PlayerViewRepository>(); });
-    PresentSkins<PlayerSkinView>(true);
-    PresentSkins<OpponentSkinView>(false);
+    Classes::Presenter<PlayerSkinView>([](const Ref<PlayerSkinView>& view) { return PresentSkin(view, true); });
     Classes::Component<PlayerView>("PlayerView");
     Classes::Component<PlayerSkinView>("PlayerSkinView");
-    Classes::Component<OpponentSkinView>("OpponentSkinView");
     Classes::Component<LinearMovement>("LinearMovement");
-    Classes::Component<TeleportMovement>("TeleportMovement");
     Classes::Component<CameraView>("CameraView");
     Classes::Component<OffscreenIndicatorView>("OffscreenIndicatorView");
     Classes::Component<WaypointEffect>("WaypointEffect");
     Classes::Component<TeleportEffect>("TeleportEffect");
     Classes::Component<CloudMovable>("CloudMovable");
-    Classes::Component<LadderView>("LadderView");
 }
 
 }  // namespace Vandrel::Board

@@ -20,9 +20,6 @@ private:
     Disposer _waiting;
 };
 
-// With another look: its template's.
-class LeavesLoaderView final : public LoaderView {};
-
 class QlvLoadingView final : public Shell::IOverlayTransition {
 public:
     void In(Ref<SceneObject> from, Ref<SceneObject> to, Shell::TransitionStep onStart, Shell::TransitionStep onComplete) override;

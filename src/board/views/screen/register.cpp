@@ -39,7 +39,6 @@ void RegisterBoardScreen() {
     Singleton<Shell::IOverlayTransition>(ServiceProvider::LevelTransition, [] { return std::make_shared<QlvLoadingView>(); });
     RegisterCheats();
     Classes::Component<LoaderView>("LoaderView");
-    Classes::Component<LeavesLoaderView>("LeavesLoaderView");
     Classes::Component<BoardFinishAnimationsView>("BoardFinishAnimationsView");
     Classes::Component<GeneralResultView>("GeneralResultView");
     Classes::Component<BoardNavigator>("BoardNavigator");

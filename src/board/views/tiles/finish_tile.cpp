@@ -34,17 +34,6 @@ Observable<Unit> FinishTileFeedbackMain::FinishAnimation() {
     return shown;
 }
 
-Observable<Unit> FinishTileFeedbackForest::Execute(bool win) {
-    if (!_animator) return Observable<Unit>::Return({});
-    if (!win) return SetTriggerAndAwaitCompletion(_animator, "restart", "ForestRestart");
-    return SetTriggerAndAwaitCompletion(_animator, "win", "RouletteWin").Merge(_playerView->ShowCelebration()).TakeLast();
-}
-
-Observable<Unit> FinishTileFeedbackMaze::Execute(bool) {
-    const Observable<Unit> maze = _animator ? SetTriggerAndAwaitCompletion(_animator, "win", "RouletteWin") : Observable<Unit>::Return({});
-    return _playerView->ShowCelebration().Merge(maze);
-}
-
 void FinishTileView::Initialize(const Ref<IPlayerView>& player, std::shared_ptr<IFinishOutcomeResolver> outcome,
                                 const Ref<Ui::INarrativeSlidesView>& slides, std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId,
                                 int boardNumber) {

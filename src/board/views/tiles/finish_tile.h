@@ -31,22 +31,6 @@ private:
     int _boardNumber = 0;
 };
 
-class FinishTileFeedbackForest final : public FinishTileFeedbackBase {
-public:
-    Observable<Unit> Execute(bool win) override;
-
-private:
-    AwaitedStates _awaited{this, &_animator, {"RouletteWin", "ForestRestart"}};
-};
-
-class FinishTileFeedbackMaze final : public FinishTileFeedbackBase {
-public:
-    Observable<Unit> Execute(bool win) override;
-
-private:
-    AwaitedStates _awaited{this, &_animator, {"RouletteWin"}};
-};
-
 // The end of the board: no move leads past it, and playing it ends the board.
 class FinishTileView final : public TileBaseView {
 public:

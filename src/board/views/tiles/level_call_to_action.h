@@ -29,17 +29,4 @@ private:
     Disposer _disposables;
 };
 
-// Names an animal that was rescued; leaves by itself.
-class RescueCharacterPopupView final : public Component {
-public:
-    Observable<Unit> Show(Trivia::QuestionCategory category);
-
-private:
-    Ref<Animator> _animator = Field("animator", &_animator);
-    std::vector<Ref<SceneObject>> _characters = Field("characters", &_characters);  // one a category, from the first on
-    std::vector<std::string> _charactersTids = Field("charactersTids", &_charactersTids);
-    std::string _baseMessageTid = Field("baseMessageTid", &_baseMessageTid);
-    Ref<Text> _rescueMessage = Field("rescueMessage", &_rescueMessage);
-};
-
 }  // namespace Vandrel::Board

@@ -3,7 +3,6 @@
 #include "backend/accessors.h"
 #include "board/levels.h"
 #include "engine/scene.h"
-#include "views/tiles/choose_path.h"
 #include "views/tiles/finish_tile.h"
 #include "views/tiles/level_call_to_action.h"
 #include "views/tiles/level_stars.h"
@@ -29,17 +28,11 @@ void RegisterTiles() {
     Classes::Component<StartTileFeedbackMain>("StartTileFeedbackMain");
     Classes::Component<FinishTileView>("FinishTileView");
     Classes::Component<FinishTileFeedbackMain>("FinishTileFeedbackMain");
-    Classes::Component<FinishTileFeedbackForest>("FinishTileFeedbackForest");
-    Classes::Component<FinishTileFeedbackMaze>("FinishTileFeedbackMaze");
-    Classes::Component<PathTileView>("PathTileView");
-    Classes::Component<DecorationTileView>("DecorationTileView");
     Classes::Component<ChunkView>("ChunkView");
     Classes::Component<ChunkViewLayout>("ChunkViewLayout");
     Classes::Component<TriviaBoardView>("TriviaBoardView");
     Classes::DataAsset<BoardViewDecorationCollection>("BoardViewDecorationCollection");
     Classes::Component<LevelCallToActionView>("LevelCallToActionView");
-    Classes::Component<RescueCharacterPopupView>("RescueCharacterPopupView");
-    Classes::Component<ChoosePathView>("ChoosePathView");
 }
 
 }  // namespace Vandrel::Board

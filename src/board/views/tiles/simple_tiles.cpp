@@ -53,10 +53,6 @@ Observable<Trivia::LevelResult> StartTileView::Play() {
     return _outcome->Execute().Select([] { return SuccessResult(); });
 }
 
-Observable<Trivia::LevelResult> DecorationTileView::Play() {
-    return _movement->Execute(_position, _position + 1).SelectMany([](const Ref<ITile>& next) { return next->Play(); });
-}
-
 void TileAlphaUpdater::Execute(int tileIndex, const Ref<ITileAlphaUpdateable>& tile, int playerPosition) {
     if (!tile) return;
     const int ahead = tileIndex - playerPosition;

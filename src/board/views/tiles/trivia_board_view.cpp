@@ -13,6 +13,7 @@
 #include "board/turn.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
+#include "spare/tiles.h"
 #include "trivia/board_questions.h"
 #include "trivia/question_service.h"
 #include "views/tiles/finish_tile.h"

@@ -2,7 +2,7 @@
 
 #include "board/feedback.h"
 #include "views/movement/player_view.h"
-#include "views/widgets/roll.h"
+#include "views/widgets/dice_result.h"
 
 namespace Vandrel::Board {
 

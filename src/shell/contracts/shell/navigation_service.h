@@ -21,8 +21,8 @@ class NavigationService {
 public:
     template <class T>
     static void AddViewProvider(std::function<Ref<T>()> viewProvider, bool instantiate = false) {
-        std::function<Ref<View>()> make;
-        if (viewProvider) make = [viewProvider]() -> Ref<View> { return viewProvider(); };
+        std::function<Ref<UnityView>()> make;
+        if (viewProvider) make = [viewProvider]() -> Ref<UnityView> { return viewProvider(); };
         if (Add(TypeKey::Of<T>(), std::move(make)) && instantiate) GetOrCreateInstance<T>();
     }
     // The view of this type, made when there is none; inactive, and without the side effects of its last use.
@@ -44,8 +44,8 @@ public:
     static void Remove(TypeKey viewType);
 
 private:
-    static bool Add(TypeKey viewType, std::function<Ref<View>()> make);
-    static Ref<View> GetOrCreate(TypeKey viewType);
+    static bool Add(TypeKey viewType, std::function<Ref<UnityView>()> make);
+    static Ref<UnityView> GetOrCreate(TypeKey viewType);
     static bool IsActive(TypeKey viewType);
 };
 
@@ -58,8 +58,8 @@ struct NavigateOptions {
     bool useOverlay = true;
 };
 
-void NavigateView(const Ref<View>& view, TypeKey viewType, const Ref<Navigator>& navigator, const NavigateOptions& options);
-void NavigateViewAsPopup(const Ref<View>& view, TypeKey viewType);
+void NavigateView(const Ref<UnityView>& view, TypeKey viewType, const Ref<Navigator>& navigator, const NavigateOptions& options);
+void NavigateViewAsPopup(const Ref<UnityView>& view, TypeKey viewType);
 
 template <class T>
 Ref<T> Navigate(const Ref<T>& view, const Ref<Navigator>& navigator, const NavigateOptions& options = {}) {

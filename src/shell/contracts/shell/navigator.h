@@ -80,19 +80,6 @@ public:
     void DoDismissedOverlay() override;
     void DoUnload() override;
     void DoLoadInnerViews() override;
-    void DoOnLoad(Action action) override;
-    void DoOnUnLoad(Action action) override;
-    void DoOnAppear(Action action) override;
-    void DoOnDisappear(Action action) override;
-    void DoOnDismissOverlay(Action action) override;
-    void DoOnShowOverlay(Action action) override;
-    void ClearDoOnLoad() override;
-    void ClearDoOnUnLoad() override;
-    void ClearDoOnAppear() override;
-    void ClearDoOnDisappear() override;
-    void ClearDoOnDismissOverlay() override;
-    void ClearDoOnShowOverlay() override;
-    void ClearAllLifecycleSideEffect() override;
 
 private:
     struct Entry {

@@ -10,11 +10,9 @@ class Navigator;
 class ITransition;
 class IOverlayTransition;
 
-// What a stack navigator tells its views, and what they let others hook on to it.
+// What a stack navigator tells its views.
 class View : public Component {
 public:
-    using Action = std::function<void(Ref<View>)>;
-
     virtual void DoLoad() = 0;
     virtual void DoAppear() = 0;
     virtual void DoDisappear() = 0;
@@ -22,20 +20,6 @@ public:
     virtual void DoDismissedOverlay() = 0;
     virtual void DoUnload() = 0;
     virtual void DoLoadInnerViews() = 0;
-
-    virtual void DoOnLoad(Action action) = 0;
-    virtual void DoOnUnLoad(Action action) = 0;
-    virtual void DoOnAppear(Action action) = 0;
-    virtual void DoOnDisappear(Action action) = 0;
-    virtual void DoOnDismissOverlay(Action action) = 0;
-    virtual void DoOnShowOverlay(Action action) = 0;
-    virtual void ClearDoOnLoad() = 0;
-    virtual void ClearDoOnUnLoad() = 0;
-    virtual void ClearDoOnAppear() = 0;
-    virtual void ClearDoOnDisappear() = 0;
-    virtual void ClearDoOnDismissOverlay() = 0;
-    virtual void ClearDoOnShowOverlay() = 0;
-    virtual void ClearAllLifecycleSideEffect() = 0;
 
     virtual std::shared_ptr<ITransition> GetTransition() { return nullptr; }
     virtual std::shared_ptr<IOverlayTransition> GetOverlayTransition() { return nullptr; }
@@ -61,19 +45,22 @@ public:
     void DoDismissedOverlay() override;
     void DoUnload() override;
     void DoLoadInnerViews() override;
-    void DoOnLoad(Action action) override;
-    void DoOnUnLoad(Action action) override;
-    void DoOnAppear(Action action) override;
-    void DoOnDisappear(Action action) override;
-    void DoOnDismissOverlay(Action action) override;
-    void DoOnShowOverlay(Action action) override;
-    void ClearDoOnLoad() override;
-    void ClearDoOnUnLoad() override;
-    void ClearDoOnAppear() override;
-    void ClearDoOnDisappear() override;
-    void ClearDoOnDismissOverlay() override;
-    void ClearDoOnShowOverlay() override;
-    void ClearAllLifecycleSideEffect() override;
+
+    // What others do when it happens, after the view's own hooks.
+    using Action = std::function<void(Ref<View>)>;
+    void DoOnLoad(Action action);
+    void DoOnUnLoad(Action action);
+    void DoOnAppear(Action action);
+    void DoOnDisappear(Action action);
+    void DoOnDismissOverlay(Action action);
+    void DoOnShowOverlay(Action action);
+    void ClearDoOnLoad();
+    void ClearDoOnUnLoad();
+    void ClearDoOnAppear();
+    void ClearDoOnDisappear();
+    void ClearDoOnDismissOverlay();
+    void ClearDoOnShowOverlay();
+    void ClearAllLifecycleSideEffect();
 
     Ref<Shell::Navigator> Navigator() const { return navigator; }
 

@@ -137,15 +137,6 @@ Observable<Unit> TutorialViewBase::Close() {
     return SetTriggerAndAwaitCompletion(_animator, "hide", "Out").Do([self = Object()] { self->SetActive(false); });
 }
 
-void TutorialPopupView::Show() {
-    TutorialViewBase::Show(true).Subscribe(*this, [this] {
-        _onClosed.OnNext();
-        Hide();
-    });
-}
-
-void TutorialPopupView::Hide() { Close().Subscribe(*this); }
-
 void TutorialViewBase::Tell(const EventPtr& event) {
     if (event && _notifyEvent) _notifyEvent->Execute(event);
 }

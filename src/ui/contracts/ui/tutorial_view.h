@@ -92,15 +92,4 @@ private:
     bool _finished = false;  // by the player
 };
 
-// Rules that the player asks for, as often as wanted.
-class TutorialPopupView final : public TutorialViewBase {
-public:
-    void Show();
-    void Hide();
-    Observable<Unit> OnClosed() const { return _onClosed.AsObservable(); }  // on its way out
-
-private:
-    Subject<Unit> _onClosed;
-};
-
 }  // namespace Vandrel::Ui

@@ -37,7 +37,4 @@ private:
     Subject<Unit> _enabled, _disabled;
 };
 
-// Gives an object and all below it the places of another one's, matched by name.
-void RestoreHierarchyTransforms(const Ref<SceneObject>& target, const Ref<SceneObject>& source);
-
 }  // namespace Vandrel::Ui

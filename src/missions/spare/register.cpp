@@ -1,0 +1,17 @@
+#include "spare/register.h"
+
+#include "engine/scene.h"
+#include "spare/missions_by_tag.h"
+#include "spare/news_popups.h"
+
+namespace Vandrel::Missions {
+
+void RegisterSpare() {
+    Classes::Component<ByTag::PlatformMission>("PlatformMission");
+    Classes::Component<ByTag::PlatformMissions>("PlatformMissions");
+    Classes::Component<ByTag::PlatformMissionsButton>("PlatformMissionsButton");
+    Classes::Component<MissionsReadyPopupView>("MissionsReadyPopupView");
+    Classes::Component<ThemedMissionsPopupView>("ThemedMissionsPopupView");
+}
+
+}  // namespace Vandrel::Missions

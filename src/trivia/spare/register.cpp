@@ -1,0 +1,14 @@
+#include "spare/register.h"
+
+#include "engine/scene.h"
+#include "spare/hud.h"
+
+namespace Vandrel::Trivia {
+
+void RegisterSpare() {
+    Classes::Component<CharacterHudView>("CharacterHudView");
+    Classes::Component<CharactersHudView>("CharactersHudView");
+    Classes::Component<TimerView>("TimerView");
+}
+
+}  // namespace Vandrel::Trivia

@@ -1,0 +1,19 @@
+#include "spare/effects/on_gui_utils.h"
+
+namespace Vandrel::UiEffects {
+
+Ref<Text> OnGUIUtils::DrawLabel(const Ref<SceneObject>& parent, const std::string& text, Colour colour, Text::Align align) {
+    const Ref<SceneObject> label = SceneObject::Create("Label", parent);
+    label->SetAnchors({0, 1}, {1, 1});
+    label->SetOffsets({2, -2 - float(GetVerticalSpaceHeight())}, {-2, -2});
+    const Ref<Text> words = label->Add<Text>();
+    words->SetValue(text);
+    words->SetSize(float(GetFontSize()));
+    words->SetAlign(align);
+    words->SetTextColour(colour);
+    words->SetRing({0, 0, 0, 255});
+    words->SetCatchesInput(false);
+    return words;
+}
+
+}  // namespace Vandrel::UiEffects

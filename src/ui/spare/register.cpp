@@ -1,0 +1,50 @@
+#include "spare/register.h"
+
+#include "engine/scene.h"
+#include "spare/coming_soon.h"
+#include "spare/facebook_login.h"
+#include "spare/flow_layout.h"
+#include "spare/idle_shake.h"
+#include "spare/lists.h"
+#include "spare/match_popups.h"
+#include "spare/pointers.h"
+#include "spare/sounds_and_effects.h"
+#include "spare/strikes.h"
+#include "spare/tutorial_popup.h"
+#include "spare/visibility.h"
+
+namespace Vandrel::Ui {
+
+void RegisterSpare() {
+    RegisterKeyboard();
+    RegisterEffects();
+    Classes::Component<BlendRotationByAnimatorParameter>("BlendRotationByAnimatorParameter");
+    Classes::Component<ButtonAudioFeedback>("ButtonAudioFeedback");
+    Classes::Component<ButtonClickThreshold>("ButtonClickThreshold");
+    Classes::Component<ComingSoonView>("ComingSoonView");
+    Classes::Component<DisableGameObjectOnHidden>("DisableOnHidden");
+    Classes::Component<FacebookLoginWidget>("FacebookLoginWidget");
+    Classes::Component<FlowLayoutGroup>("FlowLayoutGroup");
+    Classes::Component<HelpPopupView>("HelpPopupView");
+    Classes::Component<HightlightParenter>("HightlightParenter");
+    Classes::Component<IdleShakeAnimation>("IdleShakeAnimation");
+    Classes::Component<ListTrinketHolder>("ListTrinketHolder");
+    Classes::Component<LocalizedLogoView>("LocalizedLogoView");
+    Classes::Component<PageIndexBehaviour>("PageIndex");
+    Classes::Component<ParticlesPlayer>("ParticlesPlayer");
+    Classes::Component<PopupAudioFeedback>("PopupAudioFeedback");
+    Classes::Component<RandomAnimationLoopPlayer>("RandomAnimationLoopPlayer");
+    Classes::Component<SimpleVfx>("SimpleVfx");
+    Classes::Component<StrikeView>("StrikeView");
+    Classes::Component<StrikesContainerView>("StrikesContainerView");
+    Classes::Component<SwipeDetector>("SwipeDetector");
+    Classes::Component<TimeOutPopupView>("TimeOutPopupView");
+    Classes::Component<ToggleObjectActiveState>("ToggleObjectActiveState");
+    Classes::Component<ToggleWithStates>("ToggleWithStates");
+    Classes::Component<TutorialPopupView>("TutorialPopupView");
+    Classes::Component<UnityItemLayoutsView>("ItemLayoutsView");
+    Classes::Component<UnityVerticalRefrescableScroll>("VerticalRefrescableScroll");
+    Classes::Component<WinMatchPopupView>("WinMatchPopupView");
+}
+
+}  // namespace Vandrel::Ui

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/button.h"
+#include "engine/graphics.h"
+#include "engine/text_input.h"
+#include "platform/users_service.h"
+
+namespace Vandrel::Users {
+
+// Logs out; a guest takes over.
+class LogoutButtonWidget final : public Component {
+public:
+    void Load(std::shared_ptr<UsersService> users);
+    void Unload() { _loaded.Clear(); }
+    Observable<Unit> OnClicked() const { return _btnLogout->Clicked(); }
+    Observable<User> OnLogout() const { return _logout; }
+    Observable<std::exception_ptr> OnError() const { return _error; }
+
+private:
+    Ref<Button> _btnLogout = Field("button", &_btnLogout);
+    bool _busy = false;
+    Subject<User> _logout;
+    Subject<std::exception_ptr> _error;
+    Disposer _loaded;
+};
+
+struct InvalidPasswordException : std::runtime_error {
+    InvalidPasswordException() : std::runtime_error("The password is too short") {}
+};
+struct PasswordsDoNotMatchException : std::runtime_error {
+    PasswordsDoNotMatchException() : std::runtime_error("The passwords differ") {}
+};
+
+// A new password, typed twice.
+class ChangePasswordFormWidget final : public Component {
+public:
+    void Load(std::shared_ptr<UsersService> users, const std::string& email);
+    void Unload();
+    Observable<Unit> OnPasswordChanged() const { return _passwordChanged; }
+    Observable<std::exception_ptr> OnError() const { return _error; }
+
+private:
+    void Save(const std::string& email);
+    void Fail(std::exception_ptr error);
+    void Show(const Ref<Text>& label, const std::string& key);
+
+    Ref<TextInput> _inpNewPassword = Field("password", &_inpNewPassword);
+    Ref<TextInput> _inpConfirmationPassword = Field("confirmation", &_inpConfirmationPassword);
+    Ref<Button> _btnSave = Field("save", &_btnSave);
+    Ref<Text> _txtPasswordError = Field("error", &_txtPasswordError);
+    Ref<Text> _txtPasswordChanged = Field("changed", &_txtPasswordChanged);
+    int _passwordMinLength = Field("minLength", &_passwordMinLength, 6);
+    std::string _tidPasswordChanged = Field("textChanged", &_tidPasswordChanged, "success_modify_password");
+    std::string _tidInvalidPasswordError = Field("textTooShort", &_tidInvalidPasswordError, "error_invalid_password_length");
+    std::string _tidPasswordsDoNotMatchError = Field("textDiffer", &_tidPasswordsDoNotMatchError, "error_passwords_not_match");
+
+    std::shared_ptr<UsersService> _users;
+    Subject<Unit> _passwordChanged;
+    Subject<std::exception_ptr> _error;
+    Disposer _loaded, _message;
+};
+
+// Offers to merge the next login with the account of another of the maker's games on this device.
+class UserUnificationConfirmationWidget final : public Component {
+public:
+    // Answers whether there is an account to offer; the labels name it then.
+    bool Load(std::shared_ptr<UsersService> users, const std::string& gameId);
+    void Unload() { _loaded.Clear(); }
+    Observable<SharedAccount> OnUserConfirmUnification() const { return _confirmed; }
+    Observable<SharedAccount> OnUserCancelUnification() const { return _cancelled; }
+
+private:
+    Ref<Button> _btnConfirmUserUnification = Field("confirm", &_btnConfirmUserUnification);
+    Ref<Button> _btnCancelUserUnification = Field("cancel", &_btnCancelUserUnification);
+    Ref<Text> _txtSignInAs = Field("signInAs", &_txtSignInAs);
+    Ref<Text> _txtNotUser = Field("notUser", &_txtNotUser);
+    std::string _tidSignInAs = Field("textSignInAs", &_tidSignInAs);
+    std::string _tidNotUser = Field("textNotUser", &_tidNotUser);
+    Subject<SharedAccount> _confirmed, _cancelled;
+    Disposer _loaded;
+};
+
+}  // namespace Vandrel::Users

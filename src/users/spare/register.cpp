@@ -1,0 +1,14 @@
+#include "spare/register.h"
+
+#include "engine/scene.h"
+#include "spare/account_widgets.h"
+
+namespace Vandrel::Users {
+
+void RegisterSpare() {
+    Classes::Component<ChangePasswordFormWidget>("ChangePasswordForm");
+    Classes::Component<LogoutButtonWidget>("LogoutButton");
+    Classes::Component<UserUnificationConfirmationWidget>("UserUnificationConfirmation");
+}
+
+}  // namespace Vandrel::Users
