@@ -1,6 +1,7 @@
 #include "adapters/board_gateways.h"
 
 #include "backend/game_settings.h"
+#include "backend/http_errors.h"
 #include "backend/player_prefs.h"
 #include "board/config.h"
 #include "board/player.h"
@@ -62,9 +63,16 @@ void FlowUserResourceAdapter::ReturnLife(const std::string& referral, const std:
     _userResources->ModifyResource({{{"lives", 1, Nothing}}, Economy::ResourceEventOperation::Increment, source, referral});
 }
 
-// Nobody buys a life while one that a win gives back is still on its way.
+// Nobody buys a life while one that a win gives back is still on its way. While nothing can be kept, nobody plays on for
+// nothing: the last win waits for that, too.
 Observable<bool> ValidateLivesAdapter::Invoke(int boardNumber, int levelNumber) {
-    return _wonLevels->SendWhatIsLeft().OrLog().ContinueWith([=, gate = _tryToPurchaseLives] { return gate->Execute(boardNumber, levelNumber); });
+    return _wonLevels->SendWhatIsLeft()
+        .Catch([](const std::exception& error) {
+            const auto* const answer = dynamic_cast<const HttpWebResponseError*>(&error);
+            const auto failed = Observable<Unit>::Throw(std::current_exception());
+            return answer && answer->StatusCode == 507 ? failed : failed.OrLog();
+        })
+        .ContinueWith([=, gate = _tryToPurchaseLives] { return gate->Execute(boardNumber, levelNumber); });
 }
 
 bool GameplayFeatureCheckerAdapter::IsReplayLevelEnabled() { return _settings->GetBool("replay_level_enabled", false); }

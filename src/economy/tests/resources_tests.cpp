@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <random>
 
 #include "analytics/event_tagger.h"
@@ -6,6 +7,7 @@
 #include "economy/lives.h"
 #include "economy/rewards.h"
 #include "economy/wallet.h"
+#include "engine/preferences.h"
 #include "shell/messages.h"
 #include "tests/support/player.h"
 #include "users/session_manager.h"
@@ -79,6 +81,20 @@ TEST_F(ResourceTests, ARewardWaitsForTheServerAndSurvivesARestart) {
     RestartGame();
     EXPECT_EQ(Known(), But({{"coins", 350}}));
     EXPECT_EQ(Ledger(), Known());
+}
+
+// Else whoever still finds it owed after a restart pays it again.
+TEST_F(ResourceTests, NothingIsPaidThatCantBeNoted) {
+    const std::string device = folder + "/device", inTheWay = device + "/preferences.new";
+    Preferences::Open(device);
+    std::filesystem::create_directories(inTheWay + "/full disk");
+    ServiceProvider::UserResources()->ModifyResource(Change("coins", 40));
+    Pass(20);
+    EXPECT_EQ(Ledger(), AtFirst);
+    std::filesystem::remove_all(inTheWay);
+    Pass(6);
+    EXPECT_EQ(Ledger(), But({{"coins", 340}}));
+    Preferences::Open("");
 }
 
 TEST_F(ResourceTests, AChestIsAskedForByItsLevelWhateverWasReportedLast) {
