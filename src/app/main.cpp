@@ -4,6 +4,11 @@
 
 #include "commands.h"
 
+#ifdef __SANITIZE_ADDRESS__
+// The window's library looks for a desktop's message bus, and loses a few bytes where there is none.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libdbus-1.so"; }
+#endif
+
 int main(int count, char** words) {
     // Pictures come and go by the megabyte, on many threads. Left to itself the allocator keeps their room, in pieces that
     // fit nothing: an evening of play would take three times the memory.
