@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/accessor.h"
 #include "foundation/analytic_event.h"
-#include "shell/accessor.h"
 
 namespace Vandrel::Analytics {
 

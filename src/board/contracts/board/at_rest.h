@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 
 namespace Vandrel::Board {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "audio/audio.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/maybe.h"
 
 namespace Vandrel::Board {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/object.h"
+#include "foundation/accessor.h"
 #include "foundation/event.h"
-#include "shell/accessor.h"
 #include "shell/navigation_service.h"
 #include "streams/lifetime.h"
 

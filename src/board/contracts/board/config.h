@@ -1,7 +1,7 @@
 #pragma once
 
 #include "economy/power_up.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 
 namespace Vandrel::Board {
 

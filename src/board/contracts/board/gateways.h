@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/observable.h"
 
 // What the board's flows need of the rest of the application; adapters under src/app implement them.

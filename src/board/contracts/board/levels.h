@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/level_type.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/observable.h"
 #include "trivia/question.h"
 

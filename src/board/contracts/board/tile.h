@@ -2,7 +2,7 @@
 
 #include "board/level_type.h"
 #include "engine/object.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/observable.h"
 #include "trivia/level_question_flow.h"
 

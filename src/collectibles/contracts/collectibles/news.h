@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 
 namespace Vandrel::Collectibles {
 

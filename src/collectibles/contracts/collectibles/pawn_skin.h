@@ -2,7 +2,7 @@
 
 #include "collectibles/skins.h"
 #include "engine/object.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/observable.h"
 
 namespace Vandrel::Collectibles {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/accessor.h"
 #include "foundation/event.h"
-#include "shell/accessor.h"
 #include "streams/maybe.h"
 
 namespace Vandrel::Collectibles {

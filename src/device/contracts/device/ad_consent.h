@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/accessor.h"
 #include "foundation/json_record.h"
-#include "shell/accessor.h"
 
 namespace Vandrel::Device {
 

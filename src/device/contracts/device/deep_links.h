@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 
 // Links from outside that open a place of the game: "marvola://shop/purchase?productId=coins_1".
 namespace Vandrel::Device {

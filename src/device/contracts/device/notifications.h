@@ -1,7 +1,7 @@
 #pragma once
 
+#include "foundation/accessor.h"
 #include "foundation/json_record.h"
-#include "shell/accessor.h"
 #include "streams/observable.h"
 
 // What the device tells the player while the game isn't in sight: notifications that the game has planned, and messages

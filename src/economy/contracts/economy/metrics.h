@@ -1,7 +1,7 @@
 #pragma once
 
 #include "analytics/event_tagger.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 
 namespace Vandrel {
 class INotifyEvent;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ref.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/observable.h"
 
 // How the board enters levels that are played on a hexagon map, and what it hears of them.

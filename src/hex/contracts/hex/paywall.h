@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/observable.h"
 
 // Gates on the board that ask for stars, won in the levels before them.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/time.h"
 
 namespace Vandrel::Leagues {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "collectibles/skins.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 
 // Skins of the category wheel: where they come from, which one was won last.
 namespace Vandrel::Modes::Roulettes {

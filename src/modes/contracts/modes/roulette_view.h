@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/field.h"
+#include "foundation/accessor.h"
 #include "modes/roulette.h"
-#include "shell/accessor.h"
 
 namespace Vandrel {
 class IGameSettingsService;

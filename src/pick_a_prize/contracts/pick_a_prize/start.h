@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ref.h"
+#include "foundation/accessor.h"
 #include "foundation/event.h"
-#include "shell/accessor.h"
 #include "streams/observable.h"
 
 namespace Vandrel {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/lifetime.h"
 #include "streams/subject.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "trivia/level_question_flow.h"
 #include "trivia/question_view.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "trivia/question.h"
 
 namespace Vandrel::Trivia {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/cartridge_host.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/time.h"
 
 namespace Vandrel::Ui {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "shell/messages.h"
 
 // First steps: short lines that tell of something new where the player meets it, one at a time, once in a player's life.

@@ -2,7 +2,7 @@
 
 #include "engine/asset.h"
 #include "engine/ref.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/observable.h"
 #include "users/user_account.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/field.h"
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/observable.h"
 #include "streams/time.h"
 

@@ -2,7 +2,7 @@
 
 #include <typeindex>
 
-#include "shell/accessor.h"
+#include "foundation/accessor.h"
 #include "streams/observable.h"
 
 namespace Vandrel::Users {
