@@ -12,7 +12,7 @@ void Play(const std::string& sound) {
     if (sound == "none") return;
     const std::string name = sound.empty() ? ClipNames::BUTTON_GENERIC_SFX : sound;
     const AudioClip clip = name.find('/') == name.npos ? AudioClipProvider::GetFxClip(name, true) : AudioClipProvider::GetClip(name);
-    ServiceProvider::AudioContext()->PlayFxSound(clip, ClickVolume);
+    PlaySfx(clip, ClickVolume);
 }
 }  // namespace
 

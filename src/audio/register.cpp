@@ -9,6 +9,10 @@ namespace Vandrel {
 void RegisterAudio() {
     using namespace Audio;
     Classes::Component<ScreenMusic>("ScreenMusic");
+    Classes::Presenter<ScreenMusic>([](const Ref<ScreenMusic>& music) {
+        music->Provide(ServiceProvider::AudioContext());
+        return nullptr;
+    });
     RegisterSpare();
 }
 

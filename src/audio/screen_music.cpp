@@ -7,7 +7,7 @@ namespace Vandrel::Audio {
 // A step later, since screens that are made in advance are hidden again at once.
 void ScreenMusic::OnEnabled() {
     Observable<Unit>::Return({}).ObserveOnMainThread().Subscribe(_coming, [this] {
-        _audio = ServiceProvider::AudioContext();
+        _plays = true;
         _audio->PauseMusic();
         _music = _audio->PlayMusicSound(AudioClipProvider::GetMusicClip(_clip));
     });
@@ -15,8 +15,9 @@ void ScreenMusic::OnEnabled() {
 
 void ScreenMusic::OnDisabled() {
     _coming.Clear();
+    if (!std::exchange(_plays, false)) return;
     if (_music) _music->Stop();
-    if (const auto audio = std::exchange(_audio, nullptr)) audio->ResumeMusic();
+    _audio->ResumeMusic();
 }
 
 }  // namespace Vandrel::Audio

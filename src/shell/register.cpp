@@ -3,6 +3,7 @@
 #include "analytics/event_catalogue.h"
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
+#include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "engine/application.h"
 #include "engine/scene.h"
@@ -10,6 +11,7 @@
 #include "foundation/wiring.h"
 #include "navigation/error_popup.h"
 #include "navigation/not_enough_coins.h"
+#include "navigation/spinner.h"
 #include "notifications/feature_toggle.h"
 #include "notifications/feedback.h"
 #include "notifications/notifications_context.h"
@@ -20,6 +22,7 @@
 #include "spare/register.h"
 #include "start/start_failed.h"
 #include "start/view_context.h"
+#include "ui/default_popup.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Shell {
@@ -39,7 +42,15 @@ void RegisterShell() {
     RegisterSpare();
     Classes::Component<ApplicationEntryView>("ApplicationEntryView");
     Classes::Component<StartFailed>("StartFailed");
+    Classes::Presenter<ApplicationEntryView>([](const Ref<ApplicationEntryView>& view) {
+        view->Provide(ActionsProvider::NavigateToLoading());
+        return nullptr;
+    });
     Classes::Component<FeatureToggleActivatorView>("FeatureToggleActivatorView");
+    Classes::Presenter<FeatureToggleActivatorView>([](const Ref<FeatureToggleActivatorView>& view) {
+        view->Provide(ServiceProvider::GameSettings());
+        return nullptr;
+    });
     Classes::Component<HostFeedbackContainer>("HostFeedbackContainer");
     Singleton<FeatureFeedbackModule>(ServiceProvider::GetFeatureFeedbackModule, [] {
         const auto container = [] {
@@ -54,9 +65,12 @@ void RegisterShell() {
     });
     Classes::Component<NotEnoughCoinsFloatingTextView>("NotEnoughCoinsFloatingTextView");
     AddView<NotEnoughCoinsFloatingTextView>("NotEnoughCoinsForPowerUpView", "popups");
+    Classes::Component<SpinnerLoadingView>("SpinnerLoadingView");
+    AddView<SpinnerLoadingView>("SpinnerLoadingView", "popups");
 
     Singleton<ErrorPopupProvider>(ServiceProvider::ErrorPopupProvider, [] {
-        return std::make_shared<ErrorPopupProvider>(EventsProvider::NotifyEvent(), [] { ActionsProvider::NavigateToLogin()->Execute(); });
+        return std::make_shared<ErrorPopupProvider>(EventsProvider::NotifyEvent(), ServiceProvider::MessagePopup(),
+                                                    [] { ActionsProvider::NavigateToLogin()->Execute(); });
     });
     Singleton<FloatingFeedbackNavigator>(ServiceProvider::NotEnoughCoinsFeedback, [] { return std::make_shared<FloatingFeedbackNavigator>(); });
     Singleton<GetUserProfile>(ActionsProvider::GetUserProfile,

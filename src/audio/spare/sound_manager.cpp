@@ -25,8 +25,6 @@ void SoundManager::PlaySound(SoundType type, float pitch, float volume) {
     const std::vector<std::string>& clips = Resources::Load<SoundDatabase>("SoundDatabase")->Of(type);
     PlaySound(AudioClipProvider::GetFxClip(clips[std::size_t(Random::Below(int(clips.size())))]), pitch, volume);
 }
-void SoundManager::PlaySound(const AudioClip& clip, float pitch, float volume) {
-    (void)ServiceProvider::AudioContext()->PlayFxSound(clip, volume, pitch);
-}
+void SoundManager::PlaySound(const AudioClip& clip, float pitch, float volume) { PlaySfx(clip, volume, pitch); }
 
 }  // namespace Vandrel::Audio

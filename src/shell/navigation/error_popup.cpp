@@ -100,8 +100,7 @@ void ErrorPopupProvider::Open(std::exception_ptr exception, const std::string& t
         _ways.clear();
         _startAgain();
     };
-    const auto messages = ServiceProvider::MessagePopup();
-    messages->Show(popup).Subscribe(ForTheProcess);
+    _messages->Show(popup).Subscribe(ForTheProcess);
     _open = true;
 }
 

@@ -3,12 +3,16 @@
 #include "foundation/event.h"
 #include "shell/error_popup.h"
 
+namespace Vandrel::Ui {
+class IMessagePopup;
+}
+
 namespace Vandrel::Shell {
 
 class ErrorPopupProvider final : public IErrorPopupProvider {
 public:
-    ErrorPopupProvider(std::shared_ptr<INotifyEvent> notifyEvent, std::function<void()> startAgain)
-        : _notifyEvent(std::move(notifyEvent)), _startAgain(std::move(startAgain)) {}
+    ErrorPopupProvider(std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<Ui::IMessagePopup> messages, std::function<void()> startAgain)
+        : _notifyEvent(std::move(notifyEvent)), _messages(std::move(messages)), _startAgain(std::move(startAgain)) {}
 
     void OpenErrorPopUp(std::exception_ptr exception, const std::string& title, const std::string& message, const std::string& buttonLabel,
                         std::function<void()> onRetry) override;
@@ -27,6 +31,7 @@ private:
     void Go(bool again);
 
     std::shared_ptr<INotifyEvent> _notifyEvent;
+    std::shared_ptr<Ui::IMessagePopup> _messages;
     std::function<void()> _startAgain;
     std::vector<Ways> _ways;  // of all errors that the open popup stands for
     bool _open = false;

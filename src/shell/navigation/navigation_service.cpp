@@ -2,9 +2,9 @@
 
 #include "engine/log.h"
 #include "foundation/type_key.h"
+#include "navigation/spinner.h"
 #include "shell/global_objects.h"
 #include "shell/transitions.h"
-#include "ui/loading_spinner.h"
 
 namespace Vandrel::Shell {
 namespace {
@@ -119,10 +119,12 @@ void NavigateViewAsPopup(const Ref<UnityView>& view, TypeKey viewType) {
 }
 
 void NavigationService::ShowSpinnerLoadingView() {
-    if (AccessorTable::Provided(ServiceProvider::LoadingSpinner.Name())) ServiceProvider::LoadingSpinner()->Show();
+    const Ref<SpinnerLoadingView> spinner = GetOrCreateInstance<SpinnerLoadingView>();
+    if (!spinner->HasNavigator()) Navigate(spinner, UnityGlobalObjectsProvider::GetMainNavigator(), {.type = NavigationType::OVERLAY});
 }
 void NavigationService::HideSpinnerLoadingView() {
-    if (AccessorTable::Provided(ServiceProvider::LoadingSpinner.Name())) ServiceProvider::LoadingSpinner()->Hide();
+    const Ref<SpinnerLoadingView> spinner = The().views[TypeKey::Of<SpinnerLoadingView>().Id()].As<SpinnerLoadingView>();
+    if (spinner && spinner->HasNavigator()) spinner->Close();
 }
 
 }  // namespace Vandrel::Shell

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "engine/object.h"
 
@@ -10,13 +9,15 @@ namespace Vandrel::Shell {
 // the second.
 class FeatureToggleActivatorView final : public Component {
 public:
+    void Provide(std::shared_ptr<IGameSettingsService> settings) { _settings = std::move(settings); }
     void OnEnabled() override {
-        const bool isFeatureEnabled = ServiceProvider::GameSettings()->GetBool(_featureId, false);
+        const bool isFeatureEnabled = _settings->GetBool(_featureId, false);
         for (const Ref<SceneObject>& object : _enabled) object->SetActive(isFeatureEnabled);
         for (const Ref<SceneObject>& object : _disabled) object->SetActive(!isFeatureEnabled);
     }
 
 private:
+    std::shared_ptr<IGameSettingsService> _settings;
     std::string _featureId = Field("featureId", &_featureId);
     std::vector<Ref<SceneObject>> _enabled = Field("gameObjectFeatureEnabled", &_enabled, std::vector<Ref<SceneObject>>());
     std::vector<Ref<SceneObject>> _disabled = Field("gameObjectFeatureDisabled", &_disabled, std::vector<Ref<SceneObject>>());

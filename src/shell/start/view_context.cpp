@@ -2,7 +2,6 @@
 
 #include "shell/boot.h"
 #include "shell/global_objects.h"
-#include "shell/session.h"
 #include "shell/transitions.h"
 #include "shell/view_providers.h"
 
@@ -10,7 +9,7 @@ namespace Vandrel::Shell {
 
 // One frame later, so that it doesn't leave while it is still arriving.
 void ApplicationEntryView::DidAppear() {
-    NextFrame().ContinueWith(Boot::Finished()).Subscribe(Appearance(), [this] { ActionsProvider::NavigateToLoading()->Execute(navigator); });
+    NextFrame().ContinueWith(Boot::Finished()).Subscribe(Appearance(), [this] { _navigateToLoading->Execute(navigator); });
 }
 
 void ViewContext::Initialize() {

@@ -7,11 +7,11 @@
 namespace Vandrel::Ui {
 
 void UnityEventsView::DidAppear() {
-    ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
+    _ads->Hide(Ads::AdsSpaceId::DashboardBanner);
     btnTempleTrial->Clicked().Subscribe(Appearance(), [] { MessageBroker::Default().Publish(EventsTempleTrialButtonTapped{}); });
-    Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1)).Subscribe(Appearance(), [this, timer = ServiceProvider::TempleTrialTimer()] {
-        SetTempleTrialRemainingTime(timer->GetRemainingTime());
-        SetTempleTrialSolved(timer->IsSolved());
+    Timer(TimeSpan::Zero(), TimeSpan::FromSeconds(1)).Subscribe(Appearance(), [this] {
+        SetTempleTrialRemainingTime(_timer->GetRemainingTime());
+        SetTempleTrialSolved(_timer->IsSolved());
     });
 }
 

@@ -5,9 +5,8 @@
 namespace Vandrel::Ui {
 
 void CartridgeView::DidLoad() {
-    _presenter = std::make_unique<Board::CartridgePresenter>(Ref<Board::ICartridgeView>(this, PulseMark()), _gameMode, _referral,
-                                                             *ServiceProvider::CartridgeAdapters());
-    ServiceProvider::GetSessionCountForShowPIAP()->AddOne();
+    _presenter = std::make_unique<Board::CartridgePresenter>(Ref<Board::ICartridgeView>(this, PulseMark()), _gameMode, _referral, _adapters);
+    _visits->AddOne();
 }
 void CartridgeView::DidAppear() { _presenter->OnStart(); }
 void CartridgeView::OnDestroyed() {

@@ -1,7 +1,6 @@
 #include "home/home_tab.h"
 
-#include "backend/accessors.h"
-#include "backend/overrideable_game_settings.h"
+#include "backend/game_settings.h"
 #include "engine/application.h"
 #include "engine/object.h"
 
@@ -12,7 +11,7 @@ constexpr float chosenShare = 1.3f, widening = 0.14f;  // of another tab's width
 
 }  // namespace
 
-bool HomeTab::IsThere() const { return _switch.empty() || ServiceProvider::GameSettings()->GetBool(_switch, _byDefault); }
+bool HomeTab::IsThere(IGameSettingsService& settings) const { return _switch.empty() || settings.GetBool(_switch, _byDefault); }
 
 void HomeTab::OnCreated() {
     _share = Object()->GetOrAdd<LayoutElement>();

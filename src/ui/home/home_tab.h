@@ -6,13 +6,17 @@
 #include "engine/layout.h"
 #include "engine/variants.h"
 
+namespace Vandrel {
+class IGameSettingsService;
+}
+
 namespace Vandrel::Ui {
 
 // A button of the home screen's bar, and the screen behind it: Views/NAME.
 class HomeTab final : public Component {
 public:
     const std::string& ViewName() const { return _view; }
-    bool IsThere() const;  // switched on from afar, if it has a switch
+    bool IsThere(IGameSettingsService& settings) const;  // switched on from afar, if it has a switch
     int Level() const { return _level; }
     Observable<Unit> OnClick() const { return _button->Clicked(); }
 

@@ -1,7 +1,6 @@
 #include "home/home_tab_bar.h"
 
 #include "ads/ads_provider.h"
-#include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "engine/back_behaviour.h"
 #include "engine/graphics.h"
@@ -30,7 +29,7 @@ std::shared_ptr<Shell::ITransition> Slide(bool right) {
 
 void HomeTabBar::DidLoad() {
     for (const Ref<HomeTab>& button : _buttons) {
-        const bool isThere = button->IsThere();
+        const bool isThere = button->IsThere(*_settings);
         button->Object()->SetActive(isThere);
         if (!isThere) continue;
         const bool isHome = button->ViewName() == home;
@@ -70,7 +69,7 @@ int HomeTabBar::GetElementIndex(const std::string& viewName) const {
 void HomeTabBar::Tapped(int index) {
     const Ref<HomeTab> tab = _tabs[std::size_t(index)].button;
     if (!_openTabs->IsOpen(tab->ViewName(), tab->Level())) return tab->SayLevel();
-    if (index != _home) ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
+    if (index != _home) _ads->Hide(Ads::AdsSpaceId::DashboardBanner);
     NavigateToIndex(index);
 }
 
@@ -166,7 +165,7 @@ void HomeTabBar::HideHud() {
 
 void HomeTabBar::ShowBanner() {
     if (_tabs[std::size_t(_current)].button->ViewName() == shop) return;
-    ServiceProvider::AdsProvider()->Show(Ads::AdsSpaceId::DashboardBanner, "home").OrLog().Subscribe(*this);
+    _ads->Show(Ads::AdsSpaceId::DashboardBanner, "home").OrLog().Subscribe(*this);
 }
 
 void HomeTabBar::NavigateToTempleTrial() {
@@ -175,7 +174,7 @@ void HomeTabBar::NavigateToTempleTrial() {
 }
 
 void HomeTabBar::OpenTempleTrial() {
-    if (_templeTrial || !Switches::Temple(*ServiceProvider::GameSettings())) return;
+    if (_templeTrial || !Switches::Temple(*_settings)) return;
     OpenTab("LobbyEventsView");  // leads there from now on, whatever led there first
     _templeTrial = InstantiateAs<Shell::UnityView>(Template<"Views/TempleTrialWrapperView">, Shell::CanvasUtilities::GetOrInstantiateScreenCanvas());
     _templeTrial->DoOnUnLoad([](const Ref<Shell::View>& view) { view->Object()->Destroy(); });

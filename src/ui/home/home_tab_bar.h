@@ -5,11 +5,19 @@
 #include "shell/view.h"
 #include "ui/home.h"
 
+namespace Vandrel::Ads {
+class IAdsProvider;
+}
+
 namespace Vandrel::Ui {
 
 class HomeTabBar final : public Shell::UnityView, public IHomeTabBar {
 public:
-    void Use(std::shared_ptr<OpenTabs> openTabs) { _openTabs = std::move(openTabs); }
+    void Provide(std::shared_ptr<OpenTabs> openTabs, std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Ads::IAdsProvider> ads) {
+        _openTabs = std::move(openTabs);
+        _settings = std::move(settings);
+        _ads = std::move(ads);
+    }
 
     void NavigateTo(const std::string& elementName) override;
     void OpenTab(const std::string& elementName) override;
@@ -50,6 +58,8 @@ private:
     std::vector<Ref<HomeTab>> _buttons = Field("tabs", &_buttons);
 
     std::shared_ptr<OpenTabs> _openTabs;
+    std::shared_ptr<IGameSettingsService> _settings;
+    std::shared_ptr<Ads::IAdsProvider> _ads;
     std::vector<Tab> _tabs;
     Ref<Shell::UnityView> _templeTrial;  // while it is open
     int _home = 0, _current = 0;

@@ -1,7 +1,6 @@
 #include "home/main_hud.h"
 
 #include "ads/ads_provider.h"
-#include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "shell/messages.h"
 #include "store/switches.h"
@@ -13,19 +12,18 @@ namespace Vandrel::Ui {
 
 void MainHudView::OnEnabled() {
     for (const Ref<Button>& button : {_settingsButton, _avatarButton})
-        button->Clicked().Subscribe(_shown, [] {
-            ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
-            ActionsProvider::OpenSettings()->Execute();
+        button->Clicked().Subscribe(_shown, [this] {
+            _parts.Ads->Hide(Ads::AdsSpaceId::DashboardBanner);
+            _parts.OpenSettings->Execute();
         });
-    _plus->Object()->SetActive(Switches::Shop(*ServiceProvider::GameSettings()));
+    _plus->Object()->SetActive(Switches::Shop(*_parts.Settings));
     _plus->Clicked().Subscribe(_shown, [] { HomeTabBarInScene()->NavigateTo("ShopView"); });
     MessageBroker::Default().Receive<Shell::AccountChanged>().Subscribe(_shown, [this] { RefreshProfile(); });
     RefreshProfile();
 }
 
 void MainHudView::RefreshProfile() {
-    ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserIdAsync().Subscribe(
-        _shown, [this](const Users::UserId& user) { _avatar->Get<Users::IAvatarWidget>()->Load(user.Value); });
+    _parts.Account->GetUserIdAsync().Subscribe(_shown, [this](const Users::UserId& user) { _avatar->Get<Users::IAvatarWidget>()->Load(user.Value); });
 }
 
 }  // namespace Vandrel::Ui

@@ -1,23 +1,14 @@
 #include "home/ranking.h"
 
 #include "analytics/event_tagger.h"
-#include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "backend/player_prefs.h"
 #include "collectibles/switches.h"
 #include "engine/object.h"
 #include "texts/language_changed.h"
 #include "texts/translator.h"
-#include "users/user_account.h"
 
 namespace Vandrel::Ui {
-namespace {
-
-Maybe<Leagues::League> CurrentLeague() {
-    return ActionsProvider::GetCurrentUserLeague()->Execute(ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserId().Value);
-}
-
-}  // namespace
 
 Ranking Ranking::Of(int prefabId) {
     const int category = std::clamp((prefabId - 1) / 3, 0, 3), tier = prefabId % 3;
@@ -30,17 +21,17 @@ void OldRankingFrameView::OnCreated() {
 
 // Players who wear frames of their own choice have no ring.
 void OldRankingFrameView::OnEnabled() {
-    if (Switches::Collectibles(*ServiceProvider::GameSettings())) generalRankingIconContainer->SetActive(false);
+    if (Switches::Collectibles(*_parts.Settings)) generalRankingIconContainer->SetActive(false);
     else UpdateViewWithLeagueValue();
 }
 
 void OldRankingFrameView::UpdateViewWithLeagueValue() {
-    const Maybe<Leagues::League> league = CurrentLeague();
+    const Maybe<Leagues::League> league = _parts.League();
     const bool shown = league && !league->TranslationId.empty();
     generalRankingIconContainer->SetActive(shown);
     if (!league) return;
-    ServiceProvider::UserPlayerPrefs()->Set("CURRENT_RANKING", league->Name);
-    ServiceProvider::GetEventTagger()->SetUserProperty("current_league", league->Name);
+    _parts.Prefs->Set("CURRENT_RANKING", league->Name);
+    _parts.Tagger->SetUserProperty("current_league", league->Name);
     if (shown) Show(Ranking::Of(league->PrefabId));
 }
 
@@ -62,7 +53,7 @@ void RankingTextView::OnCreated() {
 }
 
 void RankingTextView::UpdateView() {
-    const Maybe<Leagues::League> league = CurrentLeague();
+    const Maybe<Leagues::League> league = _currentLeague();
     if (!league) return;
     rankingText->Object()->SetActive(!league->TranslationId.empty());
     if (!league->TranslationId.empty()) rankingText->SetValue(Translation::Translate(league->TranslationId));

@@ -1,5 +1,9 @@
+#include "ads/ads_provider.h"
+#include "analytics/event_tagger.h"
 #include "backend/accessors.h"
+#include "backend/game_settings.h"
 #include "board/player.h"
+#include "economy/session_count.h"
 #include "engine/check.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
@@ -13,6 +17,8 @@
 #include "register_parts.h"
 #include "shell/session.h"
 #include "shell/view_providers.h"
+#include "ui/settings.h"
+#include "users/user_account.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -27,16 +33,43 @@ public:
     }
 };
 
+Maybe<Leagues::League> League() {
+    return ActionsProvider::GetCurrentUserLeague()->Execute(ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserId().Value);
+}
+
+void GivePresenters() {
+    Classes::Presenter<HomeTabBar>([](const Ref<HomeTabBar>& bar) {
+        bar->Provide(std::make_shared<OpenTabs>([] { return ServiceProvider::PlayerGateway()->Get().Level; }, ServiceProvider::UserPlayerPrefs()),
+                     ServiceProvider::GameSettings(), ServiceProvider::AdsProvider());
+        return nullptr;
+    });
+    Classes::Presenter<MainHudView>([](const Ref<MainHudView>& hud) {
+        hud->Provide({ServiceProvider::GameSettings(), ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::AdsProvider(),
+                      ActionsProvider::OpenSettings()});
+        return nullptr;
+    });
+    Classes::Presenter<CartridgeView>([](const Ref<CartridgeView>& view) {
+        view->Provide(*ServiceProvider::CartridgeAdapters(), ServiceProvider::GetSessionCountForShowPIAP());
+        return nullptr;
+    });
+    Classes::Presenter<OldRankingFrameView>([](const Ref<OldRankingFrameView>& frame) {
+        frame->Provide({League, ServiceProvider::GameSettings(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::GetEventTagger()});
+        return nullptr;
+    });
+    Classes::Presenter<RankingTextView>([](const Ref<RankingTextView>& name) {
+        name->Provide(League);
+        return nullptr;
+    });
+    Classes::Presenter<UnityEventsView>([](const Ref<UnityEventsView>& view) {
+        view->Provide(ServiceProvider::TempleTrialTimer(), ServiceProvider::AdsProvider());
+        return nullptr;
+    });
+}
+
 }  // namespace
 
 void RegisterHome() {
     Classes::Component<HomeTabBar>("HomeTabBar");
-    Classes::Presenter<HomeTabBar>([](const Ref<HomeTabBar>& bar) {
-        const auto openTabs =
-            std::make_shared<OpenTabs>([] { return ServiceProvider::PlayerGateway()->Get().Level; }, ServiceProvider::UserPlayerPrefs());
-        bar->Use(openTabs);
-        return openTabs;
-    });
     Classes::Component<HomeTab>("HomeTab");
     AssetChecks::Of<HomeTab>([](HomeTab& tab, const std::function<void(const std::string&)>& wrong) {
         if (const std::string screen = "Views/" + tab.ViewName(); !Resources::HasTemplate(screen)) wrong("there is no template '" + screen + "'");
@@ -47,6 +80,7 @@ void RegisterHome() {
     Classes::Component<RankingTextView>("RankingText");
     Classes::Component<UnityEventsView>("EventsView");
     Shell::AddView<HomeTabBar>("TabBarView", "screens");
+    GivePresenters();
 
     Singleton<NavigateToHome>(ActionsProvider::NavigateToHome, [] { return std::make_shared<NavigateToHome>(); });
     Singleton<HostAudio>(ServiceProvider::HostAudio, [] { return std::make_shared<HostAudio>(ServiceProvider::AudioContext()); });

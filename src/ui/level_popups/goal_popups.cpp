@@ -68,7 +68,7 @@ void StreakGoalPopupView::SetUp(const GoalOpening& opening) {
     _streaksContainerView->ShowGoalLevelTill(chained || prizes ? 0 : opening.questions);
     _chest->SetActive(opening.data.PaysChest || prizes);
     _tasks->SetActive(chained);
-    if (chained) opening.maps()->ShowTasks(std::stoi(opening.data.LevelId), _tasks);
+    if (chained) opening.maps->ShowTasks(std::stoi(opening.data.LevelId), _tasks);
     if (type == LevelGoalType::Topic || prizes || isNew) _attemptsContainerView->Hide();
     else _attemptsContainerView->Init(opening);
 }
@@ -94,15 +94,14 @@ Observable<bool> GoalPopupViewsContainer::Initialize(std::shared_ptr<INotifyEven
                                                      const GoalPopupData& goalPopupData, int questions, const FeaturesParams& featuresParams,
                                                      const AdsParams& adsParams, std::function<void(int)> addObtainedAttempts,
                                                      std::function<int()> getInMemoryObtainedAttempts) {
-    const auto maps = [] { return ServiceProvider::GoalPopupsNavigation(); };
     if (goalPopupData.LevelType == LevelGoalType::HexLevel)
-        return maps()->NavigateToGoalStarsPopup(std::stoi(goalPopupData.LevelId), goalPopupData.CanClosePopup);
+        return _maps->NavigateToGoalStarsPopup(std::stoi(goalPopupData.LevelId), goalPopupData.CanClosePopup);
     // A level without its popup can still be played.
     for (const Ref<GoalPopupViewBase>& view : _goalPopupViews) {
         if (!view->Serves(goalPopupData.LevelType)) continue;
         try {
             return view->Open({std::move(notifyEvent), goalPopupData, questions, featuresParams, adsParams, std::move(addObtainedAttempts),
-                               std::move(getInMemoryObtainedAttempts), maps});
+                               std::move(getInMemoryObtainedAttempts), _maps});
         } catch (const std::exception& error) {
             view->Object()->SetActive(false);
             Log(Severity::Error, "the goal of level " + goalPopupData.LevelId + " can't be shown: " + error.what());

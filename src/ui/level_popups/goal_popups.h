@@ -20,7 +20,7 @@ struct GoalOpening {
     AdsParams ads;
     std::function<void(int)> addObtainedAttempts;
     std::function<int()> getObtainedAttempts;
-    std::function<std::shared_ptr<GoalPopupsNavigationGateway>()> maps;
+    std::shared_ptr<GoalPopupsNavigationGateway> maps;
 };
 
 // Tells what a level asks for; the first answer counts. One view serves the level types that its template names.
@@ -76,12 +76,14 @@ class RescueGoalPopupView final : public GoalPopupViewBase {
 
 class GoalPopupViewsContainer final : public Component, public IGoalPopupViewsContainer {
 public:
+    void Provide(std::shared_ptr<GoalPopupsNavigationGateway> maps) { _maps = std::move(maps); }
     Observable<bool> Initialize(std::shared_ptr<INotifyEvent> notifyEvent, std::function<std::string(const std::string&)> translate,
                                 const GoalPopupData& goalPopupData, int questions, const FeaturesParams& featuresParams, const AdsParams& adsParams,
                                 std::function<void(int)> addObtainedAttempts, std::function<int()> getInMemoryObtainedAttempts) override;
 
 private:
     std::vector<Ref<GoalPopupViewBase>> _goalPopupViews = Field("views", &_goalPopupViews);
+    std::shared_ptr<GoalPopupsNavigationGateway> _maps;
 };
 
 }  // namespace Vandrel::Ui

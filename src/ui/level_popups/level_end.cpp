@@ -1,6 +1,5 @@
 #include "level_popups/level_end.h"
 
-#include "audio/audio_context.h"
 #include "board/dusk.h"
 #include "engine/object.h"
 #include "foundation/impatience.h"
@@ -36,9 +35,8 @@ void LevelCompletedPopUpView::Hide() {
 Observable<bool> LevelNotCompletedPopUpView::Show(int, const Maybe<int>& lives, bool againstTheClock) {
     Object()->SetAsLastSibling();
     Object()->SetActive(true);
-    const std::shared_ptr<Audio::IAudioContext> audio = ServiceProvider::AudioContext();
-    const float volume = audio->MusicVolume();
-    audio->SetMusicVolume(std::min(volume, 0.4f));
+    const float volume = _audio->MusicVolume();
+    _audio->SetMusicVolume(std::min(volume, 0.4f));
     for (const Ref<SceneObject>& part : _slipped) part->SetActive(!againstTheClock);
     for (const Ref<SceneObject>& part : _tooLate) part->SetActive(againstTheClock);
     _cost->SetActive(lives.HasValue());
@@ -58,7 +56,7 @@ Observable<bool> LevelNotCompletedPopUpView::Show(int, const Maybe<int>& lives, 
             animator->SetTrigger("leave");
             return animator->WaitPlayed("Gone").Select([again] { return again; });
         })
-        .Finally([audio, volume] { audio->SetMusicVolume(volume); });
+        .Finally([audio = _audio, volume] { audio->SetMusicVolume(volume); });
 }
 
 Observable<bool> LastLevelPopUpView::ShowAndWaitForUserToAcknowledge() {

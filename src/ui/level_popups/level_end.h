@@ -31,6 +31,7 @@ private:
 
 class LevelNotCompletedPopUpView final : public Component, public ILevelEndPopUpView {
 public:
+    void Provide(std::shared_ptr<Audio::IAudioContext> audio) { _audio = std::move(audio); }
     Observable<bool> Show(int levelNumber, const Maybe<int>& lives, bool againstTheClock) override;
     void Hide() override { Object()->SetActive(false); }
 
@@ -43,6 +44,7 @@ private:
     Ref<SceneObject> _cost = Field("cost", &_cost);                                                                // what the level took
     std::vector<Ref<SceneObject>> _hearts = Field("hearts", &_hearts);                                             // what is left
     Ref<Text> _count = Field("count", &_count);  // in the first heart, which stands for all where they are more
+    std::shared_ptr<Audio::IAudioContext> _audio;
 };
 
 class ShowLevelEndPopUp final : public IShowLevelEndPopUp {

@@ -46,6 +46,14 @@ void RegisterLevelPopups() {
     Classes::Component<LevelCompletedPopUpView>("LevelCompletedPopUpView");
     Classes::Component<LevelNotCompletedPopUpView>("LevelNotCompletedPopUpView");
     Classes::Component<LastLevelPopUpView>("LastLevelPopUpView");
+    Classes::Presenter<GoalPopupViewsContainer>([](const Ref<GoalPopupViewsContainer>& popups) {
+        popups->Provide(ServiceProvider::GoalPopupsNavigation());
+        return nullptr;
+    });
+    Classes::Presenter<LevelNotCompletedPopUpView>([](const Ref<LevelNotCompletedPopUpView>& popup) {
+        popup->Provide(ServiceProvider::AudioContext());
+        return nullptr;
+    });
     Singleton<ShowLevelEndPopUp>(ActionsProvider::ShowLevelEndPopUp, [] {
         return std::make_shared<ShowLevelEndPopUp>(LevelEndView, ActionsProvider::LevelIsFree(), ServiceProvider::UserLiveService(),
                                                    IsAgainstTheClock, TrackLostLevel);

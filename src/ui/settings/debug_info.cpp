@@ -7,11 +7,14 @@
 namespace Vandrel::Ui {
 
 void DebugInfoView::OnCreated() {
-    ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserIdAsync().Subscribe(*this, [this](const Users::UserId& user) {
-        _textField->SetValue(user.Value + "-v" + Application::Version() + QlvSettings::GetEnvironment().substr(0, 1));
-    });
     _textFieldButton->Clicked().Subscribe(*this, [this] {
         if (++_taps % 3 == 0) CopyUserIdToClipboard();
+    });
+}
+
+void DebugInfoView::OnEnabled() {
+    _account->GetUserIdAsync().Subscribe(*this, [this](const Users::UserId& user) {
+        _textField->SetValue(user.Value + "-v" + Application::Version() + QlvSettings::GetEnvironment().substr(0, 1));
     });
 }
 

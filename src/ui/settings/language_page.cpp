@@ -55,16 +55,15 @@ void LanguageView::OnCreated() {
 }
 
 void LanguageView::OnEnabled() {
-    const auto translator = ServiceProvider::TranslatorService();
-    for (const std::string& code : translator->GetAllLanguages()) {
+    for (const std::string& code : _languages->GetAllLanguages()) {
         const Ref<LanguageItemView> item = Instantiate(_languageItemPrefab, _items)->Get<LanguageItemView>();
-        item->Show(code, translator->GetLanguageLocalizationKey(code), int(_languageItems.size()));
+        item->Show(code, _languages->GetLanguageLocalizationKey(code), int(_languageItems.size()));
         item->OnPress().Subscribe(_disposables, [this, code] { OnLanguageButtonPressed(code); });
         item->Object()->SetActive(false);
         Timer(TimeSpan::FromSeconds(apart * double(_languageItems.size()))).Subscribe(_disposables, [item] { item->Object()->SetActive(true); });
         _languageItems.push_back(item);
     }
-    Mark(translator->GetLanguage());
+    Mark(_languages->GetLanguage());
     // A post that is as high as its planks need.
     const float spare = 100 * float(std::max(0, 7 - int(_languageItems.size())));
     _post->SetOffsets(_postMin, _postMax - Vec2{0, spare});
@@ -82,10 +81,9 @@ void LanguageView::Mark(const std::string& code) {
 }
 
 void LanguageView::OnLanguageButtonPressed(const std::string& code) {
-    const auto translator = ServiceProvider::TranslatorService();
-    if (code != translator->GetLanguage()) {
-        translator->SetLanguage(code);
-        ServiceProvider::GetEventTagger()->SetUserProperty(Analytics::UserPropertyKeys::LANGUAGE_APP, code);
+    if (code != _languages->GetLanguage()) {
+        _languages->SetLanguage(code);
+        _tagger->SetUserProperty(Analytics::UserPropertyKeys::LANGUAGE_APP, code);
         Shell::NavigationService::RemoveInactiveInstances();  // they come back in the new language
     }
     Mark(code);

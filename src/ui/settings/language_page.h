@@ -6,6 +6,13 @@
 #include "engine/variants.h"
 #include "streams/subject.h"
 
+namespace Vandrel::Analytics {
+class IEventTagger;
+}
+namespace Vandrel::Translation {
+class ITranslatorService;
+}
+
 namespace Vandrel::Ui {
 
 // A plank of the signpost: a language in its own words.
@@ -29,6 +36,10 @@ private:
 // The languages to choose from. They are put up anew whenever the page appears.
 class LanguageView final : public Component {
 public:
+    void Provide(std::shared_ptr<Translation::ITranslatorService> languages, std::shared_ptr<Analytics::IEventTagger> tagger) {
+        _languages = std::move(languages);
+        _tagger = std::move(tagger);
+    }
     Observable<Unit> Chosen() const { return _chosen.AsObservable(); }  // a moment after the tap, when it has been seen
     static Sprite GetFlag(const std::string& language);
 
@@ -44,6 +55,8 @@ private:
     Ref<SceneObject> _items = Field("items", &_items);
     Ref<SceneObject> _post = Field("post", &_post);
     Ref<Animator> _host = Field("host", &_host);  // cheers
+    std::shared_ptr<Translation::ITranslatorService> _languages;
+    std::shared_ptr<Analytics::IEventTagger> _tagger;
     std::vector<Ref<LanguageItemView>> _languageItems;
     Vec2 _postMin, _postMax, _place;  // with seven planks
     Subject<Unit> _chosen;

@@ -2,7 +2,6 @@
 
 #include "analytics/event_tagger.h"
 #include "analytics/user_properties.h"
-#include "backend/accessors.h"
 #include "backend/region.h"
 #include "engine/object.h"
 #include "engine/resources.h"
@@ -30,12 +29,11 @@ void RegionItemView::Show(const std::string& countryCode, const std::string& nam
 
 void RegionSelectorView::OnEnabled() {
     const auto translator = Translation::TranslatorProvider::GetTranslator();
-    const auto service = ServiceProvider::RegionService();
     _regions.clear();
-    for (const std::string& code : service->GetAllRegions()) _regions.push_back({code, translator->Translate("country_" + code)});
+    for (const std::string& code : _service->GetAllRegions()) _regions.push_back({code, translator->Translate("country_" + code)});
     std::ranges::stable_sort(_regions, {}, [](const RegionItem& region) { return IgnoreDiacritics(region.name); });
 
-    const std::string current = Lowered(service->GetRegion());
+    const std::string current = Lowered(_service->GetRegion());
     _list->Show(int(_regions.size()), [this, current](int index, const Ref<SceneObject>& cell) {
         const RegionItem& region = _regions[std::size_t(index)];
         const Ref<RegionItemView> item = cell->Get<RegionItemView>();
@@ -52,10 +50,9 @@ void RegionSelectorView::OnEnabled() {
 }
 
 void RegionSelectorView::ChangeRegion(const std::string& countryCode) {
-    const auto service = ServiceProvider::RegionService();
-    if (countryCode != service->GetRegion()) {
-        service->SetRegion(countryCode);
-        ServiceProvider::GetEventTagger()->SetUserProperty(Analytics::UserPropertyKeys::REGION_APP, countryCode);
+    if (countryCode != _service->GetRegion()) {
+        _service->SetRegion(countryCode);
+        _tagger->SetUserProperty(Analytics::UserPropertyKeys::REGION_APP, countryCode);
     }
     _chosen.OnNext();
 }

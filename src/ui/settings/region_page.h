@@ -6,6 +6,13 @@
 #include "engine/scroll_view.h"
 #include "streams/subject.h"
 
+namespace Vandrel {
+class IRegionService;
+namespace Analytics {
+class IEventTagger;
+}
+}  // namespace Vandrel
+
 namespace Vandrel::Ui {
 
 // The flag of a country by its two letters, or a white one.
@@ -29,6 +36,10 @@ private:
 // The countries by name; the list opens at the player's own.
 class RegionSelectorView final : public Component {
 public:
+    void Provide(std::shared_ptr<IRegionService> service, std::shared_ptr<Analytics::IEventTagger> tagger) {
+        _service = std::move(service);
+        _tagger = std::move(tagger);
+    }
     Observable<Unit> Chosen() const { return _chosen.AsObservable(); }
     void OnEnabled() override;
 
@@ -40,6 +51,8 @@ private:
 
     Ref<RecyclingList> _list = Field("list", &_list);
     Ref<ScrollView> _scroll = Field("scroll", &_scroll);
+    std::shared_ptr<IRegionService> _service;
+    std::shared_ptr<Analytics::IEventTagger> _tagger;
     std::vector<RegionItem> _regions;
     Subject<Unit> _chosen;
 };

@@ -1,13 +1,27 @@
+#include "analytics/event_tagger.h"
+#include "audio/audio.h"
+#include "backend/accessors.h"
+#include "backend/game_settings.h"
+#include "backend/region.h"
+#include "board/stars.h"
+#include "device/support.h"
 #include "engine/scene.h"
+#include "foundation/event.h"
 #include "foundation/wiring.h"
 #include "register_parts.h"
 #include "settings/debug_info.h"
 #include "settings/language_page.h"
 #include "settings/region_page.h"
 #include "settings/settings_popup.h"
+#include "shell/error_popup.h"
 #include "shell/global_objects.h"
+#include "shell/session.h"
 #include "shell/view_providers.h"
+#include "texts/translator.h"
+#include "ui/default_popup.h"
+#include "ui/loading_spinner.h"
 #include "ui/settings.h"
+#include "users/user_account.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -24,6 +38,36 @@ public:
     }
 };
 
+SettingsParts Parts() {
+    return {{EventsProvider::NotifyEvent(), ServiceProvider::AudioContext(), ServiceProvider::PlatformUserAccountServiceAdapter(),
+             ActionsProvider::GetLogoutAction(), ActionsProvider::NavigateToLogin(), ServiceProvider::ErrorPopupProvider(),
+             ServiceProvider::MessagePopup(), ServiceProvider::LoadingSpinner(), ActionsProvider::OpenSupport()},
+            ActionsProvider::GetUserProfile(),
+            ServiceProvider::LevelStarsService(),
+            ServiceProvider::GameSettings(),
+            ServiceProvider::TranslatorService(),
+            ServiceProvider::RegionService()};
+}
+
+void GivePresenters() {
+    Classes::Presenter<SettingsProfilePopupView>([](const Ref<SettingsProfilePopupView>& popup) {
+        popup->Provide(Parts());
+        return nullptr;
+    });
+    Classes::Presenter<LanguageView>([](const Ref<LanguageView>& page) {
+        page->Provide(ServiceProvider::TranslatorService(), ServiceProvider::GetEventTagger());
+        return nullptr;
+    });
+    Classes::Presenter<RegionSelectorView>([](const Ref<RegionSelectorView>& page) {
+        page->Provide(ServiceProvider::RegionService(), ServiceProvider::GetEventTagger());
+        return nullptr;
+    });
+    Classes::Presenter<DebugInfoView>([](const Ref<DebugInfoView>& line) {
+        line->Provide(ServiceProvider::PlatformUserAccountServiceAdapter());
+        return nullptr;
+    });
+}
+
 }  // namespace
 
 void RegisterSettings() {
@@ -33,6 +77,7 @@ void RegisterSettings() {
     Classes::Component<RegionSelectorView>("RegionSelectorView");
     Classes::Component<RegionItemView>("RegionItemView");
     Classes::Component<DebugInfoView>("DebugInfoView");
+    GivePresenters();
     Shell::AddView<SettingsProfilePopupView>("SettingsProfilePopupView", "popups");
     Singleton<OpenSettings>(ActionsProvider::OpenSettings, [] { return std::make_shared<OpenSettings>(); });
 }

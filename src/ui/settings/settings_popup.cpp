@@ -1,12 +1,9 @@
 #include "settings/settings_popup.h"
 
-#include "audio/audio.h"
-#include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "backend/links.h"
 #include "backend/region.h"
 #include "board/stars.h"
-#include "device/support.h"
 #include "engine/application.h"
 #include "engine/lets_through.h"
 #include "engine/resources.h"
@@ -14,12 +11,10 @@
 #include "foundation/scene_extensions.h"
 #include "settings/language_page.h"
 #include "settings/region_page.h"
-#include "shell/error_popup.h"
 #include "shell/session.h"
 #include "shell/transitions.h"
 #include "texts/language_changed.h"
 #include "texts/translator.h"
-#include "ui/default_popup.h"
 #include "ui/home.h"
 #include "ui/loading_spinner.h"
 #include "users/avatar.h"
@@ -28,27 +23,12 @@
 #include "users/user_account.h"
 
 namespace Vandrel::Ui {
-namespace {
-
-SettingsProfilePopupViewPresenter::Services PresenterServices() {
-    return {std::make_shared<NotifyEventAdapter>(EventsProvider::NotifyEvent()),
-            ServiceProvider::AudioContext(),
-            ServiceProvider::PlatformUserAccountServiceAdapter(),
-            ActionsProvider::GetLogoutAction(),
-            ActionsProvider::NavigateToLogin(),
-            ServiceProvider::ErrorPopupProvider(),
-            ServiceProvider::MessagePopup(),
-            ServiceProvider::LoadingSpinner(),
-            ActionsProvider::OpenSupport()};
-}
-
-}  // namespace
 
 SettingsProfilePopupView::SettingsProfilePopupView() = default;
 SettingsProfilePopupView::~SettingsProfilePopupView() = default;
 
 void SettingsProfilePopupView::DidLoad() {
-    _presenter = std::make_unique<SettingsProfilePopupViewPresenter>(*this, PresenterServices());
+    _presenter = std::make_unique<SettingsProfilePopupViewPresenter>(*this, _parts.Presenter);
     ShowPage(_settings);
     InitializePopup();
     ShowLanguageAndRegion();
@@ -94,9 +74,9 @@ void SettingsProfilePopupView::ShowPage(const Ref<SceneObject>& page) {
 }
 
 void SettingsProfilePopupView::InitializePopup() {
-    const Maybe<Users::User> user = ActionsProvider::GetUserProfile()->Execute();
+    const Maybe<Users::User> user = _parts.Player->Execute();
     if (!user) return;
-    const Users::UserEmail email = ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserEmail();
+    const Users::UserEmail email = _parts.Presenter.account->GetUserEmail();
     const bool named = !email.IsEmpty() && !email.IsGuest();
     for (const Ref<Text>& name : _names) name->SetValue(Users::ShownName(user->Profile.Name.ValueOr("")));
     for (const Ref<Text>& label : _emails) {
@@ -106,30 +86,28 @@ void SettingsProfilePopupView::InitializePopup() {
     _profileButton->Object()->SetActive(named);
     _guest->SetActive(!named);
     _avatar->Get<Users::IAvatarWidget>()->Load(user->Id);
-    ServiceProvider::LevelStarsService()->GetAllStarsInMemory().Subscribe(*this, [this](const std::vector<Board::StarsByLevel>& levels) {
+    _parts.Stars->GetAllStarsInMemory().Subscribe(*this, [this](const std::vector<Board::StarsByLevel>& levels) {
         int stars = 0;
         for (const Board::StarsByLevel& level : levels) stars += level.StarsCollected;
         _stars->SetValue(std::to_string(stars));
     });
 
-    _facebook->SetActive(named && Switches::SignInWith(*ServiceProvider::GameSettings(), Users::IdentityProviders::Facebook));
+    _facebook->SetActive(named && Switches::SignInWith(*_parts.Settings, Users::IdentityProviders::Facebook));
     const auto link = _facebook->Get<Users::IBindFacebookView>();
     link->WithPlacement("settings");
-    link->WithOnStartFacebookLink([spinner = ServiceProvider::LoadingSpinner()] { spinner->Show(); });
-    link->WithOnFinishFacebookLink([spinner = ServiceProvider::LoadingSpinner()] { spinner->Hide(); });
+    link->WithOnStartFacebookLink([spinner = _parts.Presenter.spinner] { spinner->Show(); });
+    link->WithOnFinishFacebookLink([spinner = _parts.Presenter.spinner] { spinner->Hide(); });
     link->WithFacebookBindChange([this](const Users::UserName&, const Users::UserEmail&, bool) { InitializePopup(); });
 }
 
 void SettingsProfilePopupView::ShowLanguageAndRegion() {
-    const auto settings = ServiceProvider::GameSettings();
-    const auto translator = ServiceProvider::TranslatorService();
-    const std::string language = translator->GetLanguage();
-    _languageButton->Object()->SetActive(settings->GetBool("language_selection_enabled", false));
-    _languageText->SetValue(translator->GetLanguageLocalizationKey(language));
+    const std::string language = _parts.Languages->GetLanguage();
+    _languageButton->Object()->SetActive(_parts.Settings->GetBool("language_selection_enabled", false));
+    _languageText->SetValue(_parts.Languages->GetLanguageLocalizationKey(language));
     _languageFlag->SetPicture(LanguageView::GetFlag(language));
 
-    const std::string region = ServiceProvider::RegionService()->GetRegion();
-    _regionButton->Object()->SetActive(settings->GetBool("region_enabled", true));
+    const std::string region = _parts.Regions->GetRegion();
+    _regionButton->Object()->SetActive(_parts.Settings->GetBool("region_enabled", true));
     _regionText->SetValue(Translation::Translate(region.empty() ? "country_choose" : "country_" + region));
     _regionFlag->SetPicture(GetFlag(region));
 }

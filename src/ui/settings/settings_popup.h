@@ -8,16 +8,40 @@
 #include "settings/settings_presenter.h"
 #include "shell/view.h"
 
+namespace Vandrel {
+class IGameSettingsService;
+class IRegionService;
+namespace Board {
+class ILevelStarsService;
+}
+namespace Shell {
+class IGetUserProfile;
+}
+namespace Translation {
+class ITranslatorService;
+}
+}  // namespace Vandrel
+
 namespace Vandrel::Ui {
 
 class LanguageView;
 class RegionSelectorView;
+
+struct SettingsParts {
+    SettingsProfilePopupViewPresenter::Services Presenter;
+    std::shared_ptr<Shell::IGetUserProfile> Player;
+    std::shared_ptr<Board::ILevelStarsService> Stars;
+    std::shared_ptr<IGameSettingsService> Settings;
+    std::shared_ptr<Translation::ITranslatorService> Languages;
+    std::shared_ptr<IRegionService> Regions;
+};
 
 // Settings and profile: a page with everything, and further ones for the account, the language and the region.
 class SettingsProfilePopupView final : public Shell::UnityView, public ISettingsProfilePopupView {
 public:
     SettingsProfilePopupView();
     ~SettingsProfilePopupView() override;
+    void Provide(SettingsParts parts) { _parts = std::move(parts); }
     void InitializeSoundSettings(bool music, bool effects) override;
     void ShowPasswordHint(const std::string& key, bool wrong) override;
     void ShowPasswordChangeSuccess() override;
@@ -66,6 +90,7 @@ private:
     Ref<Animator> _passwordCard = Field("passwordCard", &_passwordCard);
     Ref<SceneObject> _facebook = Field("facebook", &_facebook);
 
+    SettingsParts _parts;
     std::unique_ptr<SettingsProfilePopupViewPresenter> _presenter;
 };
 

@@ -8,6 +8,10 @@ namespace Vandrel::Ui {
 // For the owner of a Facebook account who isn't signed in there on this device; hidden for all others.
 class FacebookLoginWidget final : public Component {
 public:
+    void Provide(std::shared_ptr<Users::IFacebookService> facebook, std::shared_ptr<Users::IUserAccountService> account,
+                 std::shared_ptr<INotifyEvent> events) {
+        _facebookAPI->Init(std::move(facebook), std::move(account), std::move(events));
+    }
     void OnEnabled() override;
 
 private:

@@ -18,11 +18,10 @@ void ClosingPopupView::DidUnload() {
 void WinMatchPopupView::DidAppear() {
     ClosingPopupView::DidAppear();
     Audio::PlaySfx("WinMatch");
-    const Users::UserId user = ServiceProvider::PlatformUserAccountServiceAdapter()->GetUserId();
+    const Users::UserId user = _account->GetUserId();
     if (!user.IsEmpty()) avatarWidget->Get<Users::IAvatarWidget>()->Load(user.Value);
-    const auto wallet = ServiceProvider::WalletService();
-    if (const Maybe<Economy::WalletTransaction> last = wallet->LastTransaction())
-        wallet->GetWallet().OrLog().Subscribe(
+    if (const Maybe<Economy::WalletTransaction> last = _wallet->LastTransaction())
+        _wallet->GetWallet().OrLog().Subscribe(
             Appearance(), [this, last](const Economy::Wallet& updated) { _coinsHudView->AnimateTransaction(updated, *last, [] {}); });
 }
 

@@ -6,6 +6,10 @@
 #include "shell/view.h"
 #include "spare/strikes.h"
 
+namespace Vandrel::Users {
+class IUserAccountService;
+}
+
 namespace Vandrel::Ui {
 
 // A popup that tells once when it has gone, whatever took it away.
@@ -29,6 +33,10 @@ class HelpPopupView final : public ClosingPopupView {};
 // A match was won: the player, and the coins as they come in.
 class WinMatchPopupView final : public ClosingPopupView {
 public:
+    void Provide(std::shared_ptr<Users::IUserAccountService> account, std::shared_ptr<Economy::IKvrWalletService> wallet) {
+        _account = std::move(account);
+        _wallet = std::move(wallet);
+    }
     void WithCloseTransition(std::shared_ptr<Shell::ITransition> transition) { _closeTransition = std::move(transition); }
 
 protected:
@@ -37,6 +45,8 @@ protected:
 private:
     Ref<SceneObject> avatarWidget = Field("avatar", &avatarWidget);
     Ref<Economy::ICoinsHudView> _coinsHudView = Field("coins", &_coinsHudView);
+    std::shared_ptr<Users::IUserAccountService> _account;
+    std::shared_ptr<Economy::IKvrWalletService> _wallet;
 };
 
 // Time is up: what would have been right, and the strike that it costs.

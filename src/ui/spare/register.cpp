@@ -1,6 +1,8 @@
 #include "spare/register.h"
 
+#include "economy/wallet.h"
 #include "engine/scene.h"
+#include "foundation/event.h"
 #include "spare/coming_soon.h"
 #include "spare/facebook_login.h"
 #include "spare/flow_layout.h"
@@ -12,6 +14,7 @@
 #include "spare/strikes.h"
 #include "spare/tutorial_popup.h"
 #include "spare/visibility.h"
+#include "users/user_account.h"
 
 namespace Vandrel::Ui {
 
@@ -45,6 +48,14 @@ void RegisterSpare() {
     Classes::Component<UnityItemLayoutsView>("ItemLayoutsView");
     Classes::Component<UnityVerticalRefrescableScroll>("VerticalRefrescableScroll");
     Classes::Component<WinMatchPopupView>("WinMatchPopupView");
+    Classes::Presenter<FacebookLoginWidget>([](const Ref<FacebookLoginWidget>& widget) {
+        widget->Provide(ServiceProvider::FacebookService(), ServiceProvider::PlatformUserAccountServiceAdapter(), EventsProvider::NotifyEvent());
+        return nullptr;
+    });
+    Classes::Presenter<WinMatchPopupView>([](const Ref<WinMatchPopupView>& popup) {
+        popup->Provide(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WalletService());
+        return nullptr;
+    });
 }
 
 }  // namespace Vandrel::Ui

@@ -26,7 +26,7 @@ void StrikesContainerView::PlayLastStrike(int strikes) {
 }
 
 void LocalizedLogoView::OnCreated() {
-    const std::string language = ServiceProvider::TranslatorService()->GetLanguage();
+    const std::string language = Translation::TranslatorProvider::GetCurrentLanguage();
     const Sprite& logo = language == "es" ? _esLogo : language == "pt" ? _ptLogo : language == "ca" ? _caLogo : _enLogo;
     _logo->SetPicture(logo ? logo : _enLogo);
 }

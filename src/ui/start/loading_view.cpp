@@ -2,35 +2,18 @@
 
 #include "analytics/event_catalogue.h"
 #include "audio/audio.h"
-#include "backend/accessors.h"
 #include "engine/application.h"
 #include "engine/log.h"
-#include "shell/error_popup.h"
-#include "shell/messages.h"
 #include "shell/navigation_service.h"
 #include "shell/session.h"
 #include "texts/translator.h"
 #include "users/login_view.h"
 #include "users/tracking.h"
-#include "users/user_account.h"
 
 namespace Vandrel::Ui {
 namespace {
 
 constexpr double factSeconds = 5, lastLook = 0.2;
-
-LoadingPresenter::Services PresenterServices() {
-    return {ActionsProvider::LoadJobs(),
-            ServiceProvider::Sync(),
-            EventsProvider::NotifyEvent(),
-            ActionsProvider::GetUserProfile(),
-            ServiceProvider::ErrorPopupProvider(),
-            ServiceProvider::CanShowIDFA(),
-            ActionsProvider::GetRemoteConfiguration(),
-            ServiceProvider::PlatformUserAccountServiceAdapter(),
-            ServiceProvider::GameSettings(),
-            [] { MessageBroker::Default().Publish(Shell::PlayerReadyEvent{}); }};
-}
 
 }  // namespace
 
@@ -40,14 +23,14 @@ LoadingView::LoadingView() {
 LoadingView::~LoadingView() = default;
 
 void LoadingView::DidLoad() {
-    _presenter = std::make_unique<LoadingPresenter>(*this, PresenterServices());
+    _presenter = std::make_unique<LoadingPresenter>(*this, _parts.Presenter);
     _target = _shown = 0;
     ShowBar();
     ShowFact(Random::Below(int(_facts.size())));
 }
 
 void LoadingView::DidAppear() {
-    ServiceProvider::AudioContext()->PlayDashboardMusic();
+    _parts.Audio->PlayDashboardMusic();
     Interval(TimeSpan::FromSeconds(factSeconds)).Subscribe(Appearance(), [this] { _factCard->SetTrigger("next"); });
     _presenter->Start();
 }
@@ -87,7 +70,7 @@ void LoadingView::NavigateToLogin(std::function<void()> onLogged) {
 }
 
 void LoadingView::NavigateToHome() {
-    Timer(TimeSpan::FromSeconds(lastLook)).Subscribe(Appearance(), [this] { ActionsProvider::NavigateToHome()->Execute(navigator); });
+    Timer(TimeSpan::FromSeconds(lastLook)).Subscribe(Appearance(), [this] { _parts.NavigateToHome->Execute(navigator); });
 }
 
 Observable<Unit> LoadingView::ShowPrePrompt() {
@@ -103,8 +86,8 @@ Observable<Unit> LoadingView::ShowPrePrompt() {
 }
 
 Observable<Unit> LoadingView::ShowNativeIDFA() {
-    return ServiceProvider::TrackingAuthorisation()->Request().Take(1).Select([](Users::IDFAStatus status) {
-        EventsProvider::NotifyEvent()->Execute(Analytics::ConversionEventsProvider::NativeIDFAShown("idfa_show_native_prompt", status));
+    return _parts.Tracking->Request().Take(1).Select([events = _parts.Presenter.notifyEvent](Users::IDFAStatus status) {
+        events->Execute(Analytics::ConversionEventsProvider::NativeIDFAShown("idfa_show_native_prompt", status));
         return Unit();
     });
 }

@@ -5,12 +5,30 @@
 #include "shell/view.h"
 #include "start/loading_presenter.h"
 
+namespace Vandrel::Audio {
+class IAudioContext;
+}
+namespace Vandrel::Shell {
+class INavigateToHome;
+}
+namespace Vandrel::Users {
+class ITrackingAuthorisation;
+}
+
 namespace Vandrel::Ui {
+
+struct LoadingParts {
+    LoadingPresenter::Services Presenter;
+    std::shared_ptr<Audio::IAudioContext> Audio;
+    std::shared_ptr<Users::ITrackingAuthorisation> Tracking;
+    std::shared_ptr<Shell::INavigateToHome> NavigateToHome;
+};
 
 class LoadingView final : public Shell::UnityView, public ILoadingView {
 public:
     LoadingView();
     ~LoadingView() override;
+    void Provide(LoadingParts parts) { _parts = std::move(parts); }
 
     void UpdateLoaderBar(float part);  // begins there, so that it doesn't jump back
     void ShowProgress(float part) override;
@@ -36,6 +54,7 @@ private:
     Ref<Image> _factPicture = Field("factPicture", &_factPicture);
     std::vector<std::string> _facts = Field("facts", &_facts);  // pictures; the texts are TID_loading_fact_1 and so on
 
+    LoadingParts _parts;
     float _target = 0, _shown = 0;
     int _fact = 0;
     std::unique_ptr<LoadingPresenter> _presenter;

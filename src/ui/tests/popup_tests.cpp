@@ -9,13 +9,13 @@
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
 #include "popups/message_popups.h"
-#include "popups/spinner.h"
 #include "register_parts.h"
 #include "shell/error_popup.h"
 #include "shell/global_objects.h"
 #include "shell/register.h"
 #include "texts/register.h"
 #include "texts/translator.h"
+#include "ui/loading_spinner.h"
 
 namespace Vandrel::Ui {
 namespace {
@@ -142,7 +142,7 @@ TEST_F(PopupTests, ErrorsThatComeTogetherShareAPopupAndAreAllTriedAgain) {
 }
 
 TEST_F(PopupTests, ASpinnerThatIsAskedForTwiceGoesAtOnce) {
-    const std::shared_ptr<ILoadingSpinner> spinner = std::make_shared<LoadingSpinner>();
+    const std::shared_ptr<ILoadingSpinner> spinner = ServiceProvider::LoadingSpinner();
     const auto spins = [this] {
         program.Advance(TimeSpan::FromSeconds(0.5));
         const Ref<SceneObject> shown = Popups()->Find("SpinnerLoadingView");

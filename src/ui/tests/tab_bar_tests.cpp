@@ -3,9 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "ads/ads_provider.h"
 #include "audio/register.h"
-#include "backend/accessors.h"
 #include "backend/overrideable_game_settings.h"
 #include "engine/input.h"
 #include "engine/program.h"
@@ -35,6 +33,7 @@ struct TabBarTests : testing::Test {
     std::optional<Program> program;
     Ref<Shell::Navigator> navigator;
     Ref<HomeTabBar> home;
+    std::shared_ptr<OverrideableGameSettings> settings;
     int level = 4;
 
     TabBarTests() {
@@ -65,19 +64,18 @@ struct TabBarTests : testing::Test {
         Shell::RegisterShell();
         RegisterHome();
         Classes::Presenter<HomeTabBar>([this](const Ref<HomeTabBar>& bar) {
-            bar->Use(std::make_shared<OpenTabs>([this] { return level; },
-                                                std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("nora"))));
+            bar->Provide(
+                std::make_shared<OpenTabs>([this] { return level; }, std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("nora"))),
+                settings, std::make_shared<Ads::NoAds>());
             return nullptr;
         });
         Classes::Component<Screen>("TestScreen");
-        ServiceProvider::AdsProvider.Provide([] { return std::make_shared<Ads::NoAds>(); });
     }
     ~TabBarTests() override { std::filesystem::remove_all(folder); }
 
     void Open(std::initializer_list<const char*> off) {
-        const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
+        settings = std::make_shared<OverrideableGameSettings>(nullptr);
         for (const char* feature : off) settings->OverrideFeature(feature, "false");
-        ServiceProvider::GameSettings.Provide([settings] { return settings; });
         home = Shell::NavigationService::GetOrCreateInstance<HomeTabBar>();
         navigator = Shell::Navigator::WithRootView(home).ParentTransform(Shell::CanvasUtilities::GetOrInstantiateScreenCanvas()).Build();
         navigator->StartNavigation();

@@ -82,7 +82,10 @@ inline constexpr Accessor<Audio::IAudioContext> AudioContext{"ServiceProvider.Au
 
 namespace Vandrel::Audio {
 // For widgets, which templates make and nobody hands anything; others play it by the context that they were handed.
+inline SoundChannelPtr PlaySfx(const AudioClip& clip, float volume = 1, float pitch = 1) {
+    return ServiceProvider::AudioContext()->PlayFxSound(clip, volume, pitch);
+}
 inline SoundChannelPtr PlaySfx(const std::string& clipId, float volume = 1, float pitch = 1) {
-    return ServiceProvider::AudioContext()->PlaySfx(clipId, volume, pitch);
+    return PlaySfx(AudioClipProvider::GetFxClip(clipId), volume, pitch);
 }
 }  // namespace Vandrel::Audio

@@ -39,7 +39,7 @@ public:
         Remove(TypeKey::Of<T>());
     }
     static void RemoveInactiveInstances();
-    static void ShowSpinnerLoadingView();
+    static void ShowSpinnerLoadingView();  // over everything else; once, however often it is asked for
     static void HideSpinnerLoadingView();
     static void Remove(TypeKey viewType);
 
