@@ -9,17 +9,13 @@ namespace Vandrel {
 namespace {
 
 bool IsLetThrough(const SceneObject* object) {
-    while (object && !SceneInternals::First<LetsThrough>(*object)) object = SceneInternals::Parent(*object);
+    while (object && !SceneInternals::FirstLive<LetsThrough>(*object)) object = SceneInternals::Parent(*object);
     return object;
 }
 
 }  // namespace
 
 void BackBehaviour::CloseWhenBackButton(std::function<bool()> onBack) { _onBack = std::move(onBack); }
-
-void BackBehaviour::LetThrough(const Ref<SceneObject>& leaving, bool on) {
-    for (const Ref<BackBehaviour>& one : leaving->AllInChildren<BackBehaviour>(true)) one->SetEnabled(!on);
-}
 
 bool BackBehaviour::Takes() {
     if (_onBack) return std::function<bool()>(_onBack)();  // a copy: it may destroy this

@@ -60,7 +60,7 @@ Hands::Reached Hands::At(Vec2 stage) {
     walk.layer = [](SceneObject&) {};
     walk.leave = [](SceneObject&) {};
     walk.enter = [&](SceneObject& object) {
-        if (Internals::First<LetsThrough>(object)) return false;
+        if (Internals::FirstLive<LetsThrough>(object)) return false;
         const Matrix& toStage = Internals::ToStage(object);
         if (toStage.a * toStage.d == toStage.b * toStage.c) return false;  // flattened
         const Vec2 at = toStage.Inverse().Apply(stage);

@@ -186,6 +186,12 @@ TEST_F(Controls, ADoubleTapDoesNotReachWhatItsFirstTapBringsUp) {
     tap({0, 0}, 0.1);
     tap({0, 0}, 0.1);
     EXPECT_EQ(Told(), (Events{"Close", "Close"}));
+
+    top->Find("Popup")->Add<LetsThrough>();  // it fades away
+    tap({0, 0}, 0.1);
+    EXPECT_EQ(Told(), Events()) << "nor what its first tap lays bare";
+    tap({190, 0}, 0.1);
+    EXPECT_EQ(Told(), Events{"Open"}) << "a tap elsewhere is meant for what lies beneath";
 }
 
 TEST_F(Controls, TogglesOfAGroup) {
@@ -240,7 +246,7 @@ TEST_F(Controls, BackReachesTheNewestThatTakesIt) {
     EXPECT_EQ(press(), Events{"screen"});
     top->Find("Closing")->SetActive(true);
     EXPECT_EQ(press(), Events{}) << "a button that takes no clicks just now keeps the press to itself";
-    BackBehaviour::LetThrough(top->Find("Closing"));
+    top->Find("Closing")->Add<LetsThrough>();
     popup->SetActive(true);
     popup->Add<LetsThrough>();
     EXPECT_EQ(press(), Events{"screen"}) << "what is about to go takes none";

@@ -3,7 +3,6 @@
 #include "backend/game_settings.h"
 #include "data/looks.h"
 #include "economy/amount_text.h"
-#include "engine/back_behaviour.h"
 #include "engine/resources.h"
 #include "engine/scene.h"
 #include "foundation/easings.h"
@@ -26,19 +25,6 @@ std::string PlacesText(int first, int last, bool isLast) {
 }
 
 }  // namespace
-
-void FadingPanel::FadeAway() {
-    if (_leaving.Active()) return;
-    _animator->SetTrigger("hide");
-    BackBehaviour::LetThrough(Object());
-    _leaving = _animator->WaitPlayed("Out").Subscribe(*this, [this] { Hide(); });
-}
-
-void FadingPanel::Hide() {
-    _leaving.Dispose();
-    BackBehaviour::LetThrough(Object(), false);
-    Object()->SetActive(false);
-}
 
 void ResourceItem::Show(const Sprite& picture, int amount) {
     _picture->SetPicture(picture);

@@ -8,6 +8,7 @@
 #include "engine/scroll_view.h"
 #include "engine/variants.h"
 #include "texts/localized_text.h"
+#include "ui/fading_panel.h"
 
 namespace Vandrel {
 class IGameSettingsService;
@@ -80,22 +81,8 @@ private:
     Disposer _choosing, _rising;
 };
 
-// Lies over the table, and fades away when it is closed.
-class FadingPanel : public Component {
-public:
-    void Hide();  // at once
-
-protected:
-    void FadeAway();
-
-private:
-    Ref<Animator> _animator = Field("animator", &_animator);
-    AwaitedStates _awaited{this, &_animator, {"Out"}};
-    Subscription _leaving;
-};
-
 // All leagues of the season, the highest first.
-class PlatformLeaguesDetailsWidget final : public FadingPanel {
+class PlatformLeaguesDetailsWidget final : public Ui::FadingPanel {
 public:
     void Show(const Platform::Season& season, const Platform::UserLeague& standing, const std::string& userId);
     void OnCreated() override;
@@ -118,7 +105,7 @@ private:
     Ref<Image> _icon = Field("icon", &_icon);
 };
 
-class PlatformScoreEventsWidget final : public FadingPanel {
+class PlatformScoreEventsWidget final : public Ui::FadingPanel {
 public:
     void Show(const std::vector<Platform::ScoreEvent>& events, const Platform::UserLeague& league);
     void OnCreated() override;

@@ -6,10 +6,8 @@
 #include "core/kept.h"
 #include "economy/user_resources.h"
 #include "economy/wallet.h"
-#include "engine/animator.h"
-#include "engine/back_behaviour.h"
-#include "engine/graphics.h"
 #include "engine/log.h"
+#include "engine/scene.h"
 #include "engine/template.h"
 #include "pick_a_prize/events.h"
 #include "shell/error_popup.h"
@@ -27,21 +25,21 @@ constexpr const char* fromHome = "pick_a_prize_board";
 
 PickAPrizeWrapperPresenter::~PickAPrizeWrapperPresenter() {
     _visit.Clear();
-    if (_screen) _screen->Destroy();
+    if (_screen) _screen->Object()->Destroy();
 }
 
 Observable<bool> PickAPrizeWrapperPresenter::Show(const std::string& referral) {
     return Observable<bool>::Defer([this, referral] {
-               if (_leaving.Active()) Hide();
-               if (_screen && _screen->ActiveSelf()) return Observable<bool>::Empty();
-               if (!_screen) _screen = Instantiate(Template<"Views/PickAPrizeView">, _screens);
+               if (_screen && _screen->IsFading()) _screen->Hide();
+               if (_screen && _screen->Object()->ActiveSelf()) return Observable<bool>::Empty();
+               if (!_screen) _screen = InstantiateAs<Ui::FadingPanel>(Template<"Views/PickAPrizeView">, _screens);
                _referral = referral;
                _hasPlayed = false;
                _exit = ReplaySubject<bool>();
                _parts.Gateway->Forget();
                return _exit.AsObservable().TakeOne().DoOnSubscribe([this] {
                    Listen();  // first: the stall speaks as soon as it opens
-                   _screen->SetActive(true);
+                   _screen->Object()->SetActive(true);
                });
            })
         .BoundTo(_life);
@@ -115,28 +113,11 @@ void PickAPrizeWrapperPresenter::Failed(const std::exception_ptr& error) {
 
 // Once a visit, however many reasons there are.
 void PickAPrizeWrapperPresenter::Leave(bool hasFinishedCorrectly) {
-    if (!_screen || !_screen->ActiveSelf() || _leaving.Active()) return;
+    if (!_screen || !_screen->Object()->ActiveSelf() || _screen->IsFading()) return;
     _visit.Clear();
-    FadeAway();
+    _screen->FadeAway();
     const ReplaySubject<bool> exit = _exit;  // this may be gone when it returns
     exit.OnNext(hasFinishedCorrectly);
-}
-
-void PickAPrizeWrapperPresenter::FadeAway() {
-    const Ref<Animator> animator = _screen->Get<Animator>();
-    if (!animator || !_screen->ActiveInScene()) return Hide();
-    _screen->GetOrAdd<CanvasGroup>()->SetAdmitsInput(false);
-    BackBehaviour::LetThrough(_screen);
-    animator->SetTrigger("hide");
-    _leaving = animator->WaitPlayed("Out").Subscribe(_life, [this] { Hide(); });
-}
-
-void PickAPrizeWrapperPresenter::Hide() {
-    _leaving.Dispose();
-    if (!_screen) return;
-    _screen->SetActive(false);
-    _screen->GetOrAdd<CanvasGroup>()->SetAdmitsInput(true);
-    BackBehaviour::LetThrough(_screen, false);
 }
 
 }  // namespace Vandrel::PickAPrize

@@ -4,6 +4,7 @@
 #include "engine/object.h"
 #include "foundation/event.h"
 #include "streams/subject.h"
+#include "ui/fading_panel.h"
 
 namespace Vandrel {
 class IUserPlayerPrefs;
@@ -47,16 +48,14 @@ private:
     void Failed(const std::exception_ptr& error);
     void NotifyExit(const char* result, int totalStages, int stageId, const std::string& stageType, int totalRetries);
     void Leave(bool hasFinishedCorrectly);
-    void FadeAway();
-    void Hide();
 
-    Ref<SceneObject> _screens, _screen;
+    Ref<SceneObject> _screens;
+    Ref<Ui::FadingPanel> _screen;
     WrapperParts _parts;
     std::string _referral;
     bool _hasPlayed = false;
     ReplaySubject<bool> _exit;
     Disposer _visit;
-    Subscription _leaving;
     Lifetime _life;
 };
 

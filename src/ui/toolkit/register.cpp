@@ -2,6 +2,7 @@
 #include "register_parts.h"
 #include "toolkit/closes_up.h"
 #include "toolkit/overlays.h"
+#include "ui/fading_panel.h"
 #include "ui/popup_display_handler.h"
 #include "ui/safe_area.h"
 #include "widgets/bay.h"
@@ -17,6 +18,7 @@ void RegisterWidgets() {
     Classes::Component<SafeAreaUtils::SafeAreaFixer>("SafeAreaFixer");
     Classes::Component<SafeAreaUtils::SimulateSafeArea>("SimulateSafeArea");
     Classes::Component<Bay>("Bay");
+    Classes::Component<FadingPanel>("FadingPanel");
     Classes::Component<PopupDisplayHandler>("PopupDisplayHandler");
     Classes::Component<SpinnerLoaderView>("SpinnerLoaderView");
     Classes::Component<UnityCountdownWidget>("CountdownWidget");

@@ -9,8 +9,6 @@ class BackBehaviour : public Component {
 public:
     // Answers whether it takes the press; without a function the object's button is clicked.
     void CloseWhenBackButton(std::function<bool()> onBack);
-    // While an object fades away, presses go to what lies beneath; taps don't, a second one would hit what nobody aimed at.
-    static void LetThrough(const Ref<SceneObject>& leaving, bool on = true);
 
 private:
     friend class Hands;

@@ -1,5 +1,6 @@
 #include "views/map/map_view.h"
 
+#include "engine/lets_through.h"
 #include "engine/scene.h"
 #include "shell/transitions.h"
 
@@ -25,7 +26,7 @@ void UnityHexagonMapContent::CountPopups(int more) {
 
 void UnityHexagonMapContent::FinishGame(const CoreGameplayGameResult& result) {
     const Subject<CoreGameplayGameResult> finished = _finished;  // the view may go with its overlay
-    BackBehaviour::LetThrough(Object());
+    Object()->Add<LetsThrough>();
     DismissOverlay(std::make_shared<Shell::TransitionAlpha>(0.2f));
     finished.OnNext(result);
 }
