@@ -57,7 +57,7 @@ void SharedPreferencesUserPropertiesRepository::Forget(const std::string& userId
 
 // --- What is loaded for a player ---
 
-Observable<IUserPropertiesGateway::Facts> BackendUserPropertiesApi::Get() {
+Observable<BackendUserPropertiesApi::Facts> BackendUserPropertiesApi::Get() {
     return _userAccountService->GetUserIdAsync()
         .SelectMany([client = _webClient](const Users::UserId& id) {
             return client->Get(QlvSettings::GetStringOrDefault("BackendUrl") + "/users/:user/properties")->ReplacePathParam("user", id.Value)->Send();
@@ -76,7 +76,7 @@ Observable<Unit> SetUserProperties::Execute() {
         [tagger = _eventTagger] { tagger->SetUserProperty(UserPropertyKeys::ENVIRONMENT, QlvSettings::GetEnvironment()); });
 }
 
-std::string StoreBIUserProperties::ToBiTagsString(const IUserPropertiesGateway::Facts& facts) {
+std::string StoreBIUserProperties::ToBiTagsString(const BackendUserPropertiesApi::Facts& facts) {
     std::string tags;
     for (const auto& [key, value] : facts) tags += (tags.empty() ? "" : ",") + (value.empty() ? key : value);
     return tags;
@@ -84,7 +84,7 @@ std::string StoreBIUserProperties::ToBiTagsString(const IUserPropertiesGateway::
 
 Observable<Unit> StoreBIUserProperties::Execute() {
     return _gateway->Get()
-        .Do([tagger = _eventTagger, repository = _repository](const IUserPropertiesGateway::Facts& facts) {
+        .Do([tagger = _eventTagger, repository = _repository](const BackendUserPropertiesApi::Facts& facts) {
             const std::string tags = ToBiTagsString(facts);
             if (tags.empty()) return;
             repository->Put(UserPropertyKeys::BI_TAGS, tags);

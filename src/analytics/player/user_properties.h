@@ -36,17 +36,12 @@ private:
 };
 
 // What the backend knows of the player for reports, by name. An empty map when it can't be asked.
-class IUserPropertiesGateway {
+class BackendUserPropertiesApi {
 public:
     using Facts = std::vector<std::pair<std::string, std::string>>;
-    virtual ~IUserPropertiesGateway() = default;
-    virtual Observable<Facts> Get() = 0;
-};
-class BackendUserPropertiesApi final : public IUserPropertiesGateway {
-public:
     BackendUserPropertiesApi(std::shared_ptr<Users::IUserAccountService> userAccountService, std::shared_ptr<IWebClient> webClient)
         : _userAccountService(std::move(userAccountService)), _webClient(std::move(webClient)) {}
-    Observable<Facts> Get() override;
+    Observable<Facts> Get();
 
 private:
     std::shared_ptr<Users::IUserAccountService> _userAccountService;
@@ -66,14 +61,14 @@ private:
 // The backend's facts as tags, which advertisements are chosen by too.
 class StoreBIUserProperties final : public IStoreUserProperties {
 public:
-    StoreBIUserProperties(std::shared_ptr<IUserPropertiesGateway> gateway, std::shared_ptr<IEventTagger> eventTagger,
+    StoreBIUserProperties(std::shared_ptr<BackendUserPropertiesApi> gateway, std::shared_ptr<IEventTagger> eventTagger,
                           std::shared_ptr<IUserPropertiesRepository> repository)
         : _gateway(std::move(gateway)), _eventTagger(std::move(eventTagger)), _repository(std::move(repository)) {}
     Observable<Unit> Execute() override;
-    static std::string ToBiTagsString(const IUserPropertiesGateway::Facts& facts);
+    static std::string ToBiTagsString(const BackendUserPropertiesApi::Facts& facts);
 
 private:
-    std::shared_ptr<IUserPropertiesGateway> _gateway;
+    std::shared_ptr<BackendUserPropertiesApi> _gateway;
     std::shared_ptr<IEventTagger> _eventTagger;
     std::shared_ptr<IUserPropertiesRepository> _repository;
 };

@@ -1,5 +1,6 @@
 #include "album/album_view.h"
 
+#include "album/inventory_widget.h"
 #include "backend/game_settings.h"
 #include "items/album_news.h"
 #include "items/events.h"
@@ -22,12 +23,12 @@ void InventoryTabButton::Show(bool isOpen) {
 }
 
 void InventoryTabButton::Open(const Maybe<std::string>& itemId) {
-    if (const Ref<IAlbumPage> page = _page->Get<IAlbumPage>()) page->Open(itemId);
+    if (const auto page = _page->Get<CollectiblesInventoryWidget>()) page->Open(itemId);
     else _page->Get<ICollectibleInventoryView>()->Show();
 }
 
 void InventoryTabButton::Close() {
-    if (const Ref<IAlbumPage> page = _page->Get<IAlbumPage>()) page->Close();
+    if (const auto page = _page->Get<CollectiblesInventoryWidget>()) page->Close();
     else _page->Get<ICollectibleInventoryView>()->Hide();
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "album/page.h"
 #include "collectibles/skins.h"
 #include "engine/animator.h"
 #include "engine/button.h"
@@ -37,7 +36,7 @@ private:
     Ref<LayoutElement> _share = Field("share", &_share);
     Ref<SceneObject> _badge = Field("badge", &_badge);
     Ref<SceneObject> _scene = Field("scene", &_scene);
-    Ref<SceneObject> _page = Field("page", &_page);  // an IAlbumPage, or a list of skins
+    Ref<SceneObject> _page = Field("page", &_page);  // a CollectiblesInventoryWidget, or a list of skins
 };
 
 // Pawns, frames and wheels: what there is, what the player has, and what they wear. It opens once its screen has come, and

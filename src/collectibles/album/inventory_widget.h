@@ -2,7 +2,6 @@
 
 #include "album/collectible_tile.h"
 #include "album/inventory_header.h"
-#include "album/page.h"
 #include "engine/scroll_view.h"
 
 namespace Vandrel::Shell {
@@ -24,11 +23,11 @@ struct CollectiblesInventoryParts {
 };
 
 // All pieces of one type: the chosen one above, the others on the page.
-class CollectiblesInventoryWidget final : public Component, public IAlbumPage {
+class CollectiblesInventoryWidget final : public Component {
 public:
     void SetParts(std::function<CollectiblesInventoryParts()> parts) { _parts = std::move(parts); }
-    void Open(const Maybe<std::string>& itemId) override;
-    void Close() override;
+    void Open(const Maybe<std::string>& itemId);  // at that piece, or at the one that is worn
+    void Close();
 
     const std::string& Type() const { return _type; }
     Ref<CollectibleInventoryHeaderWidget> Header() const { return _header; }

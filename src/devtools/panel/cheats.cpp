@@ -52,7 +52,8 @@ Observable<Ref<Board::ITile>> GameplayCheatView::CheatMovement() {
         });
 }
 
-CheatPresenter::CheatPresenter(const Ref<ICheatView>& view, std::shared_ptr<Board::ICheatService> cheats) : _view(view), _cheats(std::move(cheats)) {
+CheatPresenter::CheatPresenter(const Ref<GameplayCheatView>& view, std::shared_ptr<Board::ICheatService> cheats)
+    : _view(view), _cheats(std::move(cheats)) {
     view->Roll().Subscribe(_life, [this](int levels) { _cheats->AdvanceLevel(levels); });
     view->TeleportToggle().Subscribe(_life, [this] { ProcessTeleport(); });
     view->Last().Subscribe(_life, [this] { _cheats->CheatToLastTile(); });

@@ -16,29 +16,16 @@
 namespace Vandrel::Devtools {
 
 // Moves the pawn about the board.
-class ICheatView {
+class GameplayCheatView final : public Component {
 public:
-    virtual ~ICheatView() = default;
-    virtual Observable<int> Roll() = 0;  // so many levels on
-    virtual Observable<Unit> Last() = 0;
-    virtual Observable<Unit> Start() = 0;
-    virtual Observable<Unit> Finish() = 0;
-    virtual Observable<Unit> TeleportToggle() = 0;
-    virtual Observable<Unit> AdvanceMap() = 0;
-    virtual Observable<Ref<Board::ITile>> CheatMovement() = 0;  // the tile that is tapped next; absent: something else was
-    virtual Observable<Unit> OnDisable() = 0;
-};
-
-class GameplayCheatView final : public Component, public ICheatView {
-public:
-    Observable<int> Roll() override { return _roll; }
-    Observable<Unit> Last() override { return _buttons.at(6)->Clicked(); }
-    Observable<Unit> TeleportToggle() override { return _buttons.at(7)->Clicked(); }
-    Observable<Unit> Finish() override { return _buttons.at(8)->Clicked(); }
-    Observable<Unit> Start() override { return _buttons.at(9)->Clicked(); }
-    Observable<Unit> AdvanceMap() override { return _buttons.at(10)->Clicked(); }
-    Observable<Ref<Board::ITile>> CheatMovement() override;
-    Observable<Unit> OnDisable() override { return _disabled; }
+    Observable<int> Roll() { return _roll; }  // so many levels on
+    Observable<Unit> Last() { return _buttons.at(6)->Clicked(); }
+    Observable<Unit> TeleportToggle() { return _buttons.at(7)->Clicked(); }
+    Observable<Unit> Finish() { return _buttons.at(8)->Clicked(); }
+    Observable<Unit> Start() { return _buttons.at(9)->Clicked(); }
+    Observable<Unit> AdvanceMap() { return _buttons.at(10)->Clicked(); }
+    Observable<Ref<Board::ITile>> CheatMovement();  // the tile that is tapped next; absent: something else was
+    Observable<Unit> OnDisable() { return _disabled; }
 
 private:
     void OnCreated() override;
@@ -55,11 +42,11 @@ private:
 
 class CheatPresenter {
 public:
-    CheatPresenter(const Ref<ICheatView>& view, std::shared_ptr<Board::ICheatService> cheats);
+    CheatPresenter(const Ref<GameplayCheatView>& view, std::shared_ptr<Board::ICheatService> cheats);
     void ProcessTeleport();
 
 private:
-    Ref<ICheatView> _view;
+    Ref<GameplayCheatView> _view;
     std::shared_ptr<Board::ICheatService> _cheats;
     Disposer _teleport;  // the one that waits for its tile
     Lifetime _life;

@@ -10,18 +10,11 @@
 
 namespace Vandrel::Devtools {
 
-class IDebugPanelView {
-public:
-    virtual ~IDebugPanelView() = default;
-    virtual void Show(const std::string& user) = 0;  // or hides it
-    virtual void CopyUserId(const Users::UserId& userId) = 0;
-};
-
 // The panel that a beetle at the screen's edge opens.
-class DebugPanelView final : public Component, public IDebugPanelView {
+class DebugPanelView final : public Component {
 public:
-    void Show(const std::string& user) override;
-    void CopyUserId(const Users::UserId& userId) override;
+    void Show(const std::string& user);  // or hides it
+    void CopyUserId(const Users::UserId& userId);
 
     Observable<Unit> OpenClicked() const { return _opened; }
     Observable<Unit> CopyClicked() const { return _copyUserIdButton->Clicked(); }

@@ -24,20 +24,4 @@ public:
     virtual Observable<Coordinates> OnClick() = 0;             // of tiles that take touches
 };
 
-// What tiles look like, once they are drawn.
-class ITilesView {
-public:
-    virtual ~ITilesView() = default;
-    virtual void SetCategoryOnFog(bool isSeen) = 0;                 // of tiles that are drawn from now on
-    virtual void UpdateTile(Coordinates at, const Tile& tile) = 0;  // with a motion, if the player looks on
-    // Tiles of chained levels are completed one after the other, and fly to their tasks; steps: from the one that was played.
-    virtual void ShowChain(const std::vector<std::pair<Coordinates, Tile>>& completed, const std::vector<int>& steps) = 0;
-    virtual void ShowWithinReach(const std::vector<Coordinates>& at) = 0;
-    virtual void ShowEnlightened(const Maybe<Coordinates>& at) = 0;  // the hint, in place of the one before
-    virtual void ShowFuse(Coordinates bomb) = 0;                     // it explodes soon
-    virtual void ShowStarTaken(Coordinates from) = 0;                // it flies to the others
-    virtual void ShowKeyTaken(Coordinates from, const Maybe<Coordinates>& padlock) = 0;
-    virtual void ShowReward(Coordinates from, int amount) = 0;
-};
-
 }  // namespace Vandrel::Hex

@@ -64,7 +64,7 @@ void RegisterMap() {
         made->gameplay = D::CreateWith<HexGameplayPresenter>(Ref<IHexGameplayView>(view));
         made->grid = D::CreateWith<HexagonGridPresenter>(Ref<IHexagonGridView>(view->Grid()));
         made->lava = D::CreateWith<LavaPresenter>(view->Lava(), view->Grid());
-        made->tiles = D::CreateWith<TilesPresenter>(Ref<ITilesView>(view->Grid()));
+        made->tiles = D::CreateWith<TilesPresenter>(view->Grid());
         D::Resolve<ExplodeTiles>()->SetDelay(view->Grid()->Fuse());
         view->LeaveClicked().Subscribe(made->life, [bus = *D::Resolve<MessageBroker>()] { bus.Publish(GameResignedEvent()); });
         view->RulesClicked().SelectMany([rules = D::Resolve<ShowRulesPopup>()] { return rules->Execute(false).OrLog(); }).Subscribe(made->life);

@@ -5,20 +5,12 @@
 
 namespace Vandrel::Timing {
 
-class ITimerWidget {
-public:
-    virtual ~ITimerWidget() = default;
-    virtual Observable<Unit> TimeIsUp() = 0;
-    virtual void CountTo(TimeSpan time, bool countdown = true) = 0;  // instead of what runs
-    virtual void Stop() = 0;                                         // TimeIsUp isn't raised, the text stays
-};
-
 // Writes a running time into a label.
-class TimerWidget final : public Component, public ITimerWidget {
+class TimerWidget final : public Component {
 public:
-    Observable<Unit> TimeIsUp() override { return _timeIsUp.AsObservable(); }
-    void CountTo(TimeSpan time, bool countdown = true) override;
-    void Stop() override { _running.Dispose(); }
+    Observable<Unit> TimeIsUp() { return _timeIsUp.AsObservable(); }
+    void CountTo(TimeSpan time, bool countdown = true);                        // instead of what runs
+    void Stop() { _running.Dispose(); }                                        // TimeIsUp isn't raised, the text stays
     void SetTimeFormat(const std::string& pattern) { _timeFormat = pattern; }  // as FormatWith takes it
     std::string FormatTime(TimeSpan time) const;
 

@@ -17,17 +17,11 @@ public:
     using std::runtime_error::runtime_error;
 };
 
-class ITranslatorUpdater {
-public:
-    virtual ~ITranslatorUpdater() = default;
-    virtual Observable<Unit> Update(const std::string& language) = 0;
-};
-
 // Merges the texts that the platform has for a game into the current translator.
-class PlatformTranslatorUpdater final : public ITranslatorUpdater {
+class PlatformTranslatorUpdater final {
 public:
     PlatformTranslatorUpdater(std::shared_ptr<IWebClient> webClient, std::string gameId, std::string platformApi);
-    Observable<Unit> Update(const std::string& language) override;
+    Observable<Unit> Update(const std::string& language);
 
 private:
     std::shared_ptr<IWebClient> _webClient;

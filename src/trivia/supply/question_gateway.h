@@ -37,13 +37,6 @@ public:
     virtual Observable<Unit> AnswerQuestion(const std::string& questionId, bool answeredCorrect) = 0;
 };
 
-class ITopicQuestionGateway {
-public:
-    virtual ~ITopicQuestionGateway() = default;
-    virtual Observable<std::vector<QuestionPtr>> GetQuestion(const std::string& topic, int amount) = 0;  // with pictures
-    virtual Observable<Unit> AnswerQuestion(const std::string& topicId, const std::string& questionId, bool answeredCorrect) = 0;
-};
-
 class QuestionApi final : public IQuestionGateway {
 public:
     explicit QuestionApi(QuestionBackend backend) : _backend(std::move(backend)) {}
@@ -67,11 +60,11 @@ private:
     std::function<bool()> _isUsingNewQuestionServer;
 };
 
-class TopicQuestionApi final : public ITopicQuestionGateway {
+class TopicQuestionApi final {
 public:
     explicit TopicQuestionApi(QuestionBackend backend) : _backend(std::move(backend)) {}
-    Observable<std::vector<QuestionPtr>> GetQuestion(const std::string& topic, int amount) override;
-    Observable<Unit> AnswerQuestion(const std::string& topicId, const std::string& questionId, bool answeredCorrect) override;
+    Observable<std::vector<QuestionPtr>> GetQuestion(const std::string& topic, int amount);  // with pictures
+    Observable<Unit> AnswerQuestion(const std::string& topicId, const std::string& questionId, bool answeredCorrect);
 
 private:
     QuestionBackend _backend;

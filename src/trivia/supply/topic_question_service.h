@@ -7,7 +7,7 @@ namespace Vandrel::Trivia {
 
 class TopicQuestionService final : public ITopicQuestionService {
 public:
-    TopicQuestionService(std::shared_ptr<ITopicQuestionGateway> questionGateway, std::shared_ptr<IImageService> imageService,
+    TopicQuestionService(std::shared_ptr<TopicQuestionApi> questionGateway, std::shared_ptr<IImageService> imageService,
                          std::shared_ptr<INotifyEvent> notifyEvent)
         : _questionGateway(std::move(questionGateway)), _imageService(std::move(imageService)), _notifyEvent(std::move(notifyEvent)) {}
     Observable<QuestionPtr> GetQuestionFor(const std::string& topic) override;
@@ -17,7 +17,7 @@ public:
 private:
     Observable<Unit> Load(const std::string& topic, int amount);
 
-    std::shared_ptr<ITopicQuestionGateway> _questionGateway;
+    std::shared_ptr<TopicQuestionApi> _questionGateway;
     std::shared_ptr<IImageService> _imageService;
     std::shared_ptr<INotifyEvent> _notifyEvent;
     TopicQuestionMemoryRepository _questions;

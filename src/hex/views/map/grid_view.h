@@ -10,7 +10,7 @@
 namespace Vandrel::Hex {
 
 // The tiles of a level and the cat on them. Invisible tiles have no object.
-class UnityHexagonGrid final : public Component, public IHexagonGridView, public ITilesView {
+class UnityHexagonGrid final : public Component, public IHexagonGridView {
 public:
     void Prepare(const HexWorld& world, const std::vector<Coordinates>& visible, float zoom);  // the ground below the tiles to come
     void OnEnabled() override;
@@ -21,15 +21,17 @@ public:
     void UpdateCharacterPosition(Coordinates at) override { _character->UpdatePosition(PlaceOf(at), TilesBehind(at)); }
     Observable<Coordinates> OnClick() override { return _clicks.AsObservable(); }
 
-    void SetCategoryOnFog(bool isSeen) override { _categoryOnFog = isSeen; }
-    void UpdateTile(Coordinates at, const Tile& tile) override;
-    void ShowWithinReach(const std::vector<Coordinates>& at) override;
-    void ShowEnlightened(const Maybe<Coordinates>& at) override;
-    void ShowChain(const std::vector<std::pair<Coordinates, Tile>>& completed, const std::vector<int>& steps) override;
-    void ShowFuse(Coordinates bomb) override;
-    void ShowStarTaken(Coordinates from) override;
-    void ShowKeyTaken(Coordinates from, const Maybe<Coordinates>& padlock) override;
-    void ShowReward(Coordinates from, int amount) override;
+    // What tiles look like, once they are drawn.
+    void SetCategoryOnFog(bool isSeen) { _categoryOnFog = isSeen; }  // of tiles that are drawn from now on
+    void UpdateTile(Coordinates at, const Tile& tile);               // with a motion, if the player looks on
+    void ShowWithinReach(const std::vector<Coordinates>& at);
+    void ShowEnlightened(const Maybe<Coordinates>& at);  // the hint, in place of the one before
+    // Tiles of chained levels are completed one after the other, and fly to their tasks; steps: from the one that was played.
+    void ShowChain(const std::vector<std::pair<Coordinates, Tile>>& completed, const std::vector<int>& steps);
+    void ShowFuse(Coordinates bomb);       // it explodes soon
+    void ShowStarTaken(Coordinates from);  // it flies to the others
+    void ShowKeyTaken(Coordinates from, const Maybe<Coordinates>& padlock);
+    void ShowReward(Coordinates from, int amount);
 
     Vec2 OnScreen(float column, float row) const;   // stage units from the screen's lower left corner
     Ref<SceneObject> TileAt(Coordinates at) const;  // what is touched; absent where there is none

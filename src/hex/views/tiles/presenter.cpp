@@ -21,7 +21,7 @@ std::map<Coordinates, int> ChainFrom(Coordinates played, const GridUpdatedEvent&
 
 }  // namespace
 
-TilesPresenter::TilesPresenter(Ref<ITilesView> view, MessageBroker eventBus, std::shared_ptr<HexGameConfig> config,
+TilesPresenter::TilesPresenter(Ref<UnityHexagonGrid> view, MessageBroker eventBus, std::shared_ptr<HexGameConfig> config,
                                std::shared_ptr<LevelInPlay> level)
     : _view(std::move(view)) {
     _view->SetCategoryOnFog(config->IsCategoryOnFogEnabled());

@@ -2,20 +2,20 @@
 
 #include "logic/state/level_in_play.h"
 #include "streams/broker.h"
-#include "views/interfaces.h"
+#include "views/map/grid_view.h"
 
 namespace Vandrel::Hex {
 
 // Tells the tiles what has become of them.
 class TilesPresenter {
 public:
-    TilesPresenter(Ref<ITilesView> view, MessageBroker eventBus, std::shared_ptr<HexGameConfig> config, std::shared_ptr<LevelInPlay> level);
+    TilesPresenter(Ref<UnityHexagonGrid> view, MessageBroker eventBus, std::shared_ptr<HexGameConfig> config, std::shared_ptr<LevelInPlay> level);
 
 private:
     void LeaveStart(const HexagonalGrid& grid, Coordinates cat);
     void Enlighten(Coordinates at);
 
-    Ref<ITilesView> _view;
+    Ref<UnityHexagonGrid> _view;
     bool _hasLeftStart = false;
     Subscription _hint;  // that is to come
     Lifetime _life;
