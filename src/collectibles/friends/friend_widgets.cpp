@@ -92,8 +92,7 @@ void FriendToggleSearchWidget::Select(const Maybe<Friend>& theFriend) {
 
 void InviteFriendButtonWidget::OnCreated() {
     _btnInviteFriend->Clicked().Subscribe(this, [this] {
-        const auto translator = Translation::TranslatorProvider::GetTranslator();
-        const std::string message = translator->TranslateByPosition(_tidShareMessage, {translator->Translate(_tidApplicationName)});
+        const std::string message = Translation::Translate(_tidShareMessage, {Translation::Translate(_tidApplicationName)});
         _invite(_userId, message)
             .Subscribe(
                 this, [this] { _presented.OnNext(); }, [this](const std::exception_ptr& error) { _error.OnNext(error); });

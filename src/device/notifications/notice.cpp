@@ -61,9 +61,8 @@ void DeepLinkNotificationsService::TryToMatchNotification(std::function<void()> 
 }
 
 void NoticeCard::Show(const Notification& notification) {
-    const auto translator = Translation::TranslatorProvider::GetTranslator();
-    _title->SetValue(translator->Translate(notification.Title));
-    _message->SetValue(translator->Translate(notification.Message));
+    _title->SetValue(Translation::Translate(notification.Title));
+    _message->SetValue(Translation::Translate(notification.Message));
     _disc->SetPicture({"ui/toast-disc-" + notification.Payload.at("colour")});
     _picture->SetPicture({notification.LargeImageName});
     _arrow->Object()->SetActive(notification.Payload.contains("deeplink"));

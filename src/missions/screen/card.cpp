@@ -40,10 +40,9 @@ bool IsWheel(const std::string& reward) { return reward.substr(0, reward.find('-
 }  // namespace
 
 std::string GetTranslatedTitle(const WQOMission& mission) {
-    const auto translator = Translation::TranslatorProvider::GetTranslator();
     std::vector<std::string> values{std::to_string(mission.RequiredEvents)};
-    for (const std::string& key : mission.TitleParams) values.push_back(translator->Translate(key));
-    return translator->TranslateByPosition(mission.Description, values);
+    for (const std::string& key : mission.TitleParams) values.push_back(Translation::Translate(key));
+    return Translation::Translate(mission.Description, values);
 }
 
 Sprite MissionRewardSpriteConfiguration::GetSprite(const std::string& name) const {

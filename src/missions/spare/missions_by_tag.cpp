@@ -69,7 +69,7 @@ void PlatformMission::Load(const Mission& mission) {
     _mission = mission;
     const Platform::Definition& definition = mission.Definition;
     const std::string quantity = std::to_string(definition.Task.Quantity);
-    _description->SetValue(Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(definition.Description, {quantity}));
+    _description->SetValue(Translation::Translate(definition.Description, {quantity}));
     _progress->SetValue(std::to_string(mission.Progress) + "/" + quantity);
     _bar->SetFill(float(mission.Progress) / float(std::max(definition.Task.Quantity, 1)));
     _rewardRow->DestroyChildren();

@@ -7,10 +7,9 @@ constexpr TimeSpan AlbumCovers = TimeSpan::FromSeconds(0.4);  // the album, whic
 Observable<bool> CollectiblesRewardPopupView::Prepare(const TopicMission& mission) {
     const std::string type = Collectibles::CollectibleTypes::GetTypeFromString(mission.RewardId);
     _title->RefreshByPositionWithKey("TID_collectible_" + type, {});
-    const auto translator = Translation::TranslatorProvider::GetTranslator();
-    _topic->SetValue(translator->Translate(mission.Mission.Title));
-    _preview->Load(mission.RewardId, Collectibles::PreviewStatus::Unlocked, type).OrLog().Subscribe(*this, [this, translator](const auto& widget) {
-        _topicName->SetValue(translator->Translate(widget->DisplayName()));
+    _topic->SetValue(Translation::Translate(mission.Mission.Title));
+    _preview->Load(mission.RewardId, Collectibles::PreviewStatus::Unlocked, type).OrLog().Subscribe(*this, [this](const auto& widget) {
+        _topicName->SetValue(Translation::Translate(widget->DisplayName()));
     });
     _response = Subject<bool>();
     return _response.AsObservable();

@@ -21,9 +21,8 @@ std::string ColourOf(const std::string& item) {
 
 void UnityCollectibleTopicSlotWidget::Display(const TopicMission& mission) {
     _mission = mission;
-    const auto translator = Translation::TranslatorProvider::GetTranslator();
-    _title->SetValue(translator->Translate(mission.Mission.Title));
-    _description->SetValue(translator->TranslateByPosition(_descriptionKey, {std::to_string(mission.Mission.RequiredEvents)}));
+    _title->SetValue(Translation::Translate(mission.Mission.Title));
+    _description->SetValue(Translation::Translate(_descriptionKey, {std::to_string(mission.Mission.RequiredEvents)}));
     _ground->SetPicture({_groundPicture + ColourOf(mission.RewardId)});
     _loading.Clear();
     _preview->Load(mission.RewardId, Collectibles::PreviewStatus::Unlocked, Collectibles::CollectibleTypes::GetTypeFromString(mission.RewardId))

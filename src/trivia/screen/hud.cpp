@@ -46,11 +46,10 @@ void QuestionStreakView::Show() {
 }
 
 void QuestionHeaderView::Show(const QuestionQuery& query) {
-    const std::shared_ptr<Translation::Translator> translator = Translation::TranslatorProvider::GetTranslator();
     TopicConfiguration shown;
     if (query.IsTopic) shown = _topicsConfigurationStrategy->Get()->GetTopicOrDefault(query.Topic);
     else shown.Tid = LookOf(query.Category).Tid;
-    _titleLabel->SetValue(translator->Translate(shown.Tid));
+    _titleLabel->SetValue(Translation::Translate(shown.Tid));
     _topicsIcon->SetPicture(shown.Icon);
     _topicsIcon->Object()->SetActive(bool(shown.Icon));
 }

@@ -226,7 +226,7 @@ Observable<Unit> QuestionView::ShowAttemptsStreak(int retries) {
                const char* const key = retries < 1    ? "free_attempts_depleted"
                                        : retries == 1 ? "free_attempts_remaining"
                                                       : "free_attempts_remaining_plural";
-               _attemptsLabel->SetValue(Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(key, {std::to_string(retries)}));
+               _attemptsLabel->SetValue(Translation::Translate(key, {std::to_string(retries)}));
                _hud->ShowPowerUpsContainer(false);
                _attempts->SetActive(true);
                for (int i = 0; i < int(_attemptItems.size()); ++i) {

@@ -24,10 +24,9 @@ void UnityLosePopUpView::ShowReason(const std::string& reason) {
 }
 
 void UnityResignPopupView::ShowWith(int stars, bool hasTasks) {
-    const auto translator = Translation::TranslatorProvider::GetTranslator();
-    _stake->SetValue(hasTasks     ? translator->Translate("TID_hex_leave_tasks")
-                     : stars == 0 ? translator->Translate("TID_hex_leave_no_star")
-                                  : translator->TranslateSingularOrPlural("TID_hex_leave_stars", stars));
+    _stake->SetValue(hasTasks     ? Translation::Translate("TID_hex_leave_tasks")
+                     : stars == 0 ? Translation::Translate("TID_hex_leave_no_star")
+                                  : Translation::TranslateSingularOrPlural("TID_hex_leave_stars", stars));
     for (const Ref<SceneObject>& star : _stars) star->SetActive(stars > 0 && !hasTasks);
 }
 
@@ -38,10 +37,9 @@ void UnityStarsPopupViewBase::ShowStars(int amount, float delay) {
 
 void UnityWinPopUpView::ShowWith(int stars, int level) {
     const std::size_t look = std::size_t(std::clamp(stars, 1, int(_titles.size())) - 1);
-    const auto translator = Translation::TranslatorProvider::GetTranslator();
-    _title->SetValue(translator->Translate(_titles[look]));
+    _title->SetValue(Translation::Translate(_titles[look]));
     _level->RefreshByPosition({std::to_string(level)});
-    _content->SetValue(translator->Translate(_contents.at(look)));
+    _content->SetValue(Translation::Translate(_contents.at(look)));
     _character->SetPicture(_characters.at(look));
     _animator->WaitPlayed("LevelCompletedStars").Subscribe(*this, [this, stars, look] {
         ShowStars(stars, BetweenStars);
@@ -50,11 +48,10 @@ void UnityWinPopUpView::ShowWith(int stars, int level) {
 }
 
 void UnityWinPopUpView::ShowChainedWon(int level) {
-    const auto translator = Translation::TranslatorProvider::GetTranslator();
     _animator->SetController("Animators/HexChainedWon");
-    _title->SetValue(translator->Translate("TID_hex_won_title_tasks"));
+    _title->SetValue(Translation::Translate("TID_hex_won_title_tasks"));
     _level->RefreshByPosition({std::to_string(level)});
-    _content->SetValue(translator->Translate("TID_hex_won_tasks"));
+    _content->SetValue(Translation::Translate("TID_hex_won_tasks"));
     _character->SetPicture(_characters.back());
     _starsPlace->SetActive(false);
     _confetti.back()->SetActive(true);

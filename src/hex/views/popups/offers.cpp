@@ -24,11 +24,10 @@ void OfferView::Pressed(int button) {
 }
 
 void DontBlockTileView::ShowSkin(const std::string& skin) {
-    const auto translator = Translation::TranslatorProvider::GetTranslator();
-    _title->SetValue(translator->Translate("TID_hex_offer_title_" + skin));
-    _say->SetValue(translator->Translate("TID_hex_offer_" + skin));
+    _title->SetValue(Translation::Translate("TID_hex_offer_title_" + skin));
+    _say->SetValue(Translation::Translate("TID_hex_offer_" + skin));
     for (const Ref<Text>& label : _labels)
-        label->SetValue(translator->Translate(skin == "no_more_attempts" ? "TID_hex_offer_again" : "TID_hex_offer_keep"));
+        label->SetValue(Translation::Translate(skin == "no_more_attempts" ? "TID_hex_offer_again" : "TID_hex_offer_keep"));
     _scenes->Show(skin);
 }
 

@@ -12,14 +12,13 @@ std::string Count(int stars, int required) { return std::to_string(stars) + " / 
 }  // namespace
 
 void UnityPayWallFailedFeedbackView::ShowWith(const Paywall& paywall) {
-    const auto translator = Translation::TranslatorProvider::GetTranslator();
     const bool isNext = paywall.AtLevel <= paywall.LastLevelCompleted + 1;
     _amount->SetValue(Count(paywall.CurrentStars, paywall.RequiredStars));
     _slider->SetFill(float(paywall.CurrentStars) / float(paywall.RequiredStars));
-    _say->SetValue(isNext ? translator->TranslateSingularOrPlural(MissingStars, paywall.RequiredStars - paywall.CurrentStars)
-                          : translator->Translate(MissingLevels));
+    _say->SetValue(isNext ? Translation::TranslateSingularOrPlural(MissingStars, paywall.RequiredStars - paywall.CurrentStars)
+                          : Translation::Translate(MissingLevels));
     _hint->Object()->SetActive(paywall.LevelWithStars > 0);
-    _hint->SetValue(translator->TranslateByPosition("TID_gate_more_stars", {std::to_string(paywall.LevelWithStars)}));
+    _hint->SetValue(Translation::Translate("TID_gate_more_stars", {std::to_string(paywall.LevelWithStars)}));
 }
 
 void UnityPayWallCompletedFeedbackView::ShowWith(const Paywall& paywall) {

@@ -55,6 +55,12 @@ public:
 };
 
 inline std::string Translate(const std::string& key) { return TranslatorProvider::GetTranslator()->Translate(key); }
+inline std::string Translate(const std::string& key, const std::vector<std::string>& replacements) {  // of "@%1", "@%2"
+    return TranslatorProvider::GetTranslator()->TranslateByPosition(key, replacements);
+}
+inline std::string TranslateSingularOrPlural(const std::string& key, int value) {
+    return TranslatorProvider::GetTranslator()->TranslateSingularOrPlural(key, value);
+}
 
 class ITranslatorService {
 public:
