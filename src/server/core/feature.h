@@ -61,7 +61,7 @@ enum class Access {
 
 using Handler = std::function<Reply(Call&)>;
 
-// What a feature adds to the server. Paths begin with "/platform" or "/backend"; a part that begins with ":" takes any text.
+// What a feature adds to the server. A part of a path that begins with ":" takes any text.
 class Registration {
 public:
     virtual ~Registration() = default;

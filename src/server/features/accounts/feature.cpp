@@ -150,7 +150,7 @@ Reply ResetPassword(Call& call, const Letters& letters) {
     call.database.Run("INSERT OR REPLACE INTO reset_passwords (user, hash, until) VALUES (?, ?, ?)", user,
                       call.Aside("hash", [password] { return HashPassword(password); }), call.now + TicksOfResetPassword);
     letters.Write(user, email, password, language);
-    return Reply::Json(JsonValue::Object({{"folder", letters.Folder().string()}}));
+    return Reply::Json(JsonValue::Object({{"folder", letters.Folder()}}));
 }
 
 Reply WithNewTokens(Call& call) {

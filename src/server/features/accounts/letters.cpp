@@ -4,20 +4,21 @@
 
 #include <chrono>
 #include <condition_variable>
+#include <filesystem>
 #include <fstream>
 #include <mutex>
+#include <thread>
 
 namespace Vandrel::Server {
 
 namespace fs = std::filesystem;
 using namespace std::chrono_literals;
 
-Letters::Letters(const Registration& server)
-    : _folder(fs::path(server.Data()) / "letters"), _text(server.ReadAsset("Server/texts.json").At("letter")) {
+Letters::Letters(const Registration& server) : _folder(server.Data() + "/letters"), _text(server.ReadAsset("Server/texts.json").At("letter")) {
     _text.String("en");
     for (const JsonMember& letter : _text.Members()) _text.String(letter.key);
     RemoveOld();
-    _remover = std::jthread([this](const std::stop_token& stop) {
+    _remover = std::make_shared<std::jthread>([this](const std::stop_token& stop) {
         std::mutex mutex;
         std::condition_variable_any bell;
         std::unique_lock lock(mutex);
@@ -28,7 +29,7 @@ Letters::Letters(const Registration& server)
 void Letters::Write(const std::string& user, const std::string& email, const std::string& password, const std::string& language) const {
     fs::create_directories(_folder);
     fs::permissions(_folder, fs::perms::owner_all);
-    const fs::path file = _folder / (user + ".txt");
+    const std::string file = _folder + "/" + user + ".txt";
     std::ofstream letter(file);
     fs::permissions(file, fs::perms::owner_read | fs::perms::owner_write);
     letter << Replaced(Replaced(InLanguage(_text, language), "{password}", password), "{email}", email);

@@ -2,9 +2,6 @@
 
 #include "core/feature.h"
 
-#include <filesystem>
-#include <thread>
-
 namespace Vandrel::Server {
 
 // Nobody delivers mail on this machine: a letter with a new password is a file that only the player's own user account can
@@ -14,14 +11,14 @@ public:
     explicit Letters(const Registration& server);
     // In place of the player's last one, whose password has ended with it.
     void Write(const std::string& user, const std::string& email, const std::string& password, const std::string& language) const;
-    const std::filesystem::path& Folder() const { return _folder; }
+    const std::string& Folder() const { return _folder; }
 
 private:
     void RemoveOld() const;
 
-    std::filesystem::path _folder;
+    std::string _folder;
     JsonValue _text;
-    std::jthread _remover;
+    std::shared_ptr<void> _remover;  // a thread
 };
 
 }  // namespace Vandrel::Server
