@@ -3,6 +3,7 @@
 #include "ads/ads_provider.h"
 #include "backend/accessors.h"
 #include "board/config.h"
+#include "board/level_transition.h"
 #include "board/stars.h"
 #include "economy/metrics.h"
 #include "economy/user_resources.h"
@@ -19,6 +20,7 @@
 #include "logic/state/create_grid.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
+#include "store/mini_shop.h"
 #include "streams/broker.h"
 #include "trivia/question_service.h"
 #include "trivia/tile_questions.h"
@@ -52,6 +54,8 @@ void RegisterNeighbours() {
     D::Register<ICoreGameplayIdolGateway>([] { return Services::HexIdol(); });
     D::Register<Ui::IOnboardings>([] { return Services::Onboardings(); });
     D::Register<Shell::IErrorPopupProvider>([] { return Services::ErrorPopupProvider(); });
+    D::Register<Shell::IOverlayTransition>([] { return Services::LevelTransition(); });
+    D::Register<Store::INotEnoughCoins>([] { return Services::NotEnoughCoins(); });
 }
 
 void CheckLevels() {

@@ -39,7 +39,7 @@ std::shared_ptr<LuckySpinService> Service() {
     return make_shared<LuckySpinService>(LuckySpinService::Parts{
         Videos(), make_shared<LuckySpinGateway>(ServiceProvider::PlatformServices(), ServiceProvider::PlatformUserAccountServiceAdapter()),
         ServiceProvider::UserResources(), ServiceProvider::AdsProvider(), ServiceProvider::UserPlayerPrefs(), EventsProvider::NotifyEvent(),
-        [] { return Store::NotEnoughCoins("lucky_spin").AsUnit(); }, TellThatThereIsNoVideo});
+        [] { return ServiceProvider::NotEnoughCoins()->Execute("lucky_spin").AsUnit(); }, TellThatThereIsNoVideo});
 }
 
 Observable<Unit> Open() {

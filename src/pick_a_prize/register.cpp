@@ -88,7 +88,7 @@ Observable<bool> CanAfford(const Resource& cost) {
     return has()
         .SelectMany([has](bool can) {
             return can ? Observable<bool>::Return(true)
-                       : Store::NotEnoughCoins("pick_a_prize_classic").SelectMany([has](const Store::ShopResources& bought) {
+                       : ServiceProvider::NotEnoughCoins()->Execute("pick_a_prize_classic").SelectMany([has](const Store::ShopResources& bought) {
                              return bought.empty() ? Observable<bool>::Return(false) : has();
                          });
         })
@@ -100,10 +100,11 @@ class Steps final : public IPickAPrizeSteps {
 public:
     shared_ptr<Board::IGameFlow> Make(const Ref<Board::IGameplayView>& view, const Ref<SceneObject>& screens,
                                       std::function<EventPtr(bool)> levelFinished) override {
-        return make_shared<StartPickAPrize>(screens,
-                                            WrapperParts{Gateway(), Cooldown(), EventsProvider::NotifyEvent(), ServiceProvider::UserResources(),
-                                                         ServiceProvider::ErrorPopupProvider(), ServiceProvider::UserPlayerPrefs()},
-                                            ServiceProvider::AdsProvider(), view, std::move(levelFinished));
+        return make_shared<StartPickAPrize>(
+            screens,
+            WrapperParts{Gateway(), Cooldown(), EventsProvider::NotifyEvent(), ServiceProvider::UserResources(),
+                         ServiceProvider::ErrorPopupProvider(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::NotEnoughCoins()},
+            ServiceProvider::AdsProvider(), view, std::move(levelFinished));
     }
 };
 

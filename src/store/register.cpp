@@ -20,6 +20,7 @@
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "mini_shop/mini_shop_view.h"
+#include "mini_shop/not_enough_coins.h"
 #include "mini_shop/one_mini_shop.h"
 #include "mini_shop/purchase_link.h"
 #include "modes/roulette_skins.h"
@@ -252,6 +253,10 @@ void RegisterStore() {
     Singleton<OneMiniShop>(ServiceProvider::MiniShopNavigator, [] {
         return make_shared<OneMiniShop>(
             make_shared<MiniShopNavigator>(MiniShopParts{Goods(), TheTill(), ServiceProvider::AdsProvider(), EventsProvider::NotifyEvent()}));
+    });
+    Singleton<NotEnoughCoins>(ServiceProvider::NotEnoughCoins, [] {
+        return make_shared<NotEnoughCoins>(
+            ServiceProvider::GameSettings(), [] { return ServiceProvider::MiniShopNavigator(); }, ServiceProvider::NotEnoughCoinsFeedback());
     });
     Shell::Boot::At(Shell::BootStep::Shop, [] {
         HearOfPurchases();

@@ -55,7 +55,7 @@ TopicSelectionParts SelectionParts(bool isOverHexMap) {
             .notifyEvent = EventsProvider::NotifyEvent(),
             .price = isOverHexMap ? HexTopicButtonPrice : TopicButtonPrice,
             .countUse = [](const std::string& type) { ServiceProvider::GameplayTracker()->AddTimesUsedTopicButton(type); },
-            .notEnoughCoins = [](const std::string& referral) { return Store::NotEnoughCoins(referral).AsUnit(); },
+            .notEnoughCoins = [](const std::string& referral) { return ServiceProvider::NotEnoughCoins()->Execute(referral).AsUnit(); },
             .look = LookOf,
             .showWaiting =
                 [](bool isWaiting) {

@@ -14,8 +14,10 @@
 #include "modes/switches.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
+#include "shell/floating_feedback.h"
 #include "shell/messages.h"
 #include "spare/register.h"
+#include "store/mini_shop.h"
 #include "store/switches.h"
 #include "temple_trial/board/board_view.h"
 #include "temple_trial/doors/lobby_view.h"
@@ -103,9 +105,9 @@ public:
 
 void RegisterTempleTrial() {
     Classes::Component<TempleTrialWrapperView>("TempleTrialWrapperView");
-    Classes::Presenter<TempleTrialWrapperView>([](const Ref<TempleTrialWrapperView>& view) {
-        view->Use(MakeVisit);
-        return std::shared_ptr<void>();
+    Classes::Presenter<TempleTrialWrapperView>([](const Ref<TempleTrialWrapperView>& view) -> std::shared_ptr<void> {
+        if (QlvSettings::HasBackend()) view->Provide({MakeVisit, ServiceProvider::NotEnoughCoinsFeedback(), ServiceProvider::NotEnoughCoins()});
+        return nullptr;
     });
     Classes::Component<TempleTrialInitializer>("TempleTrialInitializer");
     Classes::Component<LobbyView>("TempleLobbyView");

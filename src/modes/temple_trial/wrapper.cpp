@@ -88,10 +88,11 @@ void TempleTrialInitializer::SetReminders() {
 void TempleTrialWrapperView::DidAppear() {
     if (std::exchange(_isPlaying, true)) return;
     EventsProvider::On<TempleTrialExitEvent>().Subscribe(*this, [this] { GoBack(std::make_shared<Shell::TransitionAlpha>(fades)); });
-    EventsProvider::On<NotEnoughCurrencyForPowerUpEvent>().Subscribe(*this, [] { ServiceProvider::NotEnoughCoinsFeedback()->Show(); });
-    EventsProvider::On<ShowMiniShopEvent>().Subscribe(
-        *this, [this](const std::shared_ptr<const ShowMiniShopEvent>& event) { Store::NotEnoughCoins(event->Referral()).OrLog().Subscribe(*this); });
-    InstantiateAs<TempleTrialInitializer>(Template<"Carts/TempleTrial">, Object())->Play(_makeVisit());
+    EventsProvider::On<NotEnoughCurrencyForPowerUpEvent>().Subscribe(*this, [this] { _parts.TooLittle->Show(); });
+    EventsProvider::On<ShowMiniShopEvent>().Subscribe(*this, [this](const std::shared_ptr<const ShowMiniShopEvent>& event) {
+        _parts.NotEnoughCoins->Execute(event->Referral()).OrLog().Subscribe(*this);
+    });
+    InstantiateAs<TempleTrialInitializer>(Template<"Carts/TempleTrial">, Object())->Play(_parts.MakeVisit());
 }
 
 }  // namespace Vandrel::Modes::TempleTrial

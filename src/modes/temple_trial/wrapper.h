@@ -7,7 +7,13 @@
 
 namespace Vandrel {
 class CanvasGroup;
+namespace Shell {
+class IFloatingFeedbackNavigator;
 }
+namespace Store {
+class INotEnoughCoins;
+}
+}  // namespace Vandrel
 
 namespace Vandrel::Modes::TempleTrial {
 
@@ -45,13 +51,18 @@ private:
 // The mode's place among the game's screens.
 class TempleTrialWrapperView final : public Shell::UnityView {
 public:
-    void Use(std::function<VisitPtr()> makeVisit) { _makeVisit = std::move(makeVisit); }
+    struct Parts {
+        std::function<VisitPtr()> MakeVisit;
+        std::shared_ptr<Shell::IFloatingFeedbackNavigator> TooLittle;  // says so
+        std::shared_ptr<Store::INotEnoughCoins> NotEnoughCoins;
+    };
+    void Provide(Parts parts) { _parts = std::move(parts); }
 
 protected:
     void DidAppear() override;
 
 private:
-    std::function<VisitPtr()> _makeVisit;
+    Parts _parts;
     bool _isPlaying = false;
 };
 

@@ -69,7 +69,7 @@ void PickAPrizeWrapperPresenter::Listen() {
         notify(GameplayEventsProvider::PickAPrizeRetry(std::to_string(exit.StageId), exit.StageType, "exit", _referral, Nothing, 0));
         NotifyExit("lose", exit.TotalStages, exit.StageId, exit.StageType, exit.TotalRetries);
     });
-    Receive<NotEnoughResourcesToUnlockStage>().SelectMany([this] { return Store::NotEnoughCoins(_referral).OrLog(); }).Subscribe(_visit);
+    Receive<NotEnoughResourcesToUnlockStage>().SelectMany([this] { return _parts.NotEnoughCoins->Execute(_referral).OrLog(); }).Subscribe(_visit);
     Receive<CollectedRewards>().Subscribe(_visit, [this](const CollectedRewards& collected) { Collected(collected); });
     Receive<GameFailed>().Subscribe(_visit, [this](const GameFailed& failed) { Failed(failed.Error); });
     Receive<Exit>().Subscribe(_visit, [this] { Leave(true); });

@@ -16,6 +16,9 @@ enum class ResourceEventOperation;
 namespace Vandrel::Shell {
 class IErrorPopupProvider;
 }
+namespace Vandrel::Store {
+class INotEnoughCoins;
+}
 
 namespace Vandrel::PickAPrize {
 
@@ -29,6 +32,7 @@ struct WrapperParts {
     std::shared_ptr<Economy::IUserResources> UserResources;
     std::shared_ptr<Shell::IErrorPopupProvider> ErrorPopup;
     std::shared_ptr<IUserPlayerPrefs> Prefs;
+    std::shared_ptr<Store::INotEnoughCoins> NotEnoughCoins;
 };
 
 // Opens the stall, and tells the rest of the game what happens there: statistics, the wallet, the missions.

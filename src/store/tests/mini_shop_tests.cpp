@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "backend/accessors.h"
 #include "backend/overrideable_game_settings.h"
+#include "mini_shop/not_enough_coins.h"
 #include "mini_shop/one_mini_shop.h"
 #include "shell/floating_feedback.h"
 
@@ -49,17 +49,16 @@ TEST(MiniShop, WhoCantPayIsLedThereOrToldSo) {
     const auto shop = std::make_shared<Shop>();
     const auto word = std::make_shared<Word>();
     const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
-    ServiceProvider::GameSettings.Provide([=] { return settings; });
-    ServiceProvider::MiniShopNavigator.Provide([=] { return shop; });
-    ServiceProvider::NotEnoughCoinsFeedback.Provide([=] { return word; });
+    NotEnoughCoins notEnough(
+        settings, [=] { return shop; }, word);
     Lifetime life;
     int back = 0;
     settings->OverrideFeature("enable_minishop", "false");
-    NotEnoughCoins("temple").Subscribe(life, [&] { ++back; });
+    notEnough.Execute("temple").Subscribe(life, [&] { ++back; });
     EXPECT_EQ(word->shown, 1);
     EXPECT_EQ(back, 1);
     settings->OverrideFeature("enable_minishop", "true");
-    NotEnoughCoins("temple").Subscribe(life, [&] { ++back; });
+    notEnough.Execute("temple").Subscribe(life, [&] { ++back; });
     EXPECT_EQ(shop->opened, std::vector<std::string>{"temple"});
     EXPECT_EQ(back, 1) << "the player is still in the shop";
     EXPECT_EQ(word->shown, 1);

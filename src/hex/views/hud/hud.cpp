@@ -22,7 +22,7 @@ void UnityHexHudView::Initialize(bool showStars, bool showObjectives, bool showA
 
 HexHudViewPresenter::HexHudViewPresenter(Ref<UnityHexHudView> view, MessageBroker eventBus, std::shared_ptr<HexChainedTarget> tasks,
                                          std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexAttempts> attempts,
-                                         std::shared_ptr<Board::IGameConfig> shops) {
+                                         std::shared_ptr<Board::IGameConfig> shops, std::shared_ptr<Store::INotEnoughCoins> notEnoughCoins) {
     eventBus.Receive<GridCreatedEvent>().Subscribe(_life, [=] {
         const bool isChained = config->IsHexChainedEnabled(), hasRetries = config->IsHexChainedRetriesEnabled();
         view->Initialize(!isChained, isChained, hasRetries);
@@ -38,7 +38,7 @@ HexHudViewPresenter::HexHudViewPresenter(Ref<UnityHexHudView> view, MessageBroke
     });
     view->CoinsClicked()
         .Where([shops] { return shops->IsUsingMiniShop(); })
-        .SelectMany([] { return Store::NotEnoughCoins("hex_coins_hud").OrLog(); })
+        .SelectMany([notEnoughCoins] { return notEnoughCoins->Execute("hex_coins_hud").OrLog(); })
         .Subscribe(_life);
 }
 

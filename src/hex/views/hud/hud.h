@@ -7,6 +7,10 @@
 #include "streams/broker.h"
 #include "views/hud/tasks.h"
 
+namespace Vandrel::Store {
+class INotEnoughCoins;
+}
+
 namespace Vandrel::Hex {
 
 // The tries that are left: a clover with their number.
@@ -48,7 +52,8 @@ private:
 class HexHudViewPresenter {
 public:
     HexHudViewPresenter(Ref<UnityHexHudView> view, MessageBroker eventBus, std::shared_ptr<HexChainedTarget> tasks,
-                        std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexAttempts> attempts, std::shared_ptr<Board::IGameConfig> shops);
+                        std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexAttempts> attempts, std::shared_ptr<Board::IGameConfig> shops,
+                        std::shared_ptr<Store::INotEnoughCoins> notEnoughCoins);
 
 private:
     Lifetime _life;

@@ -76,7 +76,7 @@ Observable<Category> HexGameplayNavigator::NavigateToSelectCategoryPopup() {
         [] { return OpenPopup<UnitySelectCategoryPopup>()->Answer().Select([](int answer) { return Category(answer); }); });
 }
 Observable<bool> HexGameplayNavigator::Sell(const Ref<OfferView>& popup, int price, OfferCounts& counts, bool wasAutomaticallyOpened) {
-    const OfferParts parts{{_level, &counts}, _metrics, _resources, _ads, _errors};
+    const OfferParts parts{{_level, &counts}, _metrics, _resources, _ads, _errors, _notEnoughCoins};
     const auto presenter = std::make_shared<OfferPresenter>(popup, parts, price, Board::NameOf(_config->CurrentLevelType()));
     popup->Keep(presenter);
     presenter->Show(wasAutomaticallyOpened);

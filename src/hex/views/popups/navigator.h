@@ -4,6 +4,7 @@
 #include "ads/ads_provider.h"
 #include "logic/game/metrics.h"
 #include "shell/error_popup.h"
+#include "store/mini_shop.h"
 #include "streams/broker.h"
 
 namespace Vandrel::Hex {
@@ -15,10 +16,10 @@ class UnityStarsPopupViewBase;
 class HexGameplayNavigator final : public IHexGameplayNavigator {
 public:
     HexGameplayNavigator(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexMetrics> metrics,
-                         std::shared_ptr<Economy::IUserResources> resources, std::shared_ptr<Ads::IAdsProvider> ads,
-                         MessageBroker eventBus, std::shared_ptr<Shell::IErrorPopupProvider> errors)
+                         std::shared_ptr<Economy::IUserResources> resources, std::shared_ptr<Ads::IAdsProvider> ads, MessageBroker eventBus,
+                         std::shared_ptr<Shell::IErrorPopupProvider> errors, std::shared_ptr<Store::INotEnoughCoins> notEnoughCoins)
         : _level(std::move(level)), _config(std::move(config)), _metrics(std::move(metrics)), _resources(std::move(resources)), _ads(std::move(ads)),
-          _eventBus(std::move(eventBus)), _errors(std::move(errors)) {}
+          _eventBus(std::move(eventBus)), _errors(std::move(errors)), _notEnoughCoins(std::move(notEnoughCoins)) {}
     Observable<bool> NavigateToGoalPopUp(int starsAmount, int levelId, bool canClosePopup) override;
     Observable<Unit> NavigateToRulesPopUp() override;
     Observable<Unit> NavigateToWinPopUp(int starsAmount) override;
@@ -44,6 +45,7 @@ private:
     std::shared_ptr<Ads::IAdsProvider> _ads;
     MessageBroker _eventBus;
     std::shared_ptr<Shell::IErrorPopupProvider> _errors;
+    std::shared_ptr<Store::INotEnoughCoins> _notEnoughCoins;
 };
 
 }  // namespace Vandrel::Hex

@@ -1,6 +1,5 @@
 #include "views/popups/offers.h"
 
-#include "store/mini_shop.h"
 #include "texts/translator.h"
 
 namespace Vandrel::Hex {
@@ -51,11 +50,12 @@ void OfferPresenter::Show(bool wasAutomaticallyOpened) {
 
 Observable<bool> OfferPresenter::Pay() const {
     const Economy::ModifyResourceEvent spent{{{coinsId, _price, Nothing}}, Economy::ResourceEventOperation::Decrement, source, _gameMode};
-    return _parts.Resources->GetUserResources().TakeOne().SelectMany(
-        [resources = _parts.Resources, price = _price, gameMode = _gameMode, spent](const std::vector<Economy::QlvUserResource>& all) {
-            if (Economy::FindResource(all, coinsId).Amount < price) return Store::NotEnoughCoins(gameMode).Select([] { return false; });
-            return resources->Apply({spent}).Select([] { return true; });
-        });
+    return _parts.Resources->GetUserResources().TakeOne().SelectMany([resources = _parts.Resources, notEnoughCoins = _parts.NotEnoughCoins,
+                                                                      price = _price, gameMode = _gameMode,
+                                                                      spent](const std::vector<Economy::QlvUserResource>& all) {
+        if (Economy::FindResource(all, coinsId).Amount < price) return notEnoughCoins->Execute(gameMode).Select([] { return false; });
+        return resources->Apply({spent}).Select([] { return true; });
+    });
 }
 
 Observable<bool> OfferPresenter::Watch() const { return _parts.Ads->Show(Ads::AdsSpaceId::SecondChanceVideoReward, source).Take(1); }

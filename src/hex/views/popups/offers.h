@@ -5,6 +5,7 @@
 #include "engine/variants.h"
 #include "logic/game/metrics.h"
 #include "shell/error_popup.h"
+#include "store/mini_shop.h"
 #include "views/popups/popup.h"
 
 namespace Vandrel::Hex {
@@ -47,6 +48,7 @@ struct OfferParts {
     std::shared_ptr<Economy::IUserResources> Resources;
     std::shared_ptr<Ads::IAdsProvider> Ads;
     std::shared_ptr<Shell::IErrorPopupProvider> Errors;
+    std::shared_ptr<Store::INotEnoughCoins> NotEnoughCoins;
 };
 
 class OfferPresenter {

@@ -5,7 +5,7 @@
 
 namespace Vandrel::Store {
 
-// Asks for the mini shop; only the board's screen hears it. Others call NotEnoughCoins.
+// Asks for the mini shop; only the board's screen hears it. Others use INotEnoughCoins.
 class ShowMiniShopEvent final : public Event {
 public:
     explicit ShowMiniShopEvent(std::string referral) : Referral(std::move(referral)) {}
@@ -21,12 +21,17 @@ public:
     virtual Observable<ShopResources> ShowMiniShop(const std::string& referral) = 0;  // one item, when it closes
 };
 
-// For whoever can't pay, on any screen: opens the mini shop, or says so where there is none. One item when the player is
-// back, with what was bought.
-Observable<ShopResources> NotEnoughCoins(const std::string& referral);
+// For whoever can't pay, on any screen.
+class INotEnoughCoins {
+public:
+    virtual ~INotEnoughCoins() = default;
+    // Opens the mini shop, or says so where there is none. One item when the player is back, with what was bought.
+    virtual Observable<ShopResources> Execute(const std::string& referral) = 0;
+};
 
 }  // namespace Vandrel::Store
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Store::IMiniShopNavigator> MiniShopNavigator{"ServiceProvider.MiniShopNavigator"};
+inline constexpr Accessor<Store::INotEnoughCoins> NotEnoughCoins{"ServiceProvider.NotEnoughCoins"};
 }
