@@ -19,7 +19,6 @@
 #include "register_parts.h"
 #include "resources/user_resources_adapter.h"
 #include "rewards/rewards_service.h"
-#include "tour_commands.h"
 #include "users/session_manager.h"
 #include "users/user_account.h"
 #include "wallet/initial_wallet.h"
@@ -131,7 +130,6 @@ void RegisterEconomy() {
     ProvideSignals();
     RegisterScreens();
     Idols::RegisterIdols();
-    AddEconomyCommands();
 }
 
 }  // namespace Vandrel::Economy
