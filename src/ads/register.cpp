@@ -1,5 +1,6 @@
 #include "ads/register.h"
 
+#include "analytics/event_tagger.h"
 #include "analytics/user_properties.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
@@ -29,8 +30,9 @@ shared_ptr<AdsService> Service() {
 
 shared_ptr<IAdsProvider> Provider() {
     const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
-    const auto config = make_shared<AdsConfigFactory>(account, RepositoryProvider::UserPropertiesRepository(), ServiceProvider::GameSettings(),
-                                                      ServiceProvider::AdConsent());
+    const auto config = make_shared<AdsConfigFactory>(AdsConfigParts{account, RepositoryProvider::UserPropertiesRepository(),
+                                                                     ServiceProvider::GameSettings(), ServiceProvider::AdConsent(),
+                                                                     ServiceProvider::AmplitudeClient(), ServiceProvider::GetEventTagger()});
     EventsProvider::On<Board::QuestionAnsweredEvent>()
         .Where([](const auto& answer) { return answer->IsCorrect && answer->Query.Category != Trivia::QuestionCategory::None; })
         .Subscribe(ForTheProcess, [config](const auto& answer) { config->PlayerLikes(Trivia::LookOf(answer->Query.Category).Colour); });

@@ -17,6 +17,7 @@
 #include "shell/error_popup.h"
 #include "shell/view_providers.h"
 #include "store/mini_shop.h"
+#include "ui/default_popup.h"
 
 namespace Vandrel::Economy {
 namespace {
@@ -27,8 +28,9 @@ using std::shared_ptr;
 void ProvideLivesPopup() {
     Singleton<TryToPurchaseLives>(ServiceProvider::TryToPurchaseLives, [] {
         const auto popup = [](DateTime nextLife) {
-            const auto ads = make_shared<AdsNoMoreLives>(ServiceProvider::AdsProvider(), ServiceProvider::GameSettings(),
-                                                         ServiceProvider::AudioContext(), EventsProvider::NotifyEvent());
+            const auto ads =
+                make_shared<AdsNoMoreLives>(ServiceProvider::AdsProvider(), ServiceProvider::GameSettings(), ServiceProvider::AudioContext(),
+                                            EventsProvider::NotifyEvent(), ServiceProvider::MessagePopup());
             return InstantiateAs<NoMoreLivesPopupView>(Template<"Views/NoMoreLivesPopupView">, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())
                 ->Show({LivesResources(), ads, ServiceProvider::GameSettings(), ServiceProvider::MiniShopNavigator(),
                         ServiceProvider::ErrorPopupProvider()},

@@ -4,15 +4,20 @@
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "backend/player_prefs.h"
+#include "backend/settings.h"
+#include "engine/scene.h"
 #include "foundation/event.h"
 #include "login/login_presenter.h"
 #include "platform/users_service.h"
+#include "register_parts.h"
 #include "shell/error_popup.h"
+#include "shell/navigation_service.h"
 #include "texts/translator.h"
 #include "ui/default_popup.h"
 #include "users/switches.h"
 
 namespace Vandrel::Users {
+namespace {
 
 LoginViewPresenter::Services LoginServices() {
     return {std::make_shared<NotifyEventAdapter>(EventsProvider::NotifyEvent()),
@@ -27,6 +32,17 @@ LoginViewPresenter::Services LoginServices() {
             [settings = ServiceProvider::GameSettings()](const std::string& service) { return Switches::SignInWith(*settings, service); },
             [users = ServiceProvider::UsersService()] { return users->KnownGuest(); },
             [messages = ServiceProvider::MessagePopup()] { return AskWhetherToBeginAnew(messages, "TID_journey_waits", "TID_continue_"); }};
+}
+
+}  // namespace
+
+void RegisterLoginView() {
+    Classes::Component<LoginScreen>("LoginView");
+    Classes::Presenter<LoginScreen>([](const Ref<LoginScreen>& view) -> std::shared_ptr<void> {
+        if (QlvSettings::HasBackend()) view->Provide(std::make_shared<LoginViewPresenter>(view, LoginServices()), ServiceProvider::UsersService());
+        return nullptr;
+    });
+    Shell::NavigationService::AddViewProvider<LoginView>(LoginScreen::Make);
 }
 
 }  // namespace Vandrel::Users

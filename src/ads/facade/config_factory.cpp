@@ -14,22 +14,24 @@ namespace {
 
 // To the one analytics service that wants them.
 class AmplitudeTracker final : public ExternalAdTracker {
-    void Track(const std::string& name, const EventParameters& properties) override {
-        ServiceProvider::AmplitudeClient()->LogEvent(name, Analytics::ToProperties(properties));
-    }
-    void SetUserProperties(const EventParameters& properties) override {
-        ServiceProvider::AmplitudeClient()->SetUserProperties(Analytics::ToProperties(properties));
-    }
+public:
+    explicit AmplitudeTracker(std::shared_ptr<Analytics::IAmplitudeClient> client) : _client(std::move(client)) {}
+    void Track(const std::string& name, const EventParameters& properties) override { _client->LogEvent(name, Analytics::ToProperties(properties)); }
+    void SetUserProperties(const EventParameters& properties) override { _client->SetUserProperties(Analytics::ToProperties(properties)); }
+
+private:
+    std::shared_ptr<Analytics::IAmplitudeClient> _client;
 };
 
 // To all of them.
 class EventTaggerTracker final : public ExternalAdTracker {
-    void Track(const std::string& name, const EventParameters& properties) override {
-        ServiceProvider::GetEventTagger()->TagEvent(name, Analytics::ToProperties(properties));
-    }
-    void SetUserProperties(const EventParameters& properties) override {
-        ServiceProvider::GetEventTagger()->SetUserProperties(Analytics::ToProperties(properties));
-    }
+public:
+    explicit EventTaggerTracker(std::shared_ptr<Analytics::IEventTagger> tagger) : _tagger(std::move(tagger)) {}
+    void Track(const std::string& name, const EventParameters& properties) override { _tagger->TagEvent(name, Analytics::ToProperties(properties)); }
+    void SetUserProperties(const EventParameters& properties) override { _tagger->SetUserProperties(Analytics::ToProperties(properties)); }
+
+private:
+    std::shared_ptr<Analytics::IEventTagger> _tagger;
 };
 
 // Hands on what the player lets anybody count.
@@ -66,12 +68,13 @@ std::set<std::string> TagsOf(Analytics::IUserPropertiesRepository& repository) t
 
 // Whoever measures what new players are worth must hear what advertisements brought, and hears it from the hub alone.
 std::shared_ptr<ExternalAdTracker> AdsConfigFactory::CreateTracker() const {
-    if (Switches::ConversionValue(*_settings) || Switches::StoreProfitShare(*_settings) != 0) return std::make_shared<EventTaggerTracker>();
-    return std::make_shared<AmplitudeTracker>();
+    if (Switches::ConversionValue(*_parts.Settings) || Switches::StoreProfitShare(*_parts.Settings) != 0)
+        return std::make_shared<EventTaggerTracker>(_parts.Tagger);
+    return std::make_shared<AmplitudeTracker>(_parts.Amplitude);
 }
 
 void AdsConfigFactory::PlayerLikes(const std::string& category) const {
-    if (_consent->Allowed().AdsThatSuit) *_liked = category;
+    if (_parts.Consent->Allowed().AdsThatSuit) *_liked = category;
 }
 
 AdsConfig AdsConfigFactory::CreateConfig() const {
@@ -80,18 +83,18 @@ AdsConfig AdsConfigFactory::CreateConfig() const {
     config.apsKey = QlvSettings::GetStringOrDefault("ApsKey");
     config.isDebug = Application::DevelopmentBuild();
     config.gameId = QlvSettings::GetStringOrDefault("GameID");
-    config.tracker = std::make_shared<AllowedTracker>(CreateTracker(), _consent);
-    config.userIdSupplier = [account = _userAccountService, consent = _consent] {
+    config.tracker = std::make_shared<AllowedTracker>(CreateTracker(), _parts.Consent);
+    config.userIdSupplier = [account = _parts.Account, consent = _parts.Consent] {
         return consent->Allowed().AdsThatSuit ? account->GetUserId().Value : "";
     };
     config.adHostSupplier = [] { return QlvSettings::GetStringOrDefault("UrlPrefix"); };
-    config.adTagsSupplier = [repository = _userPropertiesRepository, consent = _consent, liked = _liked] {
+    config.adTagsSupplier = [repository = _parts.UserProperties, consent = _parts.Consent, liked = _liked] {
         if (!consent->Allowed().AdsThatSuit) return std::set<std::string>();
         std::set<std::string> tags = TagsOf(*repository);
         if (!liked->empty()) tags.insert(*liked);
         return tags;
     };
-    config.spaceEnabler = [settings = _settings](AdSpaceType type) {
+    config.spaceEnabler = [settings = _parts.Settings](AdSpaceType type) {
         return type != AdSpaceType::BANNER || settings->GetBool("banners_enabled", true);
     };
     config.adSpaceConfigs = BekkoSettings::GetInstance()->GetSpaces();

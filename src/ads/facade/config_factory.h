@@ -5,8 +5,10 @@
 namespace Vandrel {
 class IGameSettingsService;
 namespace Analytics {
+class IAmplitudeClient;
+class IEventTagger;
 class IUserPropertiesRepository;
-}
+}  // namespace Analytics
 namespace Device {
 class IAdConsent;
 }
@@ -17,23 +19,25 @@ class IUserAccountService;
 
 namespace Vandrel::Ads {
 
+struct AdsConfigParts {
+    std::shared_ptr<Users::IUserAccountService> Account;
+    std::shared_ptr<Analytics::IUserPropertiesRepository> UserProperties;
+    std::shared_ptr<IGameSettingsService> Settings;
+    std::shared_ptr<Device::IAdConsent> Consent;
+    std::shared_ptr<Analytics::IAmplitudeClient> Amplitude;
+    std::shared_ptr<Analytics::IEventTagger> Tagger;
+};
+
 // What the game tells the advertisements of itself, of the player and of where their events go.
 class AdsConfigFactory {
 public:
-    AdsConfigFactory(std::shared_ptr<Users::IUserAccountService> userAccountService,
-                     std::shared_ptr<Analytics::IUserPropertiesRepository> userPropertiesRepository, std::shared_ptr<IGameSettingsService> settings,
-                     std::shared_ptr<Device::IAdConsent> consent)
-        : _userAccountService(std::move(userAccountService)), _userPropertiesRepository(std::move(userPropertiesRepository)),
-          _settings(std::move(settings)), _consent(std::move(consent)) {}
+    explicit AdsConfigFactory(AdsConfigParts parts) : _parts(std::move(parts)) {}
     AdsConfig CreateConfig() const;
     void PlayerLikes(const std::string& category) const;  // a tag for advertisements that suit him, if he wants such
 
 private:
     std::shared_ptr<ExternalAdTracker> CreateTracker() const;
-    std::shared_ptr<Users::IUserAccountService> _userAccountService;
-    std::shared_ptr<Analytics::IUserPropertiesRepository> _userPropertiesRepository;
-    std::shared_ptr<IGameSettingsService> _settings;
-    std::shared_ptr<Device::IAdConsent> _consent;
+    AdsConfigParts _parts;
     std::shared_ptr<std::string> _liked = std::make_shared<std::string>();
 };
 

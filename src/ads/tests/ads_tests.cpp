@@ -212,7 +212,9 @@ TEST_F(AdsTests, AreToldToOneAnalyticsServiceUnlessNewPlayersAreMeasured) {
     const auto settings = std::make_shared<Settings>();
     const auto facts = std::make_shared<Facts>();
     const auto consent = std::make_shared<Consent>();
-    const AdsConfigFactory factory(nullptr, facts, settings, consent);
+    const auto amplitude = std::make_shared<Amplitude>();
+    const auto hub = std::make_shared<Hub>();
+    const AdsConfigFactory factory({nullptr, facts, settings, consent, amplitude, hub});
     const struct {
         bool conversion;
         double share;
@@ -220,16 +222,12 @@ TEST_F(AdsTests, AreToldToOneAnalyticsServiceUnlessNewPlayersAreMeasured) {
     } cases[] = {{false, 0, "Click", ""}, {true, 0, "", "Click"}, {false, 30, "", "Click"}};
     for (const auto& one : cases) {
         settings->conversion = one.conversion, settings->share = one.share;
-        const auto amplitude = std::make_shared<Amplitude>();
-        const auto hub = std::make_shared<Hub>();
-        ServiceProvider::AmplitudeClient.Provide([amplitude] { return amplitude; });
-        ServiceProvider::GetEventTagger.Provide([hub] { return hub; });
         const auto tracker = factory.CreateConfig().tracker;
         tracker->Track("Click", {});
         consent->allowed = {true, false};
         tracker->Track("uncounted", {});
         consent->allowed = {true, true};
-        EXPECT_EQ(amplitude->heard + "/" + hub->heard, std::string(one.amplitude) + "/" + one.hub);
+        EXPECT_EQ(std::exchange(amplitude->heard, "") + "/" + std::exchange(hub->heard, ""), std::string(one.amplitude) + "/" + one.hub);
     }
     const auto tags = factory.CreateConfig().adTagsSupplier;
     facts->tags = "a,b,a";

@@ -38,7 +38,7 @@ TEST(Accessors, AreAllProvided) {
 // A class that fetches its own things hides what it needs, and can't be tested without the rest of the game. Older ones
 // do: their number may only fall. Whoever makes it smaller writes the new one here.
 TEST(Accessors, AreCalledWhereFeaturesAreJoined) {
-    std::map<std::string, int> atMost = {{"ads", 4}, {"audio", 1}, {"board", 46}, {"economy", 7}, {"modes", 8}, {"store", 3}, {"users", 15}};
+    std::map<std::string, int> atMost = {{"audio", 1}, {"board", 46}};
     const std::regex call(R"(\b(Service|Actions|Repository|Event)Provider::\w+\(\))");
     std::map<std::string, int> calls;
     std::map<std::string, std::string> where;

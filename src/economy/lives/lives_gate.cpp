@@ -78,14 +78,13 @@ Observable<bool> AdsNoMoreLives::ShowVideoReward() const {
             notifyEvent->Execute(AnalyticEvent::With(AnalyticType::Monetization, "video_reward", false,
                                                      {{"placement", Ads::AdsSpaceId::RewardedLife}, {"game_mode", "no_more_life"}}));
         })
-        .DoOnError([] {
-            ServiceProvider::MessagePopup()
-                ->Show({.title = "video_reward_unavailable_title",
-                        .message = "video_reward_noavailable",
-                        .neutralLabel = "TID_accept",
-                        .goBackWhenOutAnim = true,
-                        .useOverlay = false})
-                .Subscribe(ForTheProcess);
+        .DoOnError([messages = _messages] {
+            const Ui::Message none{.title = "video_reward_unavailable_title",
+                                   .message = "video_reward_noavailable",
+                                   .neutralLabel = "TID_accept",
+                                   .goBackWhenOutAnim = true,
+                                   .useOverlay = false};
+            messages->Show(none).Subscribe(ForTheProcess);
         })
         .DoOnTerminate([audio = _audio] { audio->PlayDashboardMusic(); });
 }

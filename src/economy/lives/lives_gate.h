@@ -13,6 +13,9 @@ class IAdsProvider;
 namespace Audio {
 class IAudioContext;
 }
+namespace Ui {
+class IMessagePopup;
+}
 }  // namespace Vandrel
 
 namespace Vandrel::Economy {
@@ -62,8 +65,10 @@ private:
 class AdsNoMoreLives {
 public:
     AdsNoMoreLives(std::shared_ptr<Ads::IAdsProvider> ads, std::shared_ptr<IGameSettingsService> settings,
-                   std::shared_ptr<Audio::IAudioContext> audio, std::shared_ptr<INotifyEvent> notifyEvent)
-        : _ads(std::move(ads)), _settings(std::move(settings)), _audio(std::move(audio)), _notifyEvent(std::move(notifyEvent)) {}
+                   std::shared_ptr<Audio::IAudioContext> audio, std::shared_ptr<INotifyEvent> notifyEvent,
+                   std::shared_ptr<Ui::IMessagePopup> messages)
+        : _ads(std::move(ads)), _settings(std::move(settings)), _audio(std::move(audio)), _notifyEvent(std::move(notifyEvent)),
+          _messages(std::move(messages)) {}
     bool IsNoMoreLivesAvailable() const;
     Observable<bool> ShowVideoReward() const;  // a message says so when there is no video
 
@@ -72,6 +77,7 @@ private:
     std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<Audio::IAudioContext> _audio;
     std::shared_ptr<INotifyEvent> _notifyEvent;
+    std::shared_ptr<Ui::IMessagePopup> _messages;
 };
 
 class ValidateUserLives final : public IUserLivesValidator {

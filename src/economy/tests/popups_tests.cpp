@@ -167,9 +167,10 @@ struct OutOfLivesTests : PopupTests {
         view = std::make_unique<LivesOnScreen>();
         answers.clear();
         const auto settings = ServiceProvider::ProvideOverrideableGameSettings();
-        NoMoreLivesParts parts{std::make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), settings),
-                               std::make_shared<AdsNoMoreLives>(ads, settings, std::make_shared<Audio::Silence>(), EventsProvider::NotifyEvent()),
-                               ServiceProvider::GameSettings(), shop, errors};
+        NoMoreLivesParts parts{
+            std::make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), settings),
+            std::make_shared<AdsNoMoreLives>(ads, settings, std::make_shared<Audio::Silence>(), EventsProvider::NotifyEvent(), nullptr),
+            ServiceProvider::GameSettings(), shop, errors};
         popup = std::make_unique<NoMoreLivesPresenter>(Ref<INoMoreLivesPopup>(view.get(), view->PulseMark()), std::move(parts),
                                                        Clock::UtcNow().AddSeconds(secondsToNextLife));
         popup->Answer().Subscribe(life, [this](bool mayPlay) { answers += mayPlay ? "yes " : "no "; });

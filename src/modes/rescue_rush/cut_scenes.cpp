@@ -1,6 +1,5 @@
 #include "rescue_rush/cut_scenes.h"
 
-#include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "board/levels.h"
 #include "engine/input.h"
@@ -89,9 +88,13 @@ void RushWinEndAnimationView::Dress(QuestionCategory category) {
         translator->TranslateByPosition(_baseMessageTID, {translator->Translate(_charactersTIDs.at(std::size_t(category) - 1))}));
 }
 
+void RushIntroAnimationContainerViews::Provide(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Board::IMapService> maps) {
+    _settings = std::move(settings);
+    _maps = std::move(maps);
+}
+
 Ref<RushIntroAnimationView> RushIntroAnimationContainerViews::For(int levelNumber, int boardNumber) const {
-    const bool boss = ServiceProvider::GameSettings()->GetBool("new_rush_intro_animations_enabled", false) &&
-                      ServiceProvider::MapService()->IsLevelBoss(levelNumber);
+    const bool boss = _settings->GetBool("new_rush_intro_animations_enabled", false) && _maps->IsLevelBoss(levelNumber);
     return SceneAt(_rushIntroAnimationViews, boss ? boardNumber : 0);
 }
 Observable<Unit> RushIntroAnimationContainerViews::Show(QuestionCategory category, int levelNumber, int boardNumber) {

@@ -5,6 +5,13 @@
 #include "modes/rescue_rush.h"
 #include "streams/subject.h"
 
+namespace Vandrel {
+class IGameSettingsService;
+namespace Board {
+class IMapService;
+}
+}  // namespace Vandrel
+
 namespace Vandrel::Modes::RescueRush {
 
 // A short scene with the category's animal, whose animator says by CompletableEvent when the game may go on beneath it.
@@ -44,12 +51,15 @@ class RushWinEndAnimationView final : public RushEndAnimationView {
 // The first scene is for every level; the n-th after it for the boss of board n, once those are switched on.
 class RushIntroAnimationContainerViews final : public Component, public IRushIntroAnimationContainerViews {
 public:
+    void Provide(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Board::IMapService> maps);
     Observable<Unit> Show(Trivia::QuestionCategory category, int levelNumber, int boardNumber) override;
     Observable<Unit> ChangeView(int levelNumber, int boardNumber) override;
 
 private:
     Ref<RushIntroAnimationView> For(int levelNumber, int boardNumber) const;
     std::vector<Ref<RushIntroAnimationView>> _rushIntroAnimationViews = Field("scenes", &_rushIntroAnimationViews);
+    std::shared_ptr<IGameSettingsService> _settings;
+    std::shared_ptr<Board::IMapService> _maps;
 };
 
 // One a map.

@@ -1,5 +1,6 @@
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
+#include "backend/settings.h"
 #include "board/levels.h"
 #include "engine/template.h"
 #include "modes/register.h"
@@ -46,6 +47,10 @@ void RegisterRescueRush() {
     Classes::Component<SkipQuestionButton>("SkipQuestionButton");
     RegisterSpare();
     Classes::Component<RushIntroAnimationContainerViews>("RushIntroAnimationContainerViews");
+    Classes::Presenter<RushIntroAnimationContainerViews>([](const Ref<RushIntroAnimationContainerViews>& scenes) -> std::shared_ptr<void> {
+        if (QlvSettings::HasBackend()) scenes->Provide(ServiceProvider::GameSettings(), ServiceProvider::MapService());
+        return nullptr;
+    });
     Classes::Component<RushIntroAnimationView>("RushIntroAnimationView");
     Classes::Component<RushEndAnimationView>("RushEndAnimationView");
     Classes::Component<RushWinEndAnimationView>("RushWinEndAnimationView");

@@ -1,43 +1,38 @@
 #include "account_ui/bind_facebook.h"
 
 #include "analytics/event_catalogue.h"
-#include "backend/accessors.h"
-#include "backend/overrideable_game_settings.h"
+#include "backend/game_settings.h"
 #include "engine/object.h"
 #include "foundation/event.h"
 #include "platform/errors.h"
-#include "platform/users_service.h"
 #include "shell/messages.h"
-#include "signin/sign_in.h"
 #include "texts/translator.h"
-#include "users/profiles.h"
 #include "users/switches.h"
 
 namespace Vandrel::Users {
 
 void BindFacebookView::OnEnabled() {
+    if (!_parts.Account) return;  // a preview, without a game behind it
     _busy = false;
     RefreshFacebookButtonStatus();
     _link->Clicked().Subscribe(_changes, [this] {
-        Change(true, SignInProviderOf(IdentityProviders::Facebook)->SignIn({"email", "public_profile"}).SelectMany([](const SocialIdentity& who) {
-            return ServiceProvider::UsersService()->LinkWithFacebook(who.Id, who.Token, who.TrackingMode,
-                                                                     FacebookUserMetadata{who.Name, who.Email, who.PictureUrl});
+        Change(true, _parts.Facebook->SignIn({"email", "public_profile"}).SelectMany([users = _parts.Users](const SocialIdentity& who) {
+            return users->LinkWithFacebook(who.Id, who.Token, who.TrackingMode, FacebookUserMetadata{who.Name, who.Email, who.PictureUrl});
         }));
     });
     _unlink->Clicked().Subscribe(_changes, [this] {
-        const auto user = ServiceProvider::PlatformUserAccountServiceAdapter()->Get();
+        const auto user = _parts.Account->Get();
         const auto identity = user ? user->GetIdentityFor(IdentityProviders::Facebook) : Nothing;
-        if (identity) Change(false, ServiceProvider::UsersService()->UnlinkFromFacebook(identity->Id));
+        if (identity) Change(false, _parts.Users->UnlinkFromFacebook(identity->Id));
     });
 }
 
 void BindFacebookView::RefreshFacebookButtonStatus() {
-    const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
-    const bool linked = account->IsLoggedWithFacebook();
-    const bool offered = !linked && Switches::SignInWith(*ServiceProvider::GameSettings(), IdentityProviders::Facebook);
+    const bool linked = _parts.Account->IsLoggedWithFacebook();
+    const bool offered = !linked && Switches::SignInWith(*_parts.Settings, IdentityProviders::Facebook);
     _link->Object()->SetActive(offered);
     if (_bindFacebookText) _bindFacebookText->SetActive(offered);
-    _unlink->Object()->SetActive(linked && !account->IsLoggedOnlyWithFacebook());
+    _unlink->Object()->SetActive(linked && !_parts.Account->IsLoggedOnlyWithFacebook());
     if (_errorMessage) _errorMessage->Object()->SetActive(false);
 }
 
@@ -54,9 +49,9 @@ void BindFacebookView::Change(bool link, const Observable<User>& changed) {
             [=, this] {
                 Report(link, true);
                 RefreshFacebookButtonStatus();
-                const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
+                const auto& account = _parts.Account;
                 if (_onChange) _onChange(account->GetUserName(), account->GetUserEmail(), account->IsLoggedWithFacebook());
-                ServiceProvider::ProfileService()->Clear();
+                _parts.Profiles->Clear();
                 MessageBroker::Default().Publish(Shell::AccountChanged());
             },
             [=, this](std::exception_ptr error) {

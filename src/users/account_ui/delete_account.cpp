@@ -4,19 +4,18 @@
 #include "backend/settings.h"
 #include "backend/web_client.h"
 #include "engine/application.h"
-#include "users/delete_account.h"
 
 namespace Vandrel::Users {
 
-std::string UnityDeleteAccountWidget::Page() {
+std::string UnityDeleteAccountWidget::Page(SupportInfoProvider& info) {
     const auto page = ReactiveWebClient().Get(WholeLink(QlvSettings::GetStringOrDefault("HelpCentre", "/help")));
     page->AddQueryParam("topic", "delete_account");
-    for (const auto& [name, value] : ServiceProvider::SupportInfo()->Get()) page->AddQueryParam(name, value);
+    for (const auto& [name, value] : info.Get()) page->AddQueryParam(name, value);
     return page->GetAbsUrl();
 }
 
 void UnityDeleteAccountWidget::OnCreated() {
-    _button->Clicked().Subscribe(*this, [] { Application::OpenUrl(Page()); });
+    _button->Clicked().Subscribe(*this, [this] { Application::OpenUrl(Page(*_info)); });
 }
 
 }  // namespace Vandrel::Users

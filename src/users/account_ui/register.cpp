@@ -1,23 +1,48 @@
+#include "account_ui/bind_facebook.h"
 #include "account_ui/delete_account.h"
 #include "account_ui/email_login_form.h"
 #include "account_ui/social_login_button.h"
 #include "avatars/avatar_widget.h"
+#include "backend/accessors.h"
+#include "backend/settings.h"
 #include "engine/scene.h"
 #include "register_parts.h"
 #include "signin/facebook_api.h"
 #include "tracking/tracking_prompt.h"
+#include "users/facebook.h"
 
 namespace Vandrel::Users {
 
 void RegisterAccountWidgets() {
+    Classes::Component<BindFacebookView>("BindFacebook");
+    Classes::Presenter<BindFacebookView>([](const Ref<BindFacebookView>& view) -> std::shared_ptr<void> {
+        if (QlvSettings::HasBackend()) {
+            view->Provide({ServiceProvider::UsersService(), ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::ProfileService(),
+                           SignInProviderOf(IdentityProviders::Facebook), ServiceProvider::GameSettings()});
+        }
+        return nullptr;
+    });
     Classes::Component<EmailLoginFormWidget>("EmailLoginForm");
     Classes::Component<FacebookLoginButtonWidget>("FacebookLoginButton");
     Classes::Component<GoogleLoginButtonWidget>("GoogleLoginButton");
     Classes::Component<AppleLoginButtonWidget>("AppleLoginButton");
     Classes::Component<TMPInputFieldDisableSuggestions>("TMPInputFieldDisableSuggestions");
     Classes::Component<UnityDeleteAccountWidget>("DeleteAccount");
+    Classes::Presenter<UnityDeleteAccountWidget>([](const Ref<UnityDeleteAccountWidget>& button) -> std::shared_ptr<void> {
+        button->Provide(ServiceProvider::SupportInfo());
+        return nullptr;
+    });
     Classes::Component<AvatarWidget>("AvatarWidget");
+    Classes::Presenter<AvatarWidget>([](const Ref<AvatarWidget>& avatar) -> std::shared_ptr<void> {
+        if (QlvSettings::HasBackend())
+            avatar->Provide({ServiceProvider::ProfileService(), ServiceProvider::AvatarFrames(), ServiceProvider::GameSettings()});
+        return nullptr;
+    });
     Classes::Component<GameIDFAPopupWidget>("TrackingPrompt");
+    Classes::Presenter<GameIDFAPopupWidget>([](const Ref<GameIDFAPopupWidget>& prompt) -> std::shared_ptr<void> {
+        prompt->Provide(ServiceProvider::TrackingAuthorisation(), ServiceProvider::FacebookService());
+        return nullptr;
+    });
     Classes::DataAsset<ScriptableWQOFacebookApi>("FacebookApi");
     Classes::DataAsset<ScriptableStubFacebookApi>("StubFacebookApi");
 }

@@ -1,19 +1,25 @@
 #include "avatars/avatar_widget.h"
 
-#include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "collectibles/switches.h"
 
 namespace Vandrel::Users {
 
+// Whoever lies below an inactive object learns who it shows before it has its parts.
+void AvatarWidget::Provide(AvatarParts parts) {
+    _parts = std::move(parts);
+    if (!_userId.empty()) Load(_userId);
+}
+
 void AvatarWidget::Load(const std::string& userId) {
+    _userId = userId;
+    if (!_parts.Profiles) return;
     _loading.Clear();
-    ServiceProvider::ProfileService()
-        ->Get(userId)
+    _parts.Profiles->Get(userId)
         .Do([this](const DisplayedProfile& profile) { Show(profile); })
         .TakeLast()
-        .Where([this] { return _showUserEquippedFrame && _frameContainer && Switches::Collectibles(*ServiceProvider::GameSettings()); })
-        .SelectMany([](const DisplayedProfile& profile) { return ServiceProvider::AvatarFrames()->Get(profile.EquippedFrameID, profile.UserId); })
+        .Where([this] { return _showUserEquippedFrame && _frameContainer && Switches::Collectibles(*_parts.Settings); })
+        .SelectMany([this](const DisplayedProfile& profile) { return _parts.Frames->Get(profile.EquippedFrameID, profile.UserId); })
         .Subscribe(_loading, [this](const Ref<SceneObject>& frame) { SetFrame(frame); });
 }
 

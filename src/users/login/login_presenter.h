@@ -53,6 +53,4 @@ private:
     Lifetime _life;
 };
 
-LoginViewPresenter::Services LoginServices();  // what the game has for it
-
 }  // namespace Vandrel::Users

@@ -1,12 +1,10 @@
 #include "login/login_screen.h"
 
-#include "account_ui/bind_facebook.h"
 #include "backend/links.h"
 #include "engine/application.h"
 #include "engine/template.h"
 #include "login/login_presenter.h"
 #include "platform/users_service.h"
-#include "register_parts.h"
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 #include "texts/translator.h"
@@ -22,12 +20,6 @@ void OpenLink(const std::string& key) { Application::OpenUrl(WholeLink(Translati
 
 }  // namespace
 
-void RegisterLoginView() {
-    Classes::Component<LoginScreen>("LoginView");
-    Classes::Component<BindFacebookView>("BindFacebook");
-    Shell::NavigationService::AddViewProvider<LoginView>(LoginScreen::Make);
-}
-
 Ref<LoginView> LoginScreen::Make() {
     return InstantiateAs<LoginView>(Template<"Views/LoginView">, Shell::CanvasUtilities::GetOrInstantiateScreenCanvas());
 }
@@ -37,13 +29,15 @@ Ref<LoginView> LoginScreen::WithParameters(std::function<void()> onLogged) {
     return Ref<LoginView>(this);
 }
 
-void LoginScreen::DidLoad() { _presenter = std::make_shared<LoginViewPresenter>(Ref<ILoginView>(this, PulseMark()), LoginServices()); }
+void LoginScreen::Provide(std::shared_ptr<LoginViewPresenter> presenter, std::shared_ptr<UsersService> users) {
+    _presenter = std::move(presenter);
+    _users = std::move(users);
+}
 
 void LoginScreen::DidAppear() {
     _presenter->OnViewStarts();
 
-    const auto users = ServiceProvider::UsersService();
-    _emailLoginWidget->Load(users, Translation::TranslatorProvider::GetCurrentLanguage());
+    _emailLoginWidget->Load(_users, Translation::TranslatorProvider::GetCurrentLanguage());
     _emailLoginWidget->SetEmail(_presenter->LastEmail());
     _emailLoginWidget->OnWaiting().Subscribe(Appearance(), [this] { ShowSpinnerLoading(); });
     _emailLoginWidget->OnAnswered().Subscribe(Appearance(), [this] { CloseSpinnerLoading(); });
@@ -63,7 +57,7 @@ void LoginScreen::DidAppear() {
 
 void LoginScreen::Load(const Ref<SocialLoginButton>& widget) {
     const std::string service = widget->Service();
-    widget->Load(ServiceProvider::UsersService(), SignInProviderOf(service));
+    widget->Load(_users, SignInProviderOf(service));
     widget->OnWaiting().Subscribe(Appearance(), [this] { ShowSpinnerLoading(); });
     widget->OnLoggedIn().Subscribe(Appearance(), [=, this](const User& user) { _presenter->OnLoginSuccessful(service, user); });
     widget->OnError().Subscribe(Appearance(), [=, this](std::exception_ptr error) {

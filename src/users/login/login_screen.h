@@ -8,6 +8,7 @@
 namespace Vandrel::Users {
 
 class LoginViewPresenter;
+class UsersService;
 
 class ILoginView {
 public:
@@ -22,6 +23,7 @@ public:
 class LoginScreen final : public LoginView, public ILoginView {
 public:
     static Ref<LoginView> Make();  // under the canvas of the screens
+    void Provide(std::shared_ptr<LoginViewPresenter> presenter, std::shared_ptr<UsersService> users);
     Ref<LoginView> WithParameters(std::function<void()> onLogged) override;
 
     void ShowSpinnerLoading() override;
@@ -31,7 +33,6 @@ public:
     void ShowWaysIn(bool guest, bool facebook, bool google) override;
 
 private:
-    void DidLoad() override;
     void DidAppear() override;
     void WillDisappear() override;
     void Load(const Ref<SocialLoginButton>& widget);
@@ -46,6 +47,7 @@ private:
     Ref<Button> _helpButton = Field("help", &_helpButton);
 
     std::shared_ptr<LoginViewPresenter> _presenter;
+    std::shared_ptr<UsersService> _users;
     std::function<void()> _onLogged;
     Subscription _spinner;  // until it shows
 };

@@ -10,7 +10,6 @@
 #include "tests/support/accounts.h"
 #include "texts/register.h"
 #include "texts/translator.h"
-#include "users/delete_account.h"
 
 namespace Vandrel::Users {
 namespace {
@@ -174,8 +173,8 @@ TEST(DeleteAccountTests, TheHelpCentreHearsWhoAsks) {
             return {{"device", "My phone"}, {"email", "a+b&c@example.org"}, {"userid", ""}};
         }
     };
-    ServiceProvider::SupportInfo.Provide([] { return std::make_shared<Info>(); });
-    const std::string address = UnityDeleteAccountWidget::Page();
+    Info info;
+    const std::string address = UnityDeleteAccountWidget::Page(info);
     EXPECT_EQ(address.substr(address.find('?')), "?topic=delete_account&device=My%20phone&email=a%2Bb%26c%40example.org&userid=");
 }
 

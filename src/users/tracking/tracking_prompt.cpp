@@ -20,12 +20,17 @@ Observable<bool> CanShowIDFA::Execute() {
     });
 }
 
+void GameIDFAPopupWidget::Provide(std::shared_ptr<ITrackingAuthorisation> system, std::shared_ptr<IFacebookService> facebook) {
+    _system = std::move(system);
+    _facebook = std::move(facebook);
+}
+
 void GameIDFAPopupWidget::OnEnabled() {
     _asking.Clear();
     _agree->Clicked()
         .TakeOne()
         .Do([] { Report("idfa_show_pre_prompt", IDFAStatus::Authorized); })
-        .SelectMany([] { return ServiceProvider::TrackingAuthorisation()->Request(); })
+        .SelectMany([system = _system] { return system->Request(); })
         .Subscribe(_asking, [this](IDFAStatus status) {
             Report("idfa_show_native_prompt", status);
             SetFacebookTrackingMode(status);
@@ -40,8 +45,7 @@ void GameIDFAPopupWidget::OnEnabled() {
 
 void GameIDFAPopupWidget::SetFacebookTrackingMode(IDFAStatus status) {
     const bool limited = status == IDFAStatus::Denied || status == IDFAStatus::NotDeterminated;
-    if (limited || status == IDFAStatus::Authorized || status == IDFAStatus::NotSupported)
-        ServiceProvider::FacebookService()->EnableTrackingMode(!limited);
+    if (limited || status == IDFAStatus::Authorized || status == IDFAStatus::NotSupported) _facebook->EnableTrackingMode(!limited);
 }
 
 void GameIDFAPopupWidget::EmmitUserChoiceFinished() {

@@ -6,7 +6,10 @@
 
 namespace Vandrel {
 class IGameSettingsService;
+namespace Users {
+class IFacebookService;
 }
+}  // namespace Vandrel
 
 namespace Vandrel::Users {
 
@@ -23,6 +26,7 @@ private:
 
 class GameIDFAPopupWidget final : public Component, public IGameIDFAPopUpWidget {
 public:
+    void Provide(std::shared_ptr<ITrackingAuthorisation> system, std::shared_ptr<IFacebookService> facebook);
     Observable<Unit> ListenToUserChoice() override { return _finished.TakeOne(); }
 
 private:
@@ -32,6 +36,8 @@ private:
 
     Ref<Button> _agree = Field("agree", &_agree);
     Ref<Button> _decline = Field("decline", &_decline);
+    std::shared_ptr<ITrackingAuthorisation> _system;
+    std::shared_ptr<IFacebookService> _facebook;
     Subject<Unit> _finished;
     Disposer _asking;
 };

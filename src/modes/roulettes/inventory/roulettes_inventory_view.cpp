@@ -55,7 +55,7 @@ void RoulettesInventoryView::Init(std::function<void()> reloadRoulette, const Ro
 
 // As a page of the album.
 void RoulettesInventoryView::Show() {
-    Init([] {}, *ServiceProvider::RouletteServices());
+    Init([] {}, _getServices());
     _services.NotifyEvent->Execute(Analytics::NavigationEventsProvider::ViewRoulettesFrom("tab_bar"));
 }
 

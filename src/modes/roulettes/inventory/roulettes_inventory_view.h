@@ -35,6 +35,8 @@ private:
 // The skins of the wheel: over the wheel itself, or as a page of the album.
 class RoulettesInventoryView final : public Shell::UnityView, public Collectibles::ICollectibleInventoryView {
 public:
+    // For a page of the album: what there is for whoever opens it then.
+    void Provide(std::function<RouletteServices()> services) { _getServices = std::move(services); }
     void Init(std::function<void()> reloadRoulette, const RouletteServices& services);
 
     void Hide() override;
@@ -69,6 +71,7 @@ private:
     Ref<SceneObject> _equippedButton = Field("equippedButton", &_equippedButton);
     Ref<SceneObject> _disabledButton = Field("disabledButton", &_disabledButton);
 
+    std::function<RouletteServices()> _getServices;
     RouletteServices _services;
     std::string _chosen;
     std::shared_ptr<RoulettesInventoryPresenter> _presenter;

@@ -47,9 +47,9 @@ void TempleRouletteMissionRewardView::ShowWith(const std::string& rouletteId, co
 
 void TempleRouletteMissionRewardView::OnEnabled() {
     Audio::PlaySfx(_inSfx, _animationInSfxVolume);
-    ServiceProvider::AudioContext()->SetMusicVolume(_musicVolumeDuringSfx);
+    _audio->SetMusicVolume(_musicVolumeDuringSfx);
 }
 
-void TempleRouletteMissionRewardView::OnDisabled() { ServiceProvider::AudioContext()->SetMusicVolume(1); }
+void TempleRouletteMissionRewardView::OnDisabled() { _audio->SetMusicVolume(1); }
 
 }  // namespace Vandrel::Modes::Roulettes

@@ -29,12 +29,14 @@ private:
 class TempleRouletteMissionRewardView final : public RouletteMissionRewardView {
 public:
     TempleRouletteMissionRewardView();
+    void Provide(std::shared_ptr<Audio::IAudioContext> audio) { _audio = std::move(audio); }
     void ShowWith(const std::string& rouletteId, const TemplateRef& roulette) override;
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
     Ref<SceneObject> _previewRouletteContainer = Field("previewRouletteContainer", &_previewRouletteContainer);
+    std::shared_ptr<Audio::IAudioContext> _audio;
     std::string _inSfx = Field("inSfx", &_inSfx);
     std::string _openSfx = Field("openSfx", &_openSfx);
     float _animationInSfxVolume = Field("animationInSfxVolume", &_animationInSfxVolume, 0.6f);

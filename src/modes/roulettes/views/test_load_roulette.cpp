@@ -8,15 +8,18 @@
 
 namespace Vandrel::Modes::Roulettes {
 
+void TestLoadRoulette::Provide(std::shared_ptr<IWebRequestService> skins, std::shared_ptr<Audio::IAudioContext> audio) {
+    _skins = std::move(skins);
+    _audio = std::move(audio);
+}
+
 void TestLoadRoulette::OnStarted() {
-    ServiceProvider::EquippedRouletteWebRequestService()
-        ->GetFrom(SkinAddresses::Package(_roulette), _roulette, BundleRouletteType::Playable)
-        .Subscribe(this, [this](const TemplateRef& roulette) {
-            _widget = Instantiate(roulette, _canvas)->InChildren<Ui::Roulette::RouletteWidget>(true);
-            _widget->Setup(ServiceProvider::AudioContext());
-            _widget->ResetRotation();
-            _widget->SetSpinButtonEnabled(true);
-        });
+    _skins->GetFrom(SkinAddresses::Package(_roulette), _roulette, BundleRouletteType::Playable).Subscribe(this, [this](const TemplateRef& roulette) {
+        _widget = Instantiate(roulette, _canvas)->InChildren<Ui::Roulette::RouletteWidget>(true);
+        _widget->Setup(_audio);
+        _widget->ResetRotation();
+        _widget->SetSpinButtonEnabled(true);
+    });
     Input::Shortcuts().Where([](const std::string& typed) { return typed == " "; }).Subscribe(this, [this] { Spin(); });
 }
 
