@@ -20,6 +20,6 @@ struct TemplatePath {
 // The path of a template that code makes: Instantiate(Template<"HUD/Coins">). script/check knows them all, so a lost file
 // is noticed before a player misses something.
 template <TemplatePath Path>
-inline const std::string& Template = NeededTemplates::Add(Path.Text);
+inline const std::string Template = NeededTemplates::Add(Path.Text);
 
 }  // namespace Vandrel
