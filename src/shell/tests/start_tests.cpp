@@ -23,9 +23,9 @@ TEST(Start, RunsItsStepsInOrderAndWaitsForThePlayerWhereOneFails) {
 
     std::string told;
     bool broken = true;
-    Boot::At(BootStep::Rewards, [&] { told += "rewards "; });
-    Boot::At(BootStep::Storage, [&] { told += "storage "; });
-    Boot::At(BootStep::Storage, [&] {
+    Boot::At(BootStep::Missions, [&] { told += "missions "; });
+    Boot::At(BootStep::Shop, [&] { told += "shop "; });
+    Boot::At(BootStep::Shop, [&] {
         if (broken) throw std::runtime_error("the disk is full");
         told += "again ";
     });
@@ -33,18 +33,18 @@ TEST(Start, RunsItsStepsInOrderAndWaitsForThePlayerWhereOneFails) {
     Boot::Start();
     Boot::Start();
     program.Advance(TimeSpan::FromSeconds(1));
-    EXPECT_EQ(told, "storage ");
+    EXPECT_EQ(told, "shop ");
 
     const Ref<StartFailed> note = FindInScene<StartFailed>();
     ASSERT_TRUE(note);
     broken = false;
     note->Object()->Find("Host/Again")->Get<Button>()->Click();
     program.Advance(TimeSpan::FromSeconds(1));
-    EXPECT_EQ(told, "storage again rewards over ");
+    EXPECT_EQ(told, "shop again missions over ");
     EXPECT_FALSE(FindInScene<StartFailed>());
 
     Boot::Finished().Subscribe(ForTheProcess, [&] { told += "late"; });
-    EXPECT_EQ(told, "storage again rewards over late");
+    EXPECT_EQ(told, "shop again missions over late");
 }
 
 TEST(Synchronisation, GoesOnWithoutWhatThePlayerCanDoWithout) {
