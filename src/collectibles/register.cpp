@@ -8,6 +8,7 @@ void RegisterCollectibles() {
     RegisterTopics();
     RegisterAlbum();
     Friends::RegisterFriends();
+    Friends::RegisterFriendsWidgets();
 }
 
 }  // namespace Vandrel::Collectibles

@@ -9,6 +9,10 @@ void RegisterAlbum();
 
 namespace Vandrel::Friends {
 
+class FriendsService;
+
 void RegisterFriends();
+void RegisterFriendsWidgets();  // which no screen has
+std::shared_ptr<FriendsService> Service();
 
 }  // namespace Vandrel::Friends

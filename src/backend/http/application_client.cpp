@@ -5,7 +5,6 @@
 #include "backend/region.h"
 #include "backend/settings.h"
 #include "engine/application.h"
-#include "foundation/logger.h"
 
 namespace Vandrel {
 namespace {
@@ -94,15 +93,6 @@ std::shared_ptr<IWebClient> MakeApplicationWebClient(std::shared_ptr<IPlayerIden
     hooks.requestProxies.push_back(std::make_shared<WebClientRequestProxy>(player, std::move(regionService)));
     hooks.responseProxy = std::make_shared<WebClientResponseProxy>(std::move(player), std::move(renewSession), std::move(onForcedUpdate));
     return std::make_shared<ReactiveWebClient>(std::move(hooks));
-}
-
-WebClientLogger::WebClientLogger(std::shared_ptr<Logging::ILogger> applicationLogger) : _applicationILogger(std::move(applicationLogger)) {}
-void WebClientLogger::Write(const std::string& tag, const std::string& message) { _applicationILogger->Debug(tag, message); }
-
-std::shared_ptr<IWebClientLogger> CreateWebClientLogger() {
-    const Logging::SeveritySettings generic{"Generic"};
-    const Logging::LoggerSettings settings{{true, "[{TIMESTAMP}] [{SEVERITY}] [{LOG_TAG}]: {MESSAGE}"}, generic, generic, generic};
-    return std::make_shared<WebClientLogger>(Logging::UnityLoggerBuilder::Create().WithSettings(settings).Build("Vandrel::WebClient"));
 }
 
 HttpWebResponse HandleMissions(HttpWebResponse response) {

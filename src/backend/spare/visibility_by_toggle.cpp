@@ -1,4 +1,4 @@
-#include "backend/spare/visibility_by_toggle.h"
+#include "spare/visibility_by_toggle.h"
 
 #include "engine/object.h"
 #include "foundation/numbers.h"

@@ -7,14 +7,11 @@
 #include "backend/settings.h"
 #include "device/deep_links.h"
 #include "engine/application.h"
-#include "engine/resources.h"
-#include "engine/scene.h"
 #include "foundation/wiring.h"
-#include "friends/demos.h"
+#include "friends/friends_service.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
 #include "ui/default_popup.h"
-#include "users/profiles.h"
 
 namespace Vandrel::Friends {
 namespace {
@@ -33,10 +30,14 @@ bool Share(const std::string& text) {
     return true;
 }
 
+}  // namespace
+
 std::shared_ptr<FriendsService> Service() {
     return Provider::GetOrInstanciate<FriendsService>(
         [] { return std::make_shared<FriendsService>(ServiceProvider::PlatformServices(), InvitationUri() + "?" + InvitationKey + "=", Share); });
 }
+
+namespace {
 
 void Say(const char* message) {
     ServiceProvider::MessagePopup()->Show({.title = "TID_friends", .message = message, .positiveLabel = "TID_accept"}).Subscribe(ForTheProcess);
@@ -65,47 +66,9 @@ public:
     }
 };
 
-// Made-up friends have pictures of the game's own.
-struct DemoPictures final : Users::IProfilePictureService {
-    Observable<Sprite> Get(const std::string& address, const std::string& userId) override {
-        return Resources::HasSprite(address) ? Observable<Sprite>::Return({address}) : ServiceProvider::ProfilePictureService()->Get(address, userId);
-    }
-};
-
-Observable<std::vector<Friend>> FriendsOrMadeUpOnes(const std::string& userId, const std::vector<FriendsProvider>& providers) {
-    return Service()->GetFriends(userId, providers).Select([](const std::vector<Friend>& known) {
-        return known.empty() ? InMemoryGetFriends() : known;
-    });
-}
-
-template <class Demo>
-void AddDemo(const char* name) {
-    Classes::Component<Demo>(name);
-    Classes::Presenter<Demo>([](const Ref<Demo>& demo) -> std::shared_ptr<void> {
-        demo->Use(CurrentUser);
-        return nullptr;
-    });
-}
-
 }  // namespace
 
 void RegisterFriends() {
-    Classes::Component<FriendWidget>("FriendWidget");
-    Classes::Component<FriendsCollectionWidget>("FriendsCollectionWidget");
-    Classes::Component<FriendToggleSearchWidget>("FriendToggleSearchWidget");
-    Classes::Component<InviteFriendButtonWidget>("InviteFriendButtonWidget");
-    Classes::Presenter<FriendsCollectionWidget>([](const Ref<FriendsCollectionWidget>& widget) -> std::shared_ptr<void> {
-        widget->Use({FriendsOrMadeUpOnes, std::make_shared<DemoPictures>()});
-        return nullptr;
-    });
-    Classes::Presenter<InviteFriendButtonWidget>([](const Ref<InviteFriendButtonWidget>& button) -> std::shared_ptr<void> {
-        button->Use([](const std::string& userId, const std::string& message) { return Service()->CreateFriendInvitation(userId, message); });
-        return nullptr;
-    });
-    Classes::DataAsset<DemoConfiguration>("FriendsDemoConfiguration");
-    AddDemo<DemoFriendsCollectionWidget>("DemoFriendsCollectionWidget");
-    AddDemo<DemoFriendSearchWidget>("DemoFriendSearchWidget");
-    AddDemo<DemoInviteFriendButtonWidget>("DemoInviteFriendButtonWidget");
     Shell::Boot::At(Shell::BootStep::Collectibles, [] { ServiceProvider::DeeplinkService()->Register(std::make_shared<InvitationLink>()); });
 }
 

@@ -2,7 +2,7 @@
 
 #include "foundation/application_settings.h"
 #include "foundation/collections.h"
-#include "foundation/logger.h"
+#include "foundation/spare/logger.h"
 #include "spare/map.h"
 #include "foundation/properties.h"
 #include "foundation/text.h"

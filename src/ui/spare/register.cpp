@@ -3,8 +3,11 @@
 #include "economy/wallet.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
+#include "shell/canvases.h"
+#include "shell/navigation_service.h"
 #include "spare/coming_soon.h"
 #include "spare/facebook_login.h"
+#include "spare/first_match.h"
 #include "spare/flow_layout.h"
 #include "spare/idle_shake.h"
 #include "spare/lists.h"
@@ -27,6 +30,7 @@ void RegisterSpare() {
     Classes::Component<ComingSoonView>("ComingSoonView");
     Classes::Component<DisableGameObjectOnHidden>("DisableOnHidden");
     Classes::Component<FacebookLoginWidget>("FacebookLoginWidget");
+    Classes::Component<FirstMatchTutorialViewHome>("FirstMatchTutorialViewHome");
     Classes::Component<FlowLayoutGroup>("FlowLayoutGroup");
     Classes::Component<HelpPopupView>("HelpPopupView");
     Classes::Component<HightlightParenter>("HightlightParenter");
@@ -48,6 +52,10 @@ void RegisterSpare() {
     Classes::Component<UnityItemLayoutsView>("ItemLayoutsView");
     Classes::Component<UnityVerticalRefrescableScroll>("VerticalRefrescableScroll");
     Classes::Component<WinMatchPopupView>("WinMatchPopupView");
+    Shell::NavigationService::AddViewProvider<FirstMatchTutorialViewHome>([] {
+        return Instantiate(FirstMatchTutorialViewHome::PrefabResourcePath, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())
+            ->Get<FirstMatchTutorialViewHome>();
+    });
     Classes::Presenter<FacebookLoginWidget>([](const Ref<FacebookLoginWidget>& widget) {
         widget->Provide(ServiceProvider::FacebookService(), ServiceProvider::PlatformUserAccountServiceAdapter(), EventsProvider::NotifyEvent());
         return nullptr;

@@ -7,7 +7,7 @@
 #include "foundation/event_parameters.h"
 #include "register_parts.h"
 #include "texts/register.h"
-#include "tutorials/first_match.h"
+#include "spare/first_match.h"
 #include "tutorials/level_tutorials.h"
 
 namespace Vandrel::Ui {

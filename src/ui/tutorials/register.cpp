@@ -4,8 +4,6 @@
 #include "foundation/wiring.h"
 #include "register_parts.h"
 #include "shell/canvases.h"
-#include "shell/navigation_service.h"
-#include "tutorials/first_match.h"
 #include "tutorials/level_tutorials.h"
 
 namespace Vandrel::Ui {
@@ -28,11 +26,6 @@ void RegisterTutorials() {
     Classes::Component<TutorialPages>("TutorialPages");
     Classes::Component<LevelTutorialView>("LevelTutorialView");
     Classes::Component<LevelsTutorialView>("LevelsTutorialView");
-    Classes::Component<FirstMatchTutorialViewHome>("FirstMatchTutorialViewHome");
-    Shell::NavigationService::AddViewProvider<FirstMatchTutorialViewHome>([] {
-        return Instantiate(FirstMatchTutorialViewHome::PrefabResourcePath, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())
-            ->Get<FirstMatchTutorialViewHome>();
-    });
     Singleton<Board::ILevelTutorial>(ActionsProvider::LevelTutorial, [] {
         return std::make_shared<ShowLevelTutorial>(TheView, std::make_shared<LocalStorageTutorials>(ServiceProvider::LocalStorage()),
                                                    ServiceProvider::GameSettings());

@@ -7,9 +7,6 @@ namespace Vandrel {
 
 class IPlayerIdentity;
 class IRegionService;
-namespace Logging {
-class ILogger;
-}
 
 class AccessTokenNotFoundException : public std::runtime_error {
 public:
@@ -51,19 +48,6 @@ private:
 // The client for all requests of the game.
 std::shared_ptr<IWebClient> MakeApplicationWebClient(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IRegionService> regionService,
                                                      std::function<void()> onForcedUpdate, RenewSession renewSession = nullptr);
-
-// Lets a client log through an application's logger.
-class WebClientLogger final : public IWebClientLogger {
-public:
-    explicit WebClientLogger(std::shared_ptr<Logging::ILogger> applicationLogger);
-    void Write(const std::string& tag, const std::string& message) override;
-
-private:
-    std::shared_ptr<Logging::ILogger> _applicationILogger;
-};
-
-// One that tells all of a client's traffic, for whoever looks for a fault: the game's own client is silent.
-std::shared_ptr<IWebClientLogger> CreateWebClientLogger();
 
 // For servers that still answer with missions in their older form: a definition's description becomes its title, and
 // its title the name.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/asset.h"
-#include "friends/friend_widgets.h"
+#include "spare/friend_widgets.h"
 
 // Screens that show the friends' widgets at work: Demo/Friends, FriendsFilter, FriendSearch, InviteFriend. What happens is
 // logged.

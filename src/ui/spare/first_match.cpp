@@ -1,4 +1,4 @@
-#include "tutorials/first_match.h"
+#include "spare/first_match.h"
 
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"

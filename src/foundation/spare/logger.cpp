@@ -1,4 +1,4 @@
-#include "foundation/logger.h"
+#include "foundation/spare/logger.h"
 
 #include "engine/log.h"
 #include "foundation/local_time.h"

@@ -1,4 +1,4 @@
-#include "friends/demos.h"
+#include "spare/friends_demos.h"
 
 #include "engine/log.h"
 

@@ -1,4 +1,4 @@
-#include "friends/friend_widgets.h"
+#include "spare/friend_widgets.h"
 
 #include "engine/scene.h"
 #include "foundation/text.h"

@@ -1,0 +1,58 @@
+#include "register_parts.h"
+
+#include "backend/accessors.h"
+#include "backend/player_identity.h"
+#include "engine/resources.h"
+#include "engine/scene.h"
+#include "spare/friends_demos.h"
+#include "users/profiles.h"
+
+namespace Vandrel::Friends {
+namespace {
+
+std::string CurrentUser() { return ServiceProvider::PlayerIdentity()->UserId(); }
+
+// Made-up friends have pictures of the game's own.
+struct DemoPictures final : Users::IProfilePictureService {
+    Observable<Sprite> Get(const std::string& address, const std::string& userId) override {
+        return Resources::HasSprite(address) ? Observable<Sprite>::Return({address}) : ServiceProvider::ProfilePictureService()->Get(address, userId);
+    }
+};
+
+Observable<std::vector<Friend>> FriendsOrMadeUpOnes(const std::string& userId, const std::vector<FriendsProvider>& providers) {
+    return Service()->GetFriends(userId, providers).Select([](const std::vector<Friend>& known) {
+        return known.empty() ? InMemoryGetFriends() : known;
+    });
+}
+
+template <class Demo>
+void AddDemo(const char* name) {
+    Classes::Component<Demo>(name);
+    Classes::Presenter<Demo>([](const Ref<Demo>& demo) -> std::shared_ptr<void> {
+        demo->Use(CurrentUser);
+        return nullptr;
+    });
+}
+
+}  // namespace
+
+void RegisterFriendsWidgets() {
+    Classes::Component<FriendWidget>("FriendWidget");
+    Classes::Component<FriendsCollectionWidget>("FriendsCollectionWidget");
+    Classes::Component<FriendToggleSearchWidget>("FriendToggleSearchWidget");
+    Classes::Component<InviteFriendButtonWidget>("InviteFriendButtonWidget");
+    Classes::Presenter<FriendsCollectionWidget>([](const Ref<FriendsCollectionWidget>& widget) -> std::shared_ptr<void> {
+        widget->Use({FriendsOrMadeUpOnes, std::make_shared<DemoPictures>()});
+        return nullptr;
+    });
+    Classes::Presenter<InviteFriendButtonWidget>([](const Ref<InviteFriendButtonWidget>& button) -> std::shared_ptr<void> {
+        button->Use([](const std::string& userId, const std::string& message) { return Service()->CreateFriendInvitation(userId, message); });
+        return nullptr;
+    });
+    Classes::DataAsset<DemoConfiguration>("FriendsDemoConfiguration");
+    AddDemo<DemoFriendsCollectionWidget>("DemoFriendsCollectionWidget");
+    AddDemo<DemoFriendSearchWidget>("DemoFriendSearchWidget");
+    AddDemo<DemoInviteFriendButtonWidget>("DemoInviteFriendButtonWidget");
+}
+
+}  // namespace Vandrel::Friends
