@@ -10,8 +10,6 @@
 #include "foundation/wiring.h"
 #include "register_parts.h"
 #include "settings/debug_info.h"
-#include "settings/language_page.h"
-#include "settings/region_page.h"
 #include "settings/settings_popup.h"
 #include "shell/error_popup.h"
 #include "shell/global_objects.h"

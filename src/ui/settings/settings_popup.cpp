@@ -9,8 +9,6 @@
 #include "engine/resources.h"
 #include "foundation/event.h"
 #include "foundation/scene_extensions.h"
-#include "settings/language_page.h"
-#include "settings/region_page.h"
 #include "shell/session.h"
 #include "shell/transitions.h"
 #include "texts/language_changed.h"

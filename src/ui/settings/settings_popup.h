@@ -5,6 +5,8 @@
 #include "engine/graphics.h"
 #include "engine/text_input.h"
 #include "engine/toggle.h"
+#include "settings/language_page.h"
+#include "settings/region_page.h"
 #include "settings/settings_presenter.h"
 #include "shell/view.h"
 
@@ -24,9 +26,6 @@ class ITranslatorService;
 
 namespace Vandrel::Ui {
 
-class LanguageView;
-class RegionSelectorView;
-
 struct SettingsParts {
     SettingsProfilePopupViewPresenter::Services Presenter;
     std::shared_ptr<Shell::IGetUserProfile> Player;
@@ -37,15 +36,15 @@ struct SettingsParts {
 };
 
 // Settings and profile: a page with everything, and further ones for the account, the language and the region.
-class SettingsProfilePopupView final : public Shell::UnityView, public ISettingsProfilePopupView {
+class SettingsProfilePopupView final : public Shell::UnityView {
 public:
     SettingsProfilePopupView();
     ~SettingsProfilePopupView() override;
     void Provide(SettingsParts parts) { _parts = std::move(parts); }
-    void InitializeSoundSettings(bool music, bool effects) override;
-    void ShowPasswordHint(const std::string& key, bool wrong) override;
-    void ShowPasswordChangeSuccess() override;
-    void Close() override;
+    void InitializeSoundSettings(bool music, bool effects);
+    void ShowPasswordHint(const std::string& key, bool wrong);
+    void ShowPasswordChangeSuccess();
+    void Close();
 
 protected:
     void DidLoad() override;

@@ -4,6 +4,7 @@
 #include "audio/audio.h"
 #include "device/support.h"
 #include "foundation/text.h"
+#include "settings/settings_popup.h"
 #include "shell/error_popup.h"
 #include "shell/events.h"
 #include "shell/session.h"
@@ -16,7 +17,7 @@ namespace {
 constexpr std::size_t minPasswordLength = 6;
 }
 
-SettingsProfilePopupViewPresenter::SettingsProfilePopupViewPresenter(ISettingsProfilePopupView& view, Services services)
+SettingsProfilePopupViewPresenter::SettingsProfilePopupViewPresenter(SettingsProfilePopupView& view, Services services)
     : _view(view), _services(std::move(services)) {
     _logoutAgain.AsObservable().Subscribe(_life, [this] { AskWhetherToLeave(); });
 }

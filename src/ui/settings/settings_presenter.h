@@ -25,15 +25,7 @@ namespace Vandrel::Ui {
 
 class ILoadingSpinner;
 class IMessagePopup;
-
-class ISettingsProfilePopupView {
-public:
-    virtual ~ISettingsProfilePopupView() = default;
-    virtual void InitializeSoundSettings(bool music, bool effects) = 0;
-    virtual void ShowPasswordHint(const std::string& key, bool wrong) = 0;
-    virtual void ShowPasswordChangeSuccess() = 0;
-    virtual void Close() = 0;
-};
+class SettingsProfilePopupView;
 
 // What the settings change: volumes, the password, and who plays.
 class SettingsProfilePopupViewPresenter {
@@ -49,7 +41,7 @@ public:
         std::shared_ptr<ILoadingSpinner> spinner;
         std::shared_ptr<Device::IOpenSupport> openSupport;
     };
-    SettingsProfilePopupViewPresenter(ISettingsProfilePopupView& view, Services services);
+    SettingsProfilePopupViewPresenter(SettingsProfilePopupView& view, Services services);
 
     void OnStart();
     void OnToggleMusicVolume(bool on);
@@ -64,7 +56,7 @@ private:
     void OnLogoutPressed();
     void OnSwitch(const char* button, bool on);
 
-    ISettingsProfilePopupView& _view;
+    SettingsProfilePopupView& _view;
     Services _services;
     bool _leaving = false, _saving = false;
     Subject<Unit> _logoutAgain;  // what a popup keeps that may outlive this one

@@ -6,6 +6,7 @@
 #include "backend/remote_settings.h"
 #include "shell/error_popup.h"
 #include "shell/session.h"
+#include "start/loading_view.h"
 #include "users/tracking.h"
 #include "users/user_account.h"
 
@@ -14,7 +15,7 @@ namespace {
 constexpr int ownStages = 2;  // the account with its settings, and the question about tracking
 }
 
-LoadingPresenter::LoadingPresenter(ILoadingView& view, Services services) : _view(view), _services(std::move(services)) {}
+LoadingPresenter::LoadingPresenter(LoadingView& view, Services services) : _view(view), _services(std::move(services)) {}
 
 void LoadingPresenter::Start() {
     Tell("view_loading");

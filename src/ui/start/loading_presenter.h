@@ -21,15 +21,7 @@ class IUserAccountService;
 
 namespace Vandrel::Ui {
 
-class ILoadingView {
-public:
-    virtual ~ILoadingView() = default;
-    virtual void ShowProgress(float part) = 0;  // 0 to 1
-    virtual void NavigateToHome() = 0;
-    virtual void NavigateToLogin(std::function<void()> onLogged) = 0;
-    virtual Observable<Unit> ShowPrePrompt() = 0;   // may the player be tracked? One item, once that is answered
-    virtual Observable<Unit> ShowNativeIDFA() = 0;  // the same, asked by the system
-};
+class LoadingView;
 
 // The road from the start to the first real screen: the account, its settings, the start-up jobs; then home for a known
 // player, the login for everybody else. What fails can be tried again.
@@ -47,7 +39,7 @@ public:
         std::shared_ptr<IGameSettingsService> settings;
         std::function<void()> playerReady;
     };
-    LoadingPresenter(ILoadingView& view, Services services);
+    LoadingPresenter(LoadingView& view, Services services);
 
     void Start();
     void SyncAndNavigateToHome();
@@ -59,7 +51,7 @@ private:
     void OpenErrorPopUp(std::exception_ptr error, std::function<void()> retry);
     void Tell(const std::string& screen);
 
-    ILoadingView& _view;
+    LoadingView& _view;
     Services _services;
     int _done = 0;
     Lifetime _life;

@@ -24,18 +24,18 @@ struct LoadingParts {
     std::shared_ptr<Shell::INavigateToHome> NavigateToHome;
 };
 
-class LoadingView final : public Shell::UnityView, public ILoadingView {
+class LoadingView final : public Shell::UnityView {
 public:
     LoadingView();
     ~LoadingView() override;
     void Provide(LoadingParts parts) { _parts = std::move(parts); }
 
     void UpdateLoaderBar(float part);  // begins there, so that it doesn't jump back
-    void ShowProgress(float part) override;
-    void NavigateToHome() override;
-    void NavigateToLogin(std::function<void()> onLogged) override;
-    Observable<Unit> ShowPrePrompt() override;
-    Observable<Unit> ShowNativeIDFA() override;
+    void ShowProgress(float part);     // 0 to 1
+    void NavigateToHome();
+    void NavigateToLogin(std::function<void()> onLogged);
+    Observable<Unit> ShowPrePrompt();   // may the player be tracked? One item, once that is answered
+    Observable<Unit> ShowNativeIDFA();  // the same, asked by the system
     void OnUpdate() override;
 
 protected:

@@ -14,18 +14,12 @@ namespace Vandrel::Ui {
 using LevelTutorialType = LevelGoalType;
 
 // Which kinds of level have been explained on this device.
-class ILevelTutorials {
-public:
-    virtual ~ILevelTutorials() = default;
-    virtual bool Get(Board::LevelType levelType) = 0;
-    virtual Observable<Unit> MarkAsSeen(Board::LevelType levelType) = 0;
-};
-class LocalStorageTutorials final : public ILevelTutorials {
+class LocalStorageTutorials final {
 public:
     explicit LocalStorageTutorials(std::shared_ptr<ILocalStorage> localStorage) : _localStorage(std::move(localStorage)) {}
     static std::string GetKeyFor(Board::LevelType levelType) { return std::string("player_has_seen_level_tutorial_") + NameOf(levelType); }
-    bool Get(Board::LevelType levelType) override { return _localStorage->Get(GetKeyFor(levelType), false); }
-    Observable<Unit> MarkAsSeen(Board::LevelType levelType) override;
+    bool Get(Board::LevelType levelType) { return _localStorage->Get(GetKeyFor(levelType), false); }
+    Observable<Unit> MarkAsSeen(Board::LevelType levelType);
 
 private:
     std::shared_ptr<ILocalStorage> _localStorage;
@@ -41,17 +35,11 @@ private:
     LevelTutorialType _levelType = Field("levelType", &_levelType);
 };
 
-class ILevelTutorialsView {
-public:
-    virtual ~ILevelTutorialsView() = default;
-    virtual Observable<Unit> Show(LevelTutorialType type) = 0;  // one item when the player has done with it
-    virtual Observable<Unit> Hide(LevelTutorialType type) = 0;
-};
-class LevelsTutorialView final : public Component, public ILevelTutorialsView {
+class LevelsTutorialView final : public Component {
 public:
     void Initialize(const std::shared_ptr<INotifyEvent>& notifyEvent);
-    Observable<Unit> Show(LevelTutorialType type) override;
-    Observable<Unit> Hide(LevelTutorialType type) override;
+    Observable<Unit> Show(LevelTutorialType type);  // one item when the player has done with it
+    Observable<Unit> Hide(LevelTutorialType type);
 
 private:
     Ref<LevelTutorialView> Of(LevelTutorialType type) const;  // absent where there is nothing to explain
@@ -60,15 +48,15 @@ private:
 
 class ShowLevelTutorial final : public Board::ILevelTutorial {
 public:
-    ShowLevelTutorial(std::function<Ref<ILevelTutorialsView>()> viewProvider, std::shared_ptr<ILevelTutorials> tutorials,
+    ShowLevelTutorial(std::function<Ref<LevelsTutorialView>()> viewProvider, std::shared_ptr<LocalStorageTutorials> tutorials,
                       std::shared_ptr<IGameSettingsService> settings)
         : _viewProvider(std::move(viewProvider)), _tutorials(std::move(tutorials)), _settings(std::move(settings)) {}
     Observable<Unit> Execute(Board::LevelType gameType) override;
     LevelTutorialType ToLevelTutorialType(Board::LevelType gameType) const;
 
 private:
-    std::function<Ref<ILevelTutorialsView>()> _viewProvider;
-    std::shared_ptr<ILevelTutorials> _tutorials;
+    std::function<Ref<LevelsTutorialView>()> _viewProvider;
+    std::shared_ptr<LocalStorageTutorials> _tutorials;
     std::shared_ptr<IGameSettingsService> _settings;
 };
 

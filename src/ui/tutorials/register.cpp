@@ -9,7 +9,7 @@
 namespace Vandrel::Ui {
 namespace {
 
-Ref<ILevelTutorialsView> TheView() {
+Ref<LevelsTutorialView> TheView() {
     static Ref<LevelsTutorialView> view;
     if (!view) {
         view = Instantiate(Template<"Views/LevelsTutorialView">, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())->Get<LevelsTutorialView>();

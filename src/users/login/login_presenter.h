@@ -36,7 +36,7 @@ public:
         std::function<Observable<std::string>()> knownGuest;  // the address of one whose journey can go on; else empty
         std::function<Observable<bool>()> mayBeginAnew;       // asks the player
     };
-    LoginViewPresenter(Ref<ILoginView> view, Services services) : _view(std::move(view)), _with(std::move(services)) {}
+    LoginViewPresenter(Ref<LoginScreen> view, Services services) : _view(std::move(view)), _with(std::move(services)) {}
 
     void OnViewStarts();
     std::string LastEmail() const;  // with which somebody logged in on this device; empty: none
@@ -47,7 +47,7 @@ public:
 private:
     std::string NewGuest() const;
 
-    Ref<ILoginView> _view;
+    Ref<LoginScreen> _view;
     Services _with;
     bool _asking = false;
     Lifetime _life;

@@ -10,27 +10,17 @@ namespace Vandrel::Users {
 class LoginViewPresenter;
 class UsersService;
 
-class ILoginView {
-public:
-    virtual ~ILoginView() = default;
-    virtual void ShowSpinnerLoading() = 0;
-    virtual void CloseSpinnerLoading() = 0;
-    virtual void Close() = 0;
-    virtual void LoginWithEmail(const std::string& email) = 0;
-    virtual void ShowWaysIn(bool guest, bool facebook, bool google) = 0;
-};
-
-class LoginScreen final : public LoginView, public ILoginView {
+class LoginScreen final : public LoginView {
 public:
     static Ref<LoginView> Make();  // under the canvas of the screens
     void Provide(std::shared_ptr<LoginViewPresenter> presenter, std::shared_ptr<UsersService> users);
     Ref<LoginView> WithParameters(std::function<void()> onLogged) override;
 
-    void ShowSpinnerLoading() override;
-    void CloseSpinnerLoading() override;
-    void Close() override;
-    void LoginWithEmail(const std::string& email) override { _emailLoginWidget->Login(email); }
-    void ShowWaysIn(bool guest, bool facebook, bool google) override;
+    void ShowSpinnerLoading();
+    void CloseSpinnerLoading();
+    void Close();
+    void LoginWithEmail(const std::string& email) { _emailLoginWidget->Login(email); }
+    void ShowWaysIn(bool guest, bool facebook, bool google);
 
 private:
     void DidAppear() override;

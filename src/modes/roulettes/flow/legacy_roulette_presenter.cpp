@@ -1,6 +1,7 @@
 #include "roulettes/flow/legacy_roulette_presenter.h"
 
 #include "roulettes/flow/module_config.h"
+#include "roulettes/views/legacy_wheel_view.h"
 
 namespace Vandrel::Modes::Roulettes {
 namespace {
@@ -9,7 +10,7 @@ constexpr double IconsAnimationTime = 0.3;
 
 }  // namespace
 
-LegacyRoulettePresenter::LegacyRoulettePresenter(Ref<ILegacyWheelView> view, Ref<IRouletteFeedback> feedback, Subject<RouletteEvent> events,
+LegacyRoulettePresenter::LegacyRoulettePresenter(Ref<LegacyWheelView> view, Ref<IRouletteFeedback> feedback, Subject<RouletteEvent> events,
                                                  std::shared_ptr<IRouletteVibratorHandler> vibratorHandler,
                                                  std::shared_ptr<IRouletteAudioHandler> audioHandler, const RouletteServices& services)
     : _view(view), _vibratorHandler(std::move(vibratorHandler)), _audioHandler(std::move(audioHandler)),

@@ -28,7 +28,7 @@ private:
 
 class GetUserRoulettes final : public IGetUserRoulettes {
 public:
-    GetUserRoulettes(std::shared_ptr<Collectibles::IUserCollectiblesRepository> repository, std::shared_ptr<IUserRoulettesService> service,
+    GetUserRoulettes(std::shared_ptr<Collectibles::IUserCollectiblesRepository> repository, std::shared_ptr<UserRoulettesService> service,
                      std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<IGetCustomRoulettesConfig> catalogue)
         : _repository(std::move(repository)), _service(std::move(service)), _settings(std::move(settings)), _catalogue(std::move(catalogue)) {}
     Observable<Skins> Execute() override;
@@ -37,7 +37,7 @@ public:
 private:
     Observable<Skins> Fetch();
     std::shared_ptr<Collectibles::IUserCollectiblesRepository> _repository;
-    std::shared_ptr<IUserRoulettesService> _service;
+    std::shared_ptr<UserRoulettesService> _service;
     std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<IGetCustomRoulettesConfig> _catalogue;
 };

@@ -29,17 +29,11 @@ private:
     std::shared_ptr<Users::IUserAccountService> _userAccountService;
 };
 
-class IUserRoulettesService {
-public:
-    virtual ~IUserRoulettesService() = default;
-    virtual Observable<Skins> GetRoulettes() = 0;
-};
-
-class UserRoulettesService final : public IUserRoulettesService {
+class UserRoulettesService final {
 public:
     UserRoulettesService(std::shared_ptr<IWebClient> webClient, std::shared_ptr<Users::IUserAccountService> userAccountService)
         : _webClient(std::move(webClient)), _userAccountService(std::move(userAccountService)) {}
-    Observable<Skins> GetRoulettes() override;
+    Observable<Skins> GetRoulettes();
 
 private:
     std::shared_ptr<IWebClient> _webClient;

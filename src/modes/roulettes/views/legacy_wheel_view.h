@@ -8,14 +8,15 @@
 
 namespace Vandrel::Modes::Roulettes {
 
-class LegacyWheelView final : public Component, public ILegacyWheelView {
+// The built-in wheel.
+class LegacyWheelView final : public Component {
 public:
     void Init(const Subject<RouletteEvent>& events, const std::shared_ptr<IRouletteVibratorHandler>& vibratorHandler,
-              const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const RouletteServices& services) override;
-    void Hide() override;
-    Observable<Unit> SpinUntil(RouletteSlot slot, bool clockwise) override;
-    void HideChangeRouletteButton() override { _changeRouletteButton->SetActive(false); }
-    void SubscribeSpinButton() override;
+              const std::shared_ptr<IRouletteAudioHandler>& audioHandler, const RouletteServices& services);
+    void Hide();
+    Observable<Unit> SpinUntil(RouletteSlot slot, bool clockwise);  // one item when it stands there
+    void HideChangeRouletteButton() { _changeRouletteButton->SetActive(false); }
+    void SubscribeSpinButton();  // for one press
 
 private:
     void PlaySlotAnimation(RouletteSlot slot);
