@@ -83,9 +83,7 @@ Observable<Unit> RushEndAnimationView::Show(QuestionCategory category) {
 
 void RushWinEndAnimationView::Dress(QuestionCategory category) {
     CutSceneView::Dress(category);
-    const auto translator = Translation::TranslatorProvider::GetTranslator();
-    _rescueMessage->SetValue(
-        translator->TranslateByPosition(_baseMessageTID, {translator->Translate(_charactersTIDs.at(std::size_t(category) - 1))}));
+    _rescueMessage->SetValue(Translation::Translate(_baseMessageTID, {Translation::Translate(_charactersTIDs.at(std::size_t(category) - 1))}));
 }
 
 void RushIntroAnimationContainerViews::Provide(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Board::IMapService> maps) {

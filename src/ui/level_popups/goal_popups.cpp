@@ -10,10 +10,6 @@
 
 namespace Vandrel::Ui {
 
-std::string GoalPopupViewBase::Say(const std::string& tid, const std::string& value) {
-    return Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(tid, {value});
-}
-
 Observable<bool> GoalPopupViewBase::Open(const GoalOpening& opening) {
     _notifyEvent = opening.notifyEvent;
     _data = opening.data;
@@ -21,7 +17,7 @@ Observable<bool> GoalPopupViewBase::Open(const GoalOpening& opening) {
     _leaving = false;
     Object()->SetAsLastSibling();
     Object()->SetActive(true);
-    _levelMessage->SetValue(Say("TID_goal_level", _data.LevelId));
+    _levelMessage->SetValue(Translation::Translate("TID_goal_level", {_data.LevelId}));
     const std::size_t board = std::size_t(std::max(0, _data.BoardNumber - 1));
     for (std::size_t i = 0; i < _islands.size(); ++i) _islands[i]->SetActive(i == board % _islands.size());
     SetUp(opening);
@@ -59,12 +55,12 @@ void StreakGoalPopupView::SetUp(const GoalOpening& opening) {
     const LevelGoalType type = opening.data.LevelType;
     const bool chained = type == LevelGoalType::HexChained, prizes = type == LevelGoalType::PickAPrize;  // no questions in a row
     const bool isNew = chained && opening.data.IsFirstOfItsType;                                         // one thing at a time
-    _goal->SetValue(Say(isNew                    ? "TID_goal_chained_first"
-                        : chained                ? "TID_goal_chained"
-                        : prizes                 ? "TID_goal_prizes"
-                        : opening.questions == 1 ? "TID_goal_one"
-                                                 : "TID_goal_streak",
-                        std::to_string(opening.questions)));
+    _goal->SetValue(Translation::Translate(isNew                    ? "TID_goal_chained_first"
+                                           : chained                ? "TID_goal_chained"
+                                           : prizes                 ? "TID_goal_prizes"
+                                           : opening.questions == 1 ? "TID_goal_one"
+                                                                    : "TID_goal_streak",
+                                           {std::to_string(opening.questions)}));
     _streaksContainerView->ShowGoalLevelTill(chained || prizes ? 0 : opening.questions);
     _chest->SetActive(opening.data.PaysChest || prizes);
     _tasks->SetActive(chained);
@@ -83,8 +79,8 @@ void RescueGoalPopupView::SetUp(const GoalOpening& opening) {
     _character->SetPicture({"art/" + std::string(look.Animal) + "-sad"});
     _boss->Object()->SetActive(data.IsBoss);
     if (data.IsBoss) _boss->SetPicture(_bosses[std::size_t(std::max(0, data.BoardNumber - 1)) % _bosses.size()]);
-    _rescueMessage->SetValue(Say("TID_goal_rescue_" + std::string(look.Colour)));
-    _goal->SetValue(Translation::TranslatorProvider::GetTranslator()->TranslateSingularOrPlural("rescue_objective_txt", questions));
+    _rescueMessage->SetValue(Translation::Translate("TID_goal_rescue_" + std::string(look.Colour)));
+    _goal->SetValue(Translation::TranslateSingularOrPlural("rescue_objective_txt", questions));
     _streaksContainerView->ShowGoalLevelTill(questions);
     _clock->SetActive(againstTheClock);
     _timer->SetValue(std::to_string(data.Timer));

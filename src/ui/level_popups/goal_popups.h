@@ -32,8 +32,6 @@ public:
 
 protected:
     virtual void SetUp(const GoalOpening& opening) = 0;
-    // "@%1" in the text of the key is the value.
-    static std::string Say(const std::string& tid, const std::string& value = "");
 
     Ref<Text> _levelMessage = Field("levelMessage", &_levelMessage);
     Ref<Text> _goal = Field("goal", &_goal);

@@ -22,7 +22,7 @@ Observable<bool> ShowLevelEndPopUp::Execute(int levelNumber, bool questionResult
 Observable<bool> LevelCompletedPopUpView::Show(int levelNumber, const Maybe<int>&, bool) {
     Object()->SetAsLastSibling();
     Object()->SetActive(true);
-    _levelNumber->SetValue(Translation::TranslatorProvider::GetTranslator()->TranslateByPosition("TID_level_won", {std::to_string(levelNumber)}));
+    _levelNumber->SetValue(Translation::Translate("TID_level_won", {std::to_string(levelNumber)}));
     return PlayedOrPressed(_animator, "Show").Select([] { return false; });
 }
 void LevelCompletedPopUpView::Hide() {

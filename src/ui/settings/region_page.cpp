@@ -28,9 +28,8 @@ void RegionItemView::Show(const std::string& countryCode, const std::string& nam
 }
 
 void RegionSelectorView::OnEnabled() {
-    const auto translator = Translation::TranslatorProvider::GetTranslator();
     _regions.clear();
-    for (const std::string& code : _service->GetAllRegions()) _regions.push_back({code, translator->Translate("country_" + code)});
+    for (const std::string& code : _service->GetAllRegions()) _regions.push_back({code, Translation::Translate("country_" + code)});
     std::ranges::stable_sort(_regions, {}, [](const RegionItem& region) { return IgnoreDiacritics(region.name); });
 
     const std::string current = Lowered(_service->GetRegion());

@@ -83,9 +83,8 @@ bool UserUnificationConfirmationWidget::Load(std::shared_ptr<UsersService> users
     const bool own = std::ranges::any_of(accounts, [&](const SharedAccount& account) { return Lowered(account.GameId) == Lowered(gameId); });
     if (accounts.empty() || own) return false;
     const SharedAccount offered = accounts.back();
-    const auto translator = Translation::TranslatorProvider::GetTranslator();
-    _txtSignInAs->SetValue(translator->TranslateByPosition(_tidSignInAs, {offered.UserName}));
-    _txtNotUser->SetValue(translator->TranslateByPosition(_tidNotUser, {offered.UserName}));
+    _txtSignInAs->SetValue(Translation::Translate(_tidSignInAs, {offered.UserName}));
+    _txtNotUser->SetValue(Translation::Translate(_tidNotUser, {offered.UserName}));
     _btnConfirmUserUnification->Clicked().Subscribe(_loaded, [=, this] {
         users->SetUnificationMode(UnificationMode::Force);
         _confirmed.OnNext(offered);

@@ -21,11 +21,7 @@ namespace {
 
 constexpr const char* tutorialSeen = "tamber_tutorial_showed";
 
-std::string Translate(const char* key, const std::vector<std::string>& values) {
-    return Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(key, values);
-}
-
-std::string NameOf(const Level& level) { return Translate("TID_level", {}) + " " + std::to_string(level.LevelId + 1); }
+std::string NameOf(const Level& level) { return Translation::Translate("TID_level") + " " + std::to_string(level.LevelId + 1); }
 
 }  // namespace
 
@@ -96,7 +92,7 @@ void LobbyPresenter::UpdatePlay() {
     const bool canBuy = _coins >= _visit->Configuration.UnlockLevelPrice || _visit->Configuration.IsUsingMiniShop ||
                         _visit->Ads->IsAvailable(Ads::AdsSpaceId::TempleTrialSecondChanceVideoReward);
     const std::string left = StringTimeFormatter::FormatToHoursMinutesAndSeconds(current->GetCooldownToPlay());
-    _view->ShowPlay("TID_retry", Translate("TID_temple_opens_in", {std::to_string(current->LevelId + 1), left}), canBuy);
+    _view->ShowPlay("TID_retry", Translation::Translate("TID_temple_opens_in", {std::to_string(current->LevelId + 1), left}), canBuy);
 }
 
 // Whatever is open belongs to the day that is over; so does what is being paid for.
@@ -126,7 +122,7 @@ void LobbyPresenter::OnDoorClicked(int levelId) {
 }
 
 void LobbyPresenter::ShowPayLevelPopup(const Level& level) {
-    _view->_payLevelText->SetValue(Translate("TID_temple_rockfall_text", {std::to_string(level.LevelId + 1)}));
+    _view->_payLevelText->SetValue(Translation::Translate("TID_temple_rockfall_text", {std::to_string(level.LevelId + 1)}));
     _view->_payLevelPopup->Show(_visit, level.LevelId, false).Subscribe(_popup, [this, id = level.LevelId](PayLevelAction action) {
         if (action == PayLevelAction::Timeout) return UpdateLobby();
         if (action != PayLevelAction::Coins && action != PayLevelAction::Video) return;
