@@ -70,6 +70,10 @@ void RegisterFlow() {
 void RegisterCartridge() {
     Classes::Component<QuendaleGame>("QuendaleGame");
     Classes::Component<UnityStaticsView>("UnityStaticsView");
+    Classes::Presenter<UnityStaticsView>([](const Ref<UnityStaticsView>& view) -> std::shared_ptr<void> {
+        view->Provide(Services::GameSettings());
+        return nullptr;
+    });
     Services::CartridgeAdapters.Provide([] {
         return make_shared<CartridgeAdapters>(CartridgeAdapters{make_shared<RivoletCartridgeAdapter>(
             EventsProvider::EventObservable(), EventsProvider::NotifyEvent(), Services::ErrorPopupProvider(),

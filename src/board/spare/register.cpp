@@ -1,5 +1,7 @@
 #include "spare/register.h"
 
+#include "ads/ads_provider.h"
+#include "audio/audio.h"
 #include "engine/scene.h"
 #include "spare/choose_path.h"
 #include "spare/dice.h"
@@ -54,6 +56,10 @@ void RegisterSpare() {
     Classes::DataAsset<GameplayPrefabProvider>("GameplayPrefabProvider");
     Classes::DataAsset<MushroomTravelConfig>("MushroomTravelConfig");
     Classes::DataAsset<OfflineBoardDefinition>("OfflineBoardDefinition");
+    Classes::Presenter<PlayDashboardMusicWhenAdsSpaceClosed>([](const Ref<PlayDashboardMusicWhenAdsSpaceClosed>& music) -> std::shared_ptr<void> {
+        music->Provide(ServiceProvider::AdsProvider(), ServiceProvider::AudioContext());
+        return nullptr;
+    });
     Classes::Presenter<OpponentSkinView>([](const Ref<OpponentSkinView>& view) { return PresentSkin(view, false); });
 }
 

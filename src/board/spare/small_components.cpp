@@ -54,11 +54,15 @@ void PlayButtonSoundOnClick::OnEnabled() {
     button->Clicked().Subscribe(_clicks, [this] { Audio::PlaySfx(_soundClipId); });
 }
 
+void PlayDashboardMusicWhenAdsSpaceClosed::Provide(std::shared_ptr<Ads::IAdsProvider> ads, std::shared_ptr<Audio::IAudioContext> audio) {
+    _ads = std::move(ads);
+    _audio = std::move(audio);
+}
+
 void PlayDashboardMusicWhenAdsSpaceClosed::OnStarted() {
-    ServiceProvider::AdsProvider()
-        ->OnEvent(_spaceId)
-        .Where([](const Ads::AdSpaceEvent& event) { return event.Is(Ads::AdSpaceEventType::Closed); })
-        .Subscribe(this, [] { ServiceProvider::AudioContext()->PlayDashboardMusic(); });
+    _ads->OnEvent(_spaceId).Where([](const Ads::AdSpaceEvent& event) { return event.Is(Ads::AdSpaceEventType::Closed); }).Subscribe(this, [this] {
+        _audio->PlayDashboardMusic();
+    });
 }
 
 PlaySoundWhenKeyAnimation::PlaySoundWhenKeyAnimation() {

@@ -7,6 +7,13 @@
 #include "streams/lifetime.h"
 #include "trivia/question.h"
 
+namespace Vandrel::Ads {
+class IAdsProvider;
+}
+namespace Vandrel::Audio {
+class IAudioContext;
+}
+
 // Small things that templates of the board put on their objects.
 namespace Vandrel::Board {
 
@@ -131,10 +138,13 @@ private:
 // The board's music comes back after an advertisement.
 class PlayDashboardMusicWhenAdsSpaceClosed final : public Component {
 public:
+    void Provide(std::shared_ptr<Ads::IAdsProvider> ads, std::shared_ptr<Audio::IAudioContext> audio);
     void OnStarted() override;
 
 private:
     std::string _spaceId = Field("spaceId", &_spaceId);
+    std::shared_ptr<Ads::IAdsProvider> _ads;
+    std::shared_ptr<Audio::IAudioContext> _audio;
 };
 
 // For events of animators: `event 0.3 PlaySound`.

@@ -80,7 +80,10 @@ TEST(LeagueEnding, TellsTheTrophiesAndClosesOnce) {
     Classes::Component<LeagueName>("RankingText");
     Classes::Component<UnityStaticsView>("UnityStaticsView");
     Classes::Component<GeneralResultView>("GeneralResultView");
-    ServiceProvider::GameSettings.Provide([settings = game.services.Tiles.Settings] { return settings; });
+    Classes::Presenter<UnityStaticsView>([settings = game.settings](const Ref<UnityStaticsView>& view) -> std::shared_ptr<void> {
+        view->Provide(settings);
+        return nullptr;
+    });
     const Ref<SceneObject> screen = Instantiate("Carts/RankingLeagueEnding", game.screen);
     int closed = 0;
     screen->Get<GeneralResultView>()->Show().Subscribe(game.life, [&] { ++closed; });

@@ -40,9 +40,7 @@ TEST(HexMainViewNavigator, OpensANewMapOverTheBoardWithOrWithoutACurtain) {
     Shell::UnityGlobalObjectsProvider::SetMainNavigator(navigator);
     Shell::NavigationService::AddViewProvider<HexMap>([] { return Make<HexMap>("HexMap"); });
     const auto curtain = std::make_shared<Curtain>();
-    ServiceProvider::LevelTransition.Provide([curtain] { return curtain; });
-
-    HexMainViewNavigator<HexMap> maps;
+    HexMainViewNavigator<HexMap> maps(curtain);
     for (const bool showLoading : {true, false}) {
         const Ref<HexMap> map = maps.Navigate(showLoading).As<HexMap>();
         loop.Frame(TimeSpan::FromSeconds(1));

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "board/level_transition.h"
 #include "hex/main_view_navigator.h"
 #include "shell/global_objects.h"
 #include "shell/navigation_service.h"
@@ -12,18 +11,17 @@ namespace Vandrel::Board {
 template <class HexMap>
 class HexMainViewNavigator final : public Hex::IHexMainViewNavigator {
 public:
+    explicit HexMainViewNavigator(std::shared_ptr<Shell::IOverlayTransition> curtain) : _curtain(std::move(curtain)) {}
     Ref<Hex::IHexMainView> Navigate(bool showLoading) override {
+        const auto transition = showLoading ? _curtain : std::make_shared<Shell::EmptyOverlayTransition>();
         const Ref<HexMap> map = Shell::NavigationService::GetOrCreateInstance<HexMap>();
         Shell::Navigate(map, Shell::UnityGlobalObjectsProvider::GetMainNavigator(),
-                        {.type = Shell::NavigationType::OVERLAY, .overlayTransition = OverlayTransition(showLoading), .destroyOnUnload = true});
+                        {.type = Shell::NavigationType::OVERLAY, .overlayTransition = transition, .destroyOnUnload = true});
         return map;
     }
 
 private:
-    static std::shared_ptr<Shell::IOverlayTransition> OverlayTransition(bool showLoading) {
-        if (showLoading) return ServiceProvider::LevelTransition();
-        return std::make_shared<Shell::EmptyOverlayTransition>();
-    }
+    std::shared_ptr<Shell::IOverlayTransition> _curtain;
 };
 
 }  // namespace Vandrel::Board

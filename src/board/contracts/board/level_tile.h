@@ -15,7 +15,7 @@ public:
     virtual Observable<Unit> OnTileClick() = 0;
 };
 
-// Something on a level's tile that is told which level it stands on, also by another feature: its stars, a gate, a badge.
+// Something on a level's tile that is told which level it stands on, by another feature: a gate, a badge.
 // Whatever implements it below assets/Board/LevelTile.tmpl.
 class ILevelTileWidget {
 public:

@@ -1,6 +1,5 @@
 #include "logic/cartridge/board_cartridge.h"
 
-#include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "foundation/event_parameters.h"
 
@@ -76,8 +75,6 @@ void RivoletCartridgeAdapter::StopListening() {
     _topicQuestions->StopListening();
 }
 
-void UnityStaticsView::OnEnabled() {
-    _trophies->SetValue("x" + std::to_string(ServiceProvider::GameSettings()->GetInt("trophies_map_completed", 20)));
-}
+void UnityStaticsView::OnEnabled() { _trophies->SetValue("x" + std::to_string(_settings->GetInt("trophies_map_completed", 20))); }
 
 }  // namespace Vandrel::Board

@@ -7,6 +7,10 @@
 #include "missions/feedback.h"
 #include "shell/error_popup.h"
 
+namespace Vandrel {
+class IGameSettingsService;
+}
+
 namespace Vandrel::Board {
 
 // Completes what a mode tells of its matches before analytics hears it.
@@ -52,10 +56,12 @@ private:
 // "x20": the trophies that a finished board pays.
 class UnityStaticsView final : public Component {
 public:
+    void Provide(std::shared_ptr<IGameSettingsService> settings) { _settings = std::move(settings); }
     void OnEnabled() override;
 
 private:
     Ref<Text> _trophies = Field("trophies", &_trophies);
+    std::shared_ptr<IGameSettingsService> _settings;
 };
 
 }  // namespace Vandrel::Board

@@ -23,10 +23,7 @@ struct BoardSurroundings {
     Ref<IGameplayView> view;
     Observable<Unit> onCallToActionClick = Observable<Unit>::Never();
     Ref<IWinLevelWithNoRewardView> wonView;
-    std::shared_ptr<ILevelTutorial> levelTutorial;
-    std::shared_ptr<Ui::IShowLevelEndPopUp> levelEndPopUp;
     std::shared_ptr<IGameFlow> startPickAPrize;  // also the IStartPickAPrize that the tiles get
-    std::shared_ptr<Leagues::IShowEarnedTrophiesAction> showEarnedTrophies;
 
     // The board
     std::shared_ptr<IPlayerGateway> player;
@@ -46,6 +43,9 @@ struct BoardSurroundings {
     std::shared_ptr<Subject<bool>> toggleProgressHud;
 
     // What the flows ask of the rest of the game
+    std::shared_ptr<ILevelTutorial> levelTutorial;
+    std::shared_ptr<Ui::IShowLevelEndPopUp> levelEndPopUp;
+    std::shared_ptr<Leagues::IShowEarnedTrophiesAction> showEarnedTrophies;
     std::shared_ptr<ValidateLivesGateway> validateLives;
     std::shared_ptr<FlowUserResourceGateway> userResources;
     std::shared_ptr<GameplayFeatureCheckerGateway> featureChecker;
@@ -77,8 +77,7 @@ struct BoardSurroundings {
     std::shared_ptr<Hex::IHexGameConfigGateway> hexConfig;
     std::function<void()> loadRoulettes;
 
-    // All but what belongs to the screen (the first group up to levelEndPopUp), from the composition root.
-    static BoardSurroundings OfTheGame();
+    static BoardSurroundings OfTheGame();  // all but what belongs to the screen, the first group
 };
 
 // One visit of the board: all its flows, and the table of what follows on what. The screen makes a new one each time it

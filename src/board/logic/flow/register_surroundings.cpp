@@ -10,8 +10,6 @@ namespace Vandrel::Board {
 BoardSurroundings BoardSurroundings::OfTheGame() {
     static const auto turnProgress = std::make_shared<UserTurnProgress>();
     BoardSurroundings s;
-    s.showEarnedTrophies = ActionsProvider::ShowEarnedTrophies();
-
     s.player = ServiceProvider::PlayerGateway();
     s.tiles = RepositoryProvider::TileRepository();
     s.currentTile = ServiceProvider::CurrentTileService();
@@ -29,6 +27,9 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.initializeProgressBar = ServiceProvider::InitializeProgressBar();
     s.toggleProgressHud = ServiceProvider::ToggleProgressHud();
 
+    s.levelTutorial = ActionsProvider::LevelTutorial();
+    s.levelEndPopUp = ActionsProvider::ShowLevelEndPopUp();
+    s.showEarnedTrophies = ActionsProvider::ShowEarnedTrophies();
     s.validateLives = ServiceProvider::ProvideValidateLives();
     s.userResources = ServiceProvider::GetFlowUserResourceGateway();
     s.featureChecker = ServiceProvider::GameplayFeatureCheckerGateway();

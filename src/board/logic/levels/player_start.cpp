@@ -90,19 +90,4 @@ void MainFinishOutcomeResolver::MovePlayerToNextMap() {
     _player->SetLevel(last);
 }
 
-MakeStartOutcome StartOutcomes(std::function<void()> completed) {
-    return [completed = std::move(completed)](const Ref<IStartTileFeedback>& feedback) -> std::shared_ptr<IStartOutcomeResolver> {
-        return std::make_shared<MainStartOutcomeResolver>(feedback, ServiceProvider::GameplayTracker(), EventsProvider::NotifyEvent(), completed,
-                                                          ServiceProvider::BoardService());
-    };
-}
-MakeFinishOutcome FinishOutcomes() {
-    return [](const Ref<IFinishTileFeedback>& feedback) -> std::shared_ptr<IFinishOutcomeResolver> {
-        using namespace ServiceProvider;
-        return std::make_shared<MainFinishOutcomeResolver>(feedback, EventsProvider::NotifyEvent(), GameplayTracker(), PlayerGateway(), MapService(),
-                                                           BoardService(), RepositoryProvider::TileRepository(),
-                                                           ActionsProvider::GrantTrophiesAction(), RepositoryProvider::MapStartedRepository());
-    };
-}
-
 }  // namespace Vandrel::Board

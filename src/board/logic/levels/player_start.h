@@ -105,8 +105,4 @@ private:
     Lifetime _life;
 };
 
-// Both for the tiles of the board that is being loaded, from the composition root.
-MakeStartOutcome StartOutcomes(std::function<void()> completed);
-MakeFinishOutcome FinishOutcomes();
-
 }  // namespace Vandrel::Board

@@ -107,7 +107,6 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     Translation::TranslatorProvider::InitTranslator("en");
     EventsProvider::On<AnalyticEvent>().Subscribe(life,
                                                   [this](const std::shared_ptr<const AnalyticEvent>& event) { events.push_back(event->EventKey()); });
-    ServiceProvider::LevelStarsService.Provide([this] { return std::make_shared<Stars>(stars); });
 
     const auto levels = std::make_shared<InMemoryLevelsConfigurationRepository>();
     levels->Store(MapsOfTheGame());
@@ -115,6 +114,7 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     tiles.Player = std::make_shared<InMemoryPlayerGateway>();
     tiles.Player->Set(player);
     tiles.Levels = std::make_shared<LevelService>(levels, settings);
+    tiles.Stars = std::make_shared<Stars>(stars);
     tiles.Maps = std::make_shared<MapService>(levels, tiles.Player);
     tiles.ObtainedAttempts = std::make_shared<InMemoryObtainedAttempts>();
     tiles.Tracker = std::make_shared<GameplayTracker>();
@@ -125,7 +125,6 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     tiles.NotifyEvent = EventsProvider::NotifyEvent();
     tiles.Ads = std::make_shared<Ads::NoAds>();
     tiles.Audio = std::make_shared<Audio::AudioContext>();
-    tiles.QuestionFlow = std::make_shared<Questions>(*this);
     services.SignPosts = {tiles.Levels, tiles.Player, settings, nullptr, metrics};
     services.Boards = std::make_shared<BoardService>(BoardsConfiguration::Load());
     services.TileRepository = std::make_shared<TileRepository>();
@@ -137,6 +136,7 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     view = board->Get<TriviaBoardView>();
     pawn = board->InChildren<PlayerView>(true);
     camera = board->Get<CameraView>();
+    parts.QuestionFlow = std::make_shared<Questions>(*this);
     parts.Movement = board->Get<LinearMovement>();
     parts.Pawn = pawn;
     parts.StartOutcome = [this](const Ref<IStartTileFeedback>& feedback) {

@@ -1,6 +1,5 @@
 #include "views/screen/board_finish.h"
 
-#include "ads/ads_provider.h"
 #include "audio/audio.h"
 #include "board/game_events.h"
 #include "engine/scene.h"
@@ -15,7 +14,6 @@ void BoardFinishPresenter::OnStart(int boardNumber) {
 }
 
 void BoardFinishPresenter::OnContinueClicked() {
-    ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
     const Subject<Unit> closed = _closed;  // whoever hears it may show the next end at once
     closed.OnNext(Unit());
     closed.OnCompleted();

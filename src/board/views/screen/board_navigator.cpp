@@ -1,13 +1,10 @@
 #include "views/screen/board_navigator.h"
 
-#include "backend/accessors.h"
+#include "ads/ads_provider.h"
 #include "backend/game_settings.h"
 #include "board/player.h"
 #include "board/tracker.h"
 #include "engine/scene.h"
-#include "leagues/current_league.h"
-#include "leagues/switches.h"
-#include "users/session_manager.h"
 
 namespace Vandrel::Board {
 
@@ -30,24 +27,21 @@ Observable<Unit> BoardNavigator::NavigateToFinishMap() {
 }
 
 Observable<Unit> BoardNavigator::NavigateToRankingLeagueEnding() {
-    const bool isInLeague = Switches::Leagues(*ServiceProvider::GameSettings()) &&
-                            ActionsProvider::GetCurrentUserLeague()->Execute(Users::SessionManager::Default()->UserId());
-    return isInLeague ? Get(_rankingLeagueEnding, _rankingLeagueEndingView)->Show() : Observable<Unit>::Return({});
+    return _parts.IsInLeague() ? Get(_rankingLeagueEnding, _rankingLeagueEndingView)->Show() : Observable<Unit>::Return({});
 }
 
 // The player stands at the start of the next board already, or still on this one: the last there is.
 Observable<Unit> BoardNavigator::NavigateToFinishBoardPopUp() {
-    const std::shared_ptr<IBoardService> boards = ServiceProvider::BoardService();
-    const std::string boardId = ServiceProvider::PlayerGateway()->Get().MapId();
-    const Maybe<BoardDefinition> board = boards->GetBoard(boardId);
-    if (!board || boardId == ServiceProvider::GameplayTracker()->GetBoardId()) return _gameplay->ShowLastLevelPopUp();
-    const int before = boards->GetPreviousLevelAmount(board->Id);
+    const std::string boardId = _parts.Player->Get().MapId();
+    const Maybe<BoardDefinition> board = _parts.Boards->GetBoard(boardId);
+    if (!board || boardId == _parts.Tracker->GetBoardId()) return _gameplay->ShowLastLevelPopUp();
+    const int before = _parts.Boards->GetPreviousLevelAmount(board->Id);
     const NextBoard next{board.Value(), before + 1, before + board->LevelsAmount};
-    if (ServiceProvider::GameSettings()->GetBool("use_board_finish_animation", false) &&
-        Get(_boardFinishAnimations, _boardFinishAnimationsView)->HasAnimationFor(board->BoardNumber)) {
-        return _boardFinishAnimations->Show(next);
-    }
-    return Get(_boardFinish, _boardFinishView)->Show(next);
+    const bool isAnimated = _parts.Settings->GetBool("use_board_finish_animation", false) &&
+                            Get(_boardFinishAnimations, _boardFinishAnimationsView)->HasAnimationFor(board->BoardNumber);
+    return (isAnimated ? _boardFinishAnimations->Show(next) : Get(_boardFinish, _boardFinishView)->Show(next)).Do([ads = _parts.Ads] {
+        ads->Hide(Ads::AdsSpaceId::DashboardBanner);
+    });
 }
 
 }  // namespace Vandrel::Board

@@ -7,7 +7,6 @@
 #include "foundation/easings.h"
 #include "foundation/tween.h"
 #include "streams/lifetime.h"
-#include "trivia/board_questions.h"
 
 namespace Vandrel::Board {
 namespace {
@@ -26,6 +25,11 @@ struct RouletteVibratorHandler final : Roulettes::IRouletteVibratorHandler {
 };
 
 }  // namespace
+
+void GameplayPopupAndViews::Provide(std::shared_ptr<Trivia::IBoardQuestions> questions, std::function<Roulettes::RouletteServices()> wheel) {
+    _questions = std::move(questions);
+    _wheel = std::move(wheel);
+}
 
 void GameplayPopupAndViews::OnCreated() {
     MessageBroker::Default().Receive<ScreenFollowsEvent>().Subscribe(*this, [this] { StayDark(); });
@@ -62,9 +66,7 @@ Ref<I> GameplayPopupAndViews::Get(Ref<I>& instance, const std::string& view) {
 }
 
 Ref<Trivia::IQuestionView> GameplayPopupAndViews::QuestionViewInstance() {
-    if (!_question)
-        _question =
-            ServiceProvider::BoardQuestions()->CreateView(Object(), {.CenterCamera = _centerCamera, .HideRoulette = [this] { HideRoulette(); }});
+    if (!_question) _question = _questions->CreateView(Object(), {.CenterCamera = _centerCamera, .HideRoulette = [this] { HideRoulette(); }});
     return _question;
 }
 Ref<Ui::IGoalPopupViewsContainer> GameplayPopupAndViews::GoalPopupViewsInstance() { return Get(_goals, Template<"Views/GoalPopupViewsContainer">); }
@@ -82,8 +84,7 @@ Ref<Ui::ILastLevelPopUpView> GameplayPopupAndViews::LastLevelPopUpInstance() { r
 
 Observable<Roulettes::RouletteEvent> GameplayPopupAndViews::ShowRoulette(const TemplateRef& background) {
     if (!_roulette) _roulette = InstantiateAs<Roulettes::IRouletteView>(Template<"Views/RouletteView">, Object());
-    return _roulette->Init(std::make_shared<RouletteVibratorHandler>(), std::make_shared<RouletteAudio>(), background,
-                           *ServiceProvider::RouletteServices());
+    return _roulette->Init(std::make_shared<RouletteVibratorHandler>(), std::make_shared<RouletteAudio>(), background, _wheel());
 }
 
 void GameplayPopupAndViews::HideRoulette() {

@@ -4,12 +4,15 @@
 #include "collectibles/topic_selection.h"
 #include "engine/graphics.h"
 #include "modes/roulette_view.h"
+#include "trivia/board_questions.h"
 
 namespace Vandrel::Board {
 
 // Makes what a board's tiles open under its own object, each when it is first asked for.
 class GameplayPopupAndViews final : public Component, public IGameplayPopupAndViews {
 public:
+    // The wheel's services are asked for at each spin: some belong to the player.
+    void Provide(std::shared_ptr<Trivia::IBoardQuestions> questions, std::function<Modes::Roulettes::RouletteServices()> wheel);
     void OnCreated() override;
     Ref<Trivia::IQuestionView> QuestionViewInstance() override;
     Ref<Ui::IGoalPopupViewsContainer> GoalPopupViewsInstance() override;
@@ -30,6 +33,8 @@ private:
     template <class I>
     Ref<I> Get(Ref<I>& instance, const std::string& view);
 
+    std::shared_ptr<Trivia::IBoardQuestions> _questions;
+    std::function<Modes::Roulettes::RouletteServices()> _wheel;
     std::function<Observable<Unit>()> _centerCamera;
     Ref<Trivia::IQuestionView> _question;
     Ref<Ui::IGoalPopupViewsContainer> _goals;

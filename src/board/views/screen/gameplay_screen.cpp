@@ -1,7 +1,6 @@
 #include "views/screen/gameplay_screen.h"
 
 #include "ads/ads_provider.h"
-#include "backend/accessors.h"
 #include "backend/game_settings.h"
 #include "backend/http_errors.h"
 #include "board/game_events.h"
@@ -19,6 +18,7 @@
 #include "shell/feedback.h"
 #include "shell/messages.h"
 #include "store/mini_shop.h"
+#include "trivia/board_questions.h"
 #include "trivia/question_service.h"
 #include "ui/home.h"
 #include "views/tiles/simple_tiles.h"
@@ -28,14 +28,6 @@ namespace {
 
 constexpr float besideTheStart = 15;  // of the start tile's middle
 constexpr const char* AtLevel = "a level, and the way to and from it";  // needs the edge where banners come
-
-// How far the player has come; whoever goes back to an old level keeps what has opened since.
-int ReachedLevel() {
-    const Player player = ServiceProvider::PlayerGateway()->Get();
-    return std::max(player.Level, player.HighestLevelCompleted + 1);
-}
-// Before that there is the island, the way and the button that plays.
-bool HasHomeScreen() { return ReachedLevel() > 1; }
 
 bool MayTryAgain(const std::exception_ptr& error) {
     try {
@@ -58,23 +50,20 @@ GameplayView::~GameplayView() = default;
 
 void GameplayView::OnLoad() {
     ClearDisposables();
-    const std::shared_ptr<ITileRepository> tiles = RepositoryProvider::TileRepository();
+    _parts = _getParts();
     const Ref<GameplayView> self(this);
 
-    _userView->Initialize(ServiceProvider::AudioContext(), *RepositoryProvider::PlayerViewRepository());
-    _linearMovement->Init({tiles, ServiceProvider::TileAlphaUpdater(), ServiceProvider::TileColorUpdater()}, _userView);
-    _cameraView->Initialize(_userView, ServiceProvider::GetConfig(), *ServiceProvider::CameraView());
+    BoardSurroundings surroundings = _parts.Surroundings;
+    _userView->Initialize(surroundings.audio, *_parts.Pawn);
+    _linearMovement->Init(_parts.Tiles, _userView);
+    _cameraView->Initialize(_userView, surroundings.config, *_parts.Camera);
     _popups->SetCenterCamera([camera = _cameraView] { return camera ? camera->CenterCamera() : Observable<Unit>::Return({}); });
 
-    BoardSurroundings surroundings = BoardSurroundings::OfTheGame();
-    _banners = surroundings.banners;
     surroundings.tracker->ForgetUsedTopicButtons();
     surroundings.view = Ref<IGameplayView>(this, PulseMark());
     surroundings.onCallToActionClick = _callToAction->OnClick();
     surroundings.wonView = _wonView;
-    surroundings.levelTutorial = ActionsProvider::LevelTutorial();
-    surroundings.levelEndPopUp = ActionsProvider::ShowLevelEndPopUp();
-    surroundings.startPickAPrize = ServiceProvider::PickAPrizeSteps()->Make(surroundings.view, _popups->Object(), [self](bool hasFinished) {
+    surroundings.startPickAPrize = _parts.PickAPrize->Make(surroundings.view, _popups->Object(), [self](bool hasFinished) {
         return self->_flows->EventFactory()->FinishLevel(Trivia::LevelResult{.Success = hasFinished}, LevelType::PickAPrize);
     });
     const auto prizes = std::dynamic_pointer_cast<PickAPrize::IStartPickAPrize>(surroundings.startPickAPrize);
@@ -89,13 +78,20 @@ void GameplayView::OnLoad() {
          .FinishSlides = _finishNarrativeSlidesView,
          .TopicSelection = _popups->TopicSelectionInstance(),
          .LastLevelPopUp = _popups->LastLevelPopUpInstance(),
-         .StartOutcome = StartOutcomes([self] {
-             if (self && self->_flows) self->_flows->MoveFromEmptyTile();
-         }),
-         .FinishOutcome = FinishOutcomes(),
+         .StartOutcome =
+             [self](const Ref<IStartTileFeedback>& feedback) {
+                 const auto completed = [self] {
+                     if (self && self->_flows) self->_flows->MoveFromEmptyTile();
+                 };
+                 const GameplayParts& parts = self->_parts;
+                 return std::make_shared<MainStartOutcomeResolver>(feedback, parts.Surroundings.tracker, parts.Surroundings.notifyEvent, completed,
+                                                                   parts.Board.Boards);
+             },
+         .FinishOutcome = _parts.FinishOutcome,
          .PickAPrize = prizes,
-         .AnotherChance = ActionsProvider::ShowAnotherChance(),
-         .MakeRushPresenter = [popups = _popups](int level) { return ServiceProvider::RushPresenters()->Make(level, popups->Object()); }});
+         .QuestionFlow = _parts.Questions->CreateFlow([popups = _popups] { return popups->QuestionViewInstance(); }, _parts.AnotherChance),
+         .MakeRushPresenter = [rescues = _parts.Rescues, popups = _popups](int level) { return rescues->Make(level, popups->Object()); }},
+        _parts.Board);
     EventsProvider::On<PickAPrize::ButtonWidgetClicked>()
         .SelectMany([this, prizes] {
             _flows->LeaveRest();
@@ -104,8 +100,9 @@ void GameplayView::OnLoad() {
         .Subscribe(_disposables, [this] { _flows->PresentIdle(); });
     const auto showCard = [this, missions = surroundings.pendingMission, bar = surroundings.toggleProgressHud,
                            refilled = surroundings.initializeProgressBar](bool shows) {
-        if (shows) _banners->SetNeeded(AtLevel, false);  // it is over
-        const bool givesWay = _banners->HasNews() || missions->Get();
+        const auto& banners = _parts.Surroundings.banners;
+        if (shows) banners->SetNeeded(AtLevel, false);  // it is over
+        const bool givesWay = banners->HasNews() || missions->Get();
         ShowLeagueCard(shows && !givesWay, bar, refilled);
     };
     _userView->ShowsTrophies().Subscribe(_disposables, showCard);
@@ -117,11 +114,11 @@ void GameplayView::OnLoad() {
 void GameplayView::LoadGameplay() {
     _flows->OnLoad();
     EventsProvider::On<Store::ShowMiniShopEvent>()
-        .SelectMany([](const std::shared_ptr<const Store::ShowMiniShopEvent>& event) {
-            return ServiceProvider::MiniShopNavigator()->ShowMiniShop(event->Referral).OrLog();
+        .SelectMany([shop = _parts.MiniShop](const std::shared_ptr<const Store::ShowMiniShopEvent>& event) {
+            return shop->ShowMiniShop(event->Referral).OrLog();
         })
         .Subscribe(_disposables, [] { MessageBroker::Default().Publish(Shell::CoinsChanged()); });
-    if (ServiceProvider::GameSettings()->GetBool("deep_links_enabled", false)) FollowNotifications();
+    if (_parts.Surroundings.settings->GetBool("deep_links_enabled", false)) FollowNotifications();
 }
 
 // It comes with the trophies that a level earned, unless there is a banner, and takes the reward bar's place; it fetches its rows
@@ -130,13 +127,14 @@ void GameplayView::ShowLeagueCard(bool show, const std::shared_ptr<Subject<bool>
     static const std::string& card = Template<"HUD/LeaguePreview">;
     if (_leagueCard->ChildCount() == 0) Instantiate(card, _leagueCard);
     if (show) {
+        const std::shared_ptr<Shell::IFeatureFeedbackModule> banners = _parts.Surroundings.banners;
         _cardUp.Clear();
         _leagueCard->SetActive(true);
-        _banners->SetNeeded(card, true);
+        banners->SetNeeded(card, true);
         bar->OnNext(false);
         // The next level's bar waits until the card has gone; it unfolds itself when it is filled anew.
         refilled->ObserveOnMainThread().Subscribe(_cardUp, [bar] { bar->OnNext(false); });
-        _cardUp.Add([place = _leagueCard, banners = _banners, bar] {
+        _cardUp.Add([place = _leagueCard, banners, bar] {
             if (place) place->SetActive(false);
             banners->SetNeeded(card, false);
             bar->OnNext(true);
@@ -159,8 +157,7 @@ void GameplayView::ClearDisposables() {
 
 // One that was opened before the board was there, and those that bring the player back to it.
 void GameplayView::FollowNotifications() {
-    const auto notifications = ServiceProvider::DeepLinkNotificationsService();
-    const auto follow = [notifications] { notifications->TryToMatchNotification([] {}); };
+    const auto follow = [notifications = _parts.Notifications] { notifications->TryToMatchNotification([] {}); };
     NextFrame().Subscribe(_disposables, follow);
     Application::Paused().Where([](bool paused) { return !paused; }).ThrottleFirst(TimeSpan::FromSeconds(3)).Subscribe(_disposables, follow);
 }
@@ -168,22 +165,22 @@ void GameplayView::FollowNotifications() {
 void GameplayView::ListenToErrors() {
     EventsProvider::On<Error>().Subscribe(
         _disposables, [this](const std::shared_ptr<const Error>& error) { OnError(error->Exception, error->Placement, error->RetryCallback); });
-    ServiceProvider::QuestionManager()->OnError().Subscribe(
+    _parts.Board.Tiles.Questions->OnError().Subscribe(
         _disposables, [this](const Trivia::QuestionError& error) { OnError(error.Exception, "question", error.Retry, error.GiveUp); });
 }
 
 // What a better connection mends can be tried again; after anything else the game starts anew.
 void GameplayView::OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry, std::function<void()> leave) {
     if (exception && MayTryAgain(exception)) {
-        ServiceProvider::ErrorPopupProvider()->OpenInAppErrorPopUp(exception, placement, "TID_error", "TID_error_unknown_error", "TID_retry",
-                                                                   std::move(retry), std::move(leave));
+        _parts.Surroundings.errorPopup->OpenInAppErrorPopUp(exception, placement, "TID_error", "TID_error_unknown_error", "TID_retry",
+                                                            std::move(retry), std::move(leave));
     } else {
         EventsProvider::NotifyEvent()->Execute(std::make_shared<CartErrorEvent>(std::make_exception_ptr(RestartGameException(exception))));
     }
 }
 
 void GameplayView::InitializePlayerPositions(int userPosition, int opponentPosition) {
-    _userView->SetPosition(RepositoryProvider::TileRepository()->GetTile(userPosition)->GetPivotPosition());
+    _userView->SetPosition(_parts.Surroundings.tiles->GetTile(userPosition)->GetPivotPosition());
     if (userPosition != opponentPosition) return;
     const Ref<SceneObject> pawn = _userView->Object();
     pawn->SetLocalPosition(pawn->LocalPosition() - Vec2{besideTheStart, 0});
@@ -198,7 +195,7 @@ void GameplayView::CenterCamera() { _cameraView->FollowPlayer().Subscribe(_dispo
 
 // The way down from the board's top is shown once.
 void GameplayView::InitializeCamera(bool isPlayerAtStartingTile) {
-    const bool seen = RepositoryProvider::MapStartedRepository()->Get(ServiceProvider::PlayerGateway()->Get().MapId());
+    const bool seen = _parts.Surroundings.mapStarted->Get(_parts.Surroundings.player->Get().MapId());
     _cameraView->InitializeCamera(isPlayerAtStartingTile && !seen);
 }
 
@@ -219,7 +216,7 @@ void GameplayView::ShowHud() {
     _isShowingUi = true;
     if (const auto home = Ui::HomeTabBarInScene(); home && HasHomeScreen()) home->ShowHud();
 }
-void GameplayView::HideBanner() { ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner); }
+void GameplayView::HideBanner() { _parts.Surroundings.ads->Hide(Ads::AdsSpaceId::DashboardBanner); }
 void GameplayView::GoToTempleTrial() {
     if (const auto home = Ui::HomeTabBarInScene()) home->NavigateToTempleTrial();
 }
@@ -236,7 +233,7 @@ void GameplayView::HidePawnIndicator() {
 }
 
 void GameplayView::HideHomeButtons() {
-    _banners->SetNeeded(AtLevel, true);
+    _parts.Surroundings.banners->SetNeeded(AtLevel, true);
     HideTabBar();
     HideCallToAction();
     _racks->Hide();
@@ -244,8 +241,16 @@ void GameplayView::HideHomeButtons() {
 void GameplayView::ShowHomeButtons() {
     ShowTabBar();
     _racks->Show(ReachedLevel());
-    _banners->SetNeeded(AtLevel, false);
+    _parts.Surroundings.banners->SetNeeded(AtLevel, false);
 }
+
+// How far the player has come; whoever goes back to an old level keeps what has opened since.
+int GameplayView::ReachedLevel() const {
+    const Player player = _parts.Surroundings.player->Get();
+    return std::max(player.Level, player.HighestLevelCompleted + 1);
+}
+// Before that there is the island, the way and the button that plays.
+bool GameplayView::HasHomeScreen() const { return ReachedLevel() > 1; }
 
 bool GameplayView::CannotShowExitPopUp() const { return !_isShowingUi || _exitPopup->IsShown(); }
 

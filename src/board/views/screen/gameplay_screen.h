@@ -13,7 +13,41 @@
 #include "views/tiles/trivia_board_view.h"
 #include "views/widgets/feedback_view.h"
 
+namespace Vandrel {
+namespace Device {
+class IDeepLinkNotificationsService;
+}
+namespace Modes::AnotherChance {
+class IShowAnotherChance;
+}
+namespace PickAPrize {
+class IPickAPrizeSteps;
+}
+namespace Store {
+class IMiniShopNavigator;
+}
+namespace Trivia {
+class IBoardQuestions;
+}
+}  // namespace Vandrel
+
 namespace Vandrel::Board {
+
+// What the screen gets from the rest of the game.
+struct GameplayParts {
+    BoardSurroundings Surroundings;  // but for what belongs to the screen
+    BoardServices Board;
+    TilesAround Tiles;
+    std::shared_ptr<PlayerViewRepository> Pawn;  // where the others find them
+    std::shared_ptr<CameraViewSlot> Camera;
+    MakeFinishOutcome FinishOutcome;
+    std::shared_ptr<Trivia::IBoardQuestions> Questions;
+    std::shared_ptr<Modes::AnotherChance::IShowAnotherChance> AnotherChance;
+    std::shared_ptr<Modes::RescueRush::IRushPresenters> Rescues;
+    std::shared_ptr<PickAPrize::IPickAPrizeSteps> PickAPrize;
+    std::shared_ptr<Store::IMiniShopNavigator> MiniShop;
+    std::shared_ptr<Device::IDeepLinkNotificationsService> Notifications;
+};
 
 // The board's screen: the scrolling board, the buttons over it, and the popups that its turns open. Each load composes a
 // new visit of the board.
@@ -21,6 +55,7 @@ class GameplayView final : public Component, public IGameplayView {
 public:
     GameplayView();
     ~GameplayView() override;
+    void Provide(std::function<GameplayParts()> parts) { _getParts = std::move(parts); }  // asked for at each load
     void OnLoad();
     void OnStart();
     bool IsLoaded() const { return bool(_flows); }  // not yet, while it comes back from another tab
@@ -59,6 +94,8 @@ private:
     void FollowNotifications();
     void ShowLeagueCard(bool show, const std::shared_ptr<Subject<bool>>& bar, const std::shared_ptr<Subject<Unit>>& refilled);
     void OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry, std::function<void()> leave = {});
+    int ReachedLevel() const;
+    bool HasHomeScreen() const;
     bool CannotShowExitPopUp() const;
     bool IsAside() const;
     bool ShowExitGamePopup();  // whether it may
@@ -82,8 +119,9 @@ private:
     Ref<Ui::INarrativeSlidesView> _introNarrativeSlidesView = Field("introSlides", &_introNarrativeSlidesView);
     Ref<Ui::INarrativeSlidesView> _finishNarrativeSlidesView = Field("finishSlides", &_finishNarrativeSlidesView);
 
+    std::function<GameplayParts()> _getParts;
+    GameplayParts _parts;
     std::unique_ptr<BoardFlows> _flows;
-    std::shared_ptr<Shell::IFeatureFeedbackModule> _banners;
     bool _isShowingUi = false;
     Disposer _disposables, _following, _cardUp;
 };

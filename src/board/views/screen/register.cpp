@@ -1,8 +1,20 @@
+#include "analytics/event_tagger.h"
+#include "backend/accessors.h"
+#include "backend/settings.h"
 #include "board/level_transition.h"
 #include "board/signals.h"
+#include "device/deep_links.h"
 #include "engine/scene.h"
 #include "foundation/wiring.h"
+#include "leagues/current_league.h"
+#include "leagues/switches.h"
+#include "logic/levels/player_start.h"
 #include "logic/services/cheats.h"
+#include "modes/another_chance.h"
+#include "pick_a_prize/start.h"
+#include "store/mini_shop.h"
+#include "trivia/question_service.h"
+#include "users/session_manager.h"
 #include "views/register.h"
 #include "views/screen/board_navigator.h"
 #include "views/screen/home_racks.h"
@@ -33,6 +45,64 @@ void RegisterCheats() {
     });
 }
 
+BoardServices Services() {
+    using namespace ServiceProvider;
+    BoardServices all;
+    all.Tiles.Levels = LevelService();
+    all.Tiles.Stars = LevelStarsService();
+    all.Tiles.Maps = MapService();
+    all.Tiles.Player = PlayerGateway();
+    all.Tiles.ObtainedAttempts = RepositoryProvider::InMemoryObtainedAttempts();
+    all.Tiles.Tracker = GameplayTracker();
+    all.Tiles.Config = GetConfig();
+    all.Tiles.TileClicked = ActionsProvider::EmitTileClickedEvent();
+    all.Tiles.Settings = ServiceProvider::GameSettings();
+    all.Tiles.NotifyEvent = EventsProvider::NotifyEvent();
+    all.Tiles.Ads = AdsProvider();
+    all.Tiles.Audio = AudioContext();
+    all.Tiles.Questions = QuestionManager();
+    all.SignPosts = {all.Tiles.Levels, all.Tiles.Player, all.Tiles.Settings, GetEventTagger(), GameplayMetricsGateway()};
+    all.Boards = BoardService();
+    all.TileRepository = RepositoryProvider::TileRepository();
+    all.PlayerInitialized = *OnPlayerInitialized();
+    return all;
+}
+
+std::shared_ptr<IFinishOutcomeResolver> FinishOutcome(const Ref<IFinishTileFeedback>& feedback) {
+    using namespace ServiceProvider;
+    return std::make_shared<MainFinishOutcomeResolver>(feedback, EventsProvider::NotifyEvent(), GameplayTracker(), PlayerGateway(), MapService(),
+                                                       BoardService(), RepositoryProvider::TileRepository(), ActionsProvider::GrantTrophiesAction(),
+                                                       RepositoryProvider::MapStartedRepository());
+}
+
+GameplayParts Parts() {
+    return {.Surroundings = BoardSurroundings::OfTheGame(),
+            .Board = Services(),
+            .Tiles = {RepositoryProvider::TileRepository(), ServiceProvider::TileAlphaUpdater(), ServiceProvider::TileColorUpdater()},
+            .Pawn = RepositoryProvider::PlayerViewRepository(),
+            .Camera = ServiceProvider::CameraView(),
+            .FinishOutcome = FinishOutcome,
+            .Questions = ServiceProvider::BoardQuestions(),
+            .AnotherChance = ActionsProvider::ShowAnotherChance(),
+            .Rescues = ServiceProvider::RushPresenters(),
+            .PickAPrize = ServiceProvider::PickAPrizeSteps(),
+            .MiniShop = ServiceProvider::MiniShopNavigator(),
+            .Notifications = ServiceProvider::DeepLinkNotificationsService()};
+}
+
+BoardNavigatorParts NavigatorParts() {
+    const auto isInLeague = [] {
+        return Switches::Leagues(*ServiceProvider::GameSettings()) &&
+               ActionsProvider::GetCurrentUserLeague()->Execute(Users::SessionManager::Default()->UserId());
+    };
+    return {isInLeague,
+            ServiceProvider::BoardService(),
+            ServiceProvider::PlayerGateway(),
+            ServiceProvider::GameplayTracker(),
+            ServiceProvider::GameSettings(),
+            ServiceProvider::AdsProvider()};
+}
+
 }  // namespace
 
 void RegisterBoardScreen() {
@@ -42,9 +112,21 @@ void RegisterBoardScreen() {
     Classes::Component<BoardFinishAnimationsView>("BoardFinishAnimationsView");
     Classes::Component<GeneralResultView>("GeneralResultView");
     Classes::Component<BoardNavigator>("BoardNavigator");
+    Classes::Presenter<BoardNavigator>([](const Ref<BoardNavigator>& navigator) -> std::shared_ptr<void> {
+        if (QlvSettings::HasBackend()) navigator->Provide(NavigatorParts());
+        return nullptr;
+    });
     Classes::Component<BoardFinishView>("BoardFinishView");
     Classes::Component<GameplayView>("GameplayView");
+    Classes::Presenter<GameplayView>([](const Ref<GameplayView>& screen) -> std::shared_ptr<void> {
+        screen->Provide(Parts);
+        return nullptr;
+    });
     Classes::Component<GameplayPopupAndViews>("GameplayPopupAndViews");
+    Classes::Presenter<GameplayPopupAndViews>([](const Ref<GameplayPopupAndViews>& popups) -> std::shared_ptr<void> {
+        popups->Provide(ServiceProvider::BoardQuestions(), [] { return *ServiceProvider::RouletteServices(); });
+        return nullptr;
+    });
     Classes::Component<HomeSlot>("HomeSlot");
     Classes::Component<HomeRack>("HomeRack");
     Classes::Component<HomeRacks>("HomeRacks");

@@ -5,8 +5,8 @@
 
 namespace Vandrel::Board {
 
-void LevelTileStarsView::Initialize(int levelNumber) {
-    Keep(std::make_shared<LevelTileStarsPresenter>(Ref<LevelTileStarsView>(this), levelNumber, ServiceProvider::LevelStarsService(),
+void LevelTileStarsView::Initialize(int levelNumber, std::shared_ptr<ILevelStarsService> stars) {
+    Keep(std::make_shared<LevelTileStarsPresenter>(Ref<LevelTileStarsView>(this), levelNumber, std::move(stars),
                                                    MessageBroker::Default().Receive<MapRefreshedEvent>()));
 }
 

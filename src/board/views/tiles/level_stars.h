@@ -4,7 +4,6 @@
 #include "engine/animator.h"
 #include "engine/object.h"
 #include "streams/subject.h"
-#include "views/tiles/level_tile_view.h"
 
 namespace Vandrel::Board {
 
@@ -17,9 +16,9 @@ public:
 };
 
 // The stars below a level's number. What was won before is simply there; new ones come one by one.
-class LevelTileStarsView final : public Component, public ILevelTileStarsView, public ILevelTileWidget {
+class LevelTileStarsView final : public Component, public ILevelTileStarsView {
 public:
-    void Initialize(int levelNumber) override;
+    void Initialize(int levelNumber, std::shared_ptr<ILevelStarsService> stars);
     void ShowStarsWith(int amount) override;
     Observable<Unit> OnViewEnabled() override { return _enabled; }
     void SetEnabled(bool enabled) override { _container->SetActive(enabled); }

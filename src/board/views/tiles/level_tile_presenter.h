@@ -31,12 +31,14 @@ class IGameConfig;
 class IGameplayTracker;
 class IInMemoryObtainedAttempts;
 class ILevelService;
+class ILevelStarsService;
 class IMapService;
 class IPlayerGateway;
 
 // What playing a level needs of the rest of the game. One for all tiles of a board.
 struct LevelTileServices {
     std::shared_ptr<ILevelService> Levels;
+    std::shared_ptr<ILevelStarsService> Stars;
     std::shared_ptr<IMapService> Maps;
     std::shared_ptr<IPlayerGateway> Player;
     std::shared_ptr<IInMemoryObtainedAttempts> ObtainedAttempts;

@@ -52,7 +52,8 @@ void LevelTileView::Initialize(std::shared_ptr<const LevelTileServices> services
     _movement = movement;
     _rouletteBackground = rouletteBackground;
     _presenter = std::make_shared<LevelTilePresenter>(Ref<LevelTileView>(this), _levelNumber, _services);
-    _starsView->SetActive(IsLevelWithStars());
+    _starsView->Object()->SetActive(IsLevelWithStars());
+    _starsView->Initialize(_levelNumber, _services->Stars);
     for (const Ref<ILevelTileWidget>& widget : Object()->AllInChildren<ILevelTileWidget>(true)) widget->Initialize(_levelNumber);
     _rewardOnTileView->Initialize(signPost, _levelNumber);
     _rewardOnTileView->ShowSignPost();

@@ -2,6 +2,7 @@
 
 #include "engine/button.h"
 #include "engine/graphics.h"
+#include "views/tiles/level_stars.h"
 #include "views/tiles/level_tile_presenter.h"
 #include "views/tiles/reward_on_tile.h"
 #include "views/tiles/simple_tiles.h"
@@ -105,7 +106,7 @@ private:
     Ref<RewardOnTileView> _rewardOnTileView = Field("rewardOnTileView", &_rewardOnTileView);
     Ref<Button> _levelTileButton = Field("levelTileButton", &_levelTileButton);
     Ref<Animator> _levelAnimator = Field("levelAnimator", &_levelAnimator, Ref<Animator>());
-    Ref<SceneObject> _starsView = Field("starsView", &_starsView);
+    Ref<LevelTileStarsView> _starsView = Field("starsView", &_starsView);
 
     std::shared_ptr<const LevelTileServices> _services;
     Ref<ITileMovementBehaviour> _movement;

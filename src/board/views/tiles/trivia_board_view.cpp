@@ -35,28 +35,6 @@ BoardViewDecorationData BoardViewDecorationCollection::GetDecorationData(const s
     return {_boardIds[i], _backgrounds[i], _questionBackgrounds[i], _rouletteBackgrounds[i], _boardFinishImages[i]};
 }
 
-BoardServices BoardServices::OfTheRoot() {
-    using namespace ServiceProvider;
-    BoardServices all;
-    all.Tiles.Levels = LevelService();
-    all.Tiles.Maps = MapService();
-    all.Tiles.Player = PlayerGateway();
-    all.Tiles.ObtainedAttempts = RepositoryProvider::InMemoryObtainedAttempts();
-    all.Tiles.Tracker = GameplayTracker();
-    all.Tiles.Config = GetConfig();
-    all.Tiles.TileClicked = ActionsProvider::EmitTileClickedEvent();
-    all.Tiles.Settings = ServiceProvider::GameSettings();
-    all.Tiles.NotifyEvent = EventsProvider::NotifyEvent();
-    all.Tiles.Ads = AdsProvider();
-    all.Tiles.Audio = AudioContext();
-    all.Tiles.Questions = QuestionManager();
-    all.SignPosts = {all.Tiles.Levels, all.Tiles.Player, all.Tiles.Settings, GetEventTagger(), GameplayMetricsGateway()};
-    all.Boards = BoardService();
-    all.TileRepository = RepositoryProvider::TileRepository();
-    all.PlayerInitialized = *OnPlayerInitialized();
-    return all;
-}
-
 void TriviaBoardView::Initialize(const BoardParts& parts, const BoardServices& services) {
     if (!_services.Boards) {
         services.PlayerInitialized.Subscribe(this, [this] { _isPositionInitialized = false; });
@@ -77,14 +55,11 @@ void TriviaBoardView::Initialize(const BoardParts& parts, const BoardServices& s
 
     auto tileServices = std::make_shared<LevelTileServices>(services.Tiles);
     tileServices->PickAPrize = parts.PickAPrize;
+    tileServices->QuestionFlow = parts.QuestionFlow;
     tileServices->TopicSelection = parts.TopicSelection;
     tileServices->LastLevelPopUp = parts.LastLevelPopUp;
     tileServices->Popups = parts.Popups;
     tileServices->MakeRushPresenter = parts.MakeRushPresenter;
-    if (!tileServices->QuestionFlow) {
-        tileServices->QuestionFlow =
-            ServiceProvider::BoardQuestions()->CreateFlow([popups = parts.Popups] { return popups->QuestionViewInstance(); }, parts.AnotherChance);
-    }
     _tileServices = std::move(tileServices);
 
     int index = 0;

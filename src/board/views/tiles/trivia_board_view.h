@@ -6,10 +6,6 @@
 #include "views/tiles/chunks.h"
 #include "views/tiles/level_tile_view.h"
 
-namespace Vandrel::Modes::AnotherChance {
-class IShowAnotherChance;
-}
-
 namespace Vandrel::Board {
 
 // The templates that go with a board's world.
@@ -47,24 +43,22 @@ struct BoardParts {
     MakeStartOutcome StartOutcome;
     MakeFinishOutcome FinishOutcome;
     std::shared_ptr<PickAPrize::IStartPickAPrize> PickAPrize;
-    std::shared_ptr<Modes::AnotherChance::IShowAnotherChance> AnotherChance;
+    std::shared_ptr<Trivia::IStartQuestionFlow> QuestionFlow;
     std::function<std::shared_ptr<Modes::RescueRush::IRushPresenter>(int levelNumber)> MakeRushPresenter;
 };
 
-// What it gets from the composition root.
+// What it needs of the rest of the game.
 struct BoardServices {
     LevelTileServices Tiles;  // without what comes with the parts
     SignPostServices SignPosts;
     std::shared_ptr<IBoardService> Boards;
     std::shared_ptr<ITileRepository> TileRepository;
     Subject<Unit> PlayerInitialized;  // another player, or the same one as the server knows it
-    static BoardServices OfTheRoot();
 };
 
 // The board itself: builds the current map from its pieces, joins its tiles to the game and puts the pawn on it.
 class TriviaBoardView final : public Component {
 public:
-    void Initialize(const BoardParts& parts) { Initialize(parts, BoardServices::OfTheRoot()); }
     void Initialize(const BoardParts& parts, const BoardServices& services);
     void Clear() { _disposables.Clear(); }
     void UpdatePlayerPositionByLevel();                                       // once a view, and again after the player was initialised
