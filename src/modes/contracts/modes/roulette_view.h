@@ -75,7 +75,7 @@ public:
 // The screen with the category wheel (Views/RouletteView). Whoever shows it makes one, keeps it, and calls Init each
 // time and Hide afterwards. Init returns what happens from then on; the rest is for its presenter.
 //
-//     _roulette->Init(vibrator, audio, background, *ServiceProvider::RouletteServices()).Subscribe(...);
+//     _roulette->Init(vibrator, audio, background, services).Subscribe(...);
 class IRouletteView {
 public:
     virtual ~IRouletteView() = default;
