@@ -88,6 +88,7 @@ TEST_F(HttpTests, OnlyWhatMaySucceedLaterIsSentAgain) {
                                      {{{500, "first"}}, 2, "Error code 500"},  // the second one isn't answered
                                      {{{503, "{\"Jxv-Required-Version\":2}"}}, 1, "Error code 503"},
                                      {{{200, "<html>Welcome to our hotel!", "Content-Type: text/html"}}, 1, "Error: a page"},
+                                     {{{403, "<html>Blocked", "Content-Type: text/html"}}, 1, "Error: a page"},
                                      {{}, 1, "Error: "}};
     for (const Case& c : cases) {
         ScriptedServer server(c.answers);
