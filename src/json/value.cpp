@@ -167,7 +167,8 @@ struct JsonValue::ObjectContent {
 };
 
 JsonError::JsonError(std::string file, int line, std::string why)
-    : std::runtime_error(file.empty() ? why : file + ":" + std::to_string(line) + ": " + why), File(std::move(file)), Line(line), Why(std::move(why)) {}
+    : std::runtime_error(file.empty() ? why : file + ":" + std::to_string(line) + ": " + why), File(std::move(file)), Line(line),
+      Why(std::move(why)) {}
 
 JsonError JsonValue::Wrong(const std::string& why) const { return _file ? JsonError(JsonFile(_file), _line, why) : JsonError(why); }
 

@@ -125,8 +125,9 @@ TEST_F(KeptRequestsTests, WhatIsSentFindsItsNotesAfterAKill) {
     std::filesystem::create_directories(inTheWay + "/full disk");
     ScriptedServer server({{200, "claimed"}});
     Start(server);
-    requests->Answers("missions").Subscribe(
-        *run, [&] { requests->Send("leagues", platform->WebClient()->Post(server.Url() + "/backend/trophies")); });
+    requests->Answers("missions").Subscribe(*run, [&] {
+        requests->Send("leagues", platform->WebClient()->Post(server.Url() + "/backend/trophies"));
+    });
     Claim("1");
     Preferences::SetString("chest", "owed");  // for the same win
     loop.Settle();

@@ -59,10 +59,9 @@ Observable<Unit> PlatformResources::Modify(const std::vector<ModifyResourceEvent
                              ->ReplacePathParam("userId", userId)
                              ->PutHeaders("Jxv-Request-Id", requestId);
     // As long as what is paid for doesn't count as paid, a kill would have it paid again.
-    return WhenNoted()
-        .SelectMany([request, body] { return request->Send(body); })
-        .AsUnit()
-        .Catch([=](const std::exception&) { return Observable<Unit>::Throw(UserResourceException(std::current_exception(), userId, changes)); });
+    return WhenNoted().SelectMany([request, body] { return request->Send(body); }).AsUnit().Catch([=](const std::exception&) {
+        return Observable<Unit>::Throw(UserResourceException(std::current_exception(), userId, changes));
+    });
 }
 
 }  // namespace Vandrel::Economy

@@ -70,8 +70,8 @@ bool MendPlayerData(const std::string& file) {
     const bool copied = !fault && DamageOf(next).empty();
     if (copied) fs::rename(next, file);  // whole, whenever the program ends
     else PutAside(next, file + ".unreadable-copy");
-    std::fprintf(stderr, "server: %s is damaged, and what there is of it was put aside as %s.unreadable; %s: %s\n", file.c_str(), file.c_str(),
-                 copied ? "the copy of the last good start takes its place" : "there is no sound copy, so all begins anew", damage.c_str());
+    std::fprintf(stderr, "server: %s: %s; %s%s\n", file.c_str(), damage.c_str(), isThere ? "it was put aside as players.sqlite.unreadable, and " : "",
+                 copied ? "the copy of the last good start takes its place" : "there is no sound copy, so all begins anew");
     return copied;
 }
 

@@ -26,8 +26,8 @@ struct KeptAnswer {
 //                               ->ReplacePathParam("userId", userId), update.ToString());
 //
 // Each is on the disk before it is sent, with all that was noted along with it, and is sent until the server has answered
-// or refused it: again every 5 s, and when its player comes back. The server applies it once. Those of one kind go one after the other, in their
-// order; the kinds don't wait for one another. Each player's are apart.
+// or refused it: again every 5 s, and when its player comes back. The server applies it once. Those of one kind go one
+// after the other, in their order; the kinds don't wait for one another. Each player's are apart.
 class KeptRequests {
 public:
     KeptRequests(std::shared_ptr<PlatformServices> platform, std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<ILocalPlayerPrefs> prefs);

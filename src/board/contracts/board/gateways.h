@@ -18,7 +18,7 @@ public:
     virtual Observable<int> GetNoAdsPurchasedAmount() = 0;  // seconds left; again after each purchase
     virtual void ConsumeLife(const std::string& referral, const std::string& source, const std::string& boardId, int levelId) = 0;
     virtual void ConsumeLifeStillDue(const std::string& referral, const std::string& source) = 0;  // for a level that goes on after a kill
-    virtual void ReturnLife(const std::string& referral, const std::string& source) = 0;  // of a level that couldn't be played
+    virtual void ReturnLife(const std::string& referral, const std::string& source) = 0;           // of a level that couldn't be played
 };
 
 class GameplayFeatureCheckerGateway {

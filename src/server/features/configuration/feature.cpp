@@ -62,7 +62,8 @@ std::string HelpPage(const JsonValue& texts, const std::string& folder, const st
                        "</title><style>body{font:1.2em/1.5 sans-serif;max-width:32em;margin:2em auto;padding:0 1em;color:#2f1b5c;background:#fff8e7}"
                        "</style>";
     for (const std::string part : {"help", "terms", "privacy"})
-        page += "<h2 id=\"" + part + "\">" + say(part + "_title") + "</h2><p>" + say(part) + (part == "help" ? "<br><code>" + folder + "</code></p>" : "</p>");
+        page += "<h2 id=\"" + part + "\">" + say(part + "_title") + "</h2><p>" + say(part) +
+                (part == "help" ? "<br><code>" + folder + "</code></p>" : "</p>");
     return page;
 }
 

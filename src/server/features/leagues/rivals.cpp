@@ -18,7 +18,7 @@ constexpr std::array<std::int64_t, LeagueTable::Places - 1> Aims = {161, 137, 12
 constexpr std::int64_t ShortestRace = Day;  // else whoever joins in the last hours wins by a handful
 // The score that just rises, as long as nobody knows the player: trophies a day. Later: percent of where the player is heading.
 constexpr std::int64_t AnEvening = 20, Near = 68;
-constexpr int FirstWithMoods = 5;           // who may give up or sleep late, from the best but so many
+constexpr int FirstWithMoods = 5;  // who may give up or sleep late, from the best but so many
 
 // Plain arithmetic: the standard library's distributions differ between machines, and its hashes between runs.
 class Dice {
@@ -65,7 +65,8 @@ Days GoalsOf(const LeagueTable::League& league, Season season, std::int64_t begu
     Days goals;
     std::int64_t score = 0;
     for (int day = 0; day < int(goals.size()); ++day) {
-        const std::int64_t near = day > first ? score * days / (day - first) * Near / 100 : AnEvening * std::max(days, 2);  // or one evening would win the last day
+        const std::int64_t near =
+            day > first ? score * days / (day - first) * Near / 100 : AnEvening * std::max(days, 2);  // or one evening would win the last day
         goals[std::size_t(day)] = std::max(own, near);
         score += won[std::size_t(day)];
     }
@@ -120,8 +121,7 @@ LeagueTable::LeagueTable(const JsonValue& data) {
         _tiers.push_back(std::move(tier));
     }
     for (const JsonValue& name : data.At("sailors").Items()) _sailors.push_back(name.AsString());
-    if (_leagues.empty() || _tiers.empty() || _tiers.back().lastPlace != Places)
-        throw data.Wrong("there is no league, or a place without a prize");
+    if (_leagues.empty() || _tiers.empty() || _tiers.back().lastPlace != Places) throw data.Wrong("there is no league, or a place without a prize");
     if (_sailors.size() < 2 * Places) throw data.At("sailors").Wrong("too few sailors to meet new ones each week");
 }
 

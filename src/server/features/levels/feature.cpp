@@ -51,7 +51,8 @@ Reply Stars(Call& call, const LevelTable& table) {
 // Clients refuse the whole table for one wrong word.
 void Check(const JsonValue& level) {
     const auto oneOf = [&](const char* key, std::initializer_list<std::string_view> known) {
-        if (std::find(known.begin(), known.end(), level.String(key)) == known.end()) throw level.At(key).Wrong(std::string(key) + " has an unknown name");
+        if (std::find(known.begin(), known.end(), level.String(key)) == known.end())
+            throw level.At(key).Wrong(std::string(key) + " has an unknown name");
     };
     oneOf("levelType", {"Streak", "Topic", "Rescue", "PickAPrize", "HexLevel", "HexChained"});
     oneOf("rescueCategory", {"", "Geography", "Science", "History", "Sport", "Art", "Entertainment"});

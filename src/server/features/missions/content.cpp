@@ -22,8 +22,7 @@ std::int64_t ToTens(double amount) { return std::int64_t(amount / 10 + 0.5) * 10
 
 }  // namespace
 
-MissionContent::MissionContent(const Registration& server)
-    : _data(server.ReadAsset("Server/missions.json")), _lastLevel(LevelTable(server).Last()) {
+MissionContent::MissionContent(const Registration& server) : _data(server.ReadAsset("Server/missions.json")), _lastLevel(LevelTable(server).Last()) {
     for (const JsonMember& task : _data.At("tasks").Members()) {
         for (const char* text : {"text", "event"}) task.value.String(text);
         for (const char* text : {"go", "title"}) task.value.String(text, "");
@@ -45,7 +44,8 @@ void MissionContent::ReadSlot(const JsonValue& row) {
         const std::string task = one.String("do");
         if (!_data.At("tasks").Has(task)) throw one.Wrong("there is no task " + task);
         Mission mission{task + "_" + std::to_string(one.Integer("times")), _data.At("tasks").At(task), one.Integer("times"), {}};
-        if (mission.quantity < (mission.task.Bool("single", false) ? 1 : 2)) throw one.Wrong("this is too few: texts with a number in them have no singular");
+        if (mission.quantity < (mission.task.Bool("single", false) ? 1 : 2))
+            throw one.Wrong("this is too few: texts with a number in them have no singular");
         for (const JsonMember& pay : one.At("pays").Members()) {
             const std::int64_t amount = pay.value.AsInteger();
             const bool isKept = pay.key.starts_with("roulette-") || pay.key.starts_with("pawn_") || pay.key.starts_with("frame_");

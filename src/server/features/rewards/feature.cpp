@@ -51,9 +51,7 @@ public:
         return Reply::Json(JsonValue::Object({{"reward", JsonValue::Object({{"name", name}, {"resources", resources}})}}));
     }
 
-    void Credit(Call& call, const std::string& name) const {
-        call.Balances().Apply(ThingsIn(_rewards.At(name)));
-    }
+    void Credit(Call& call, const std::string& name) const { call.Balances().Apply(ThingsIn(_rewards.At(name))); }
 
 private:
     JsonValue _rewards;

@@ -31,11 +31,9 @@ Catalogue::Catalogue(const Registration& server) {
         Offer offer{one.String("skin"), one.String("titleKey"), {}};
         for (const JsonValue& data : one.At("stops").Items()) {
             // What is paid for moves the offer on by itself, so nothing may come after it.
-            if (!offer.stops.empty() && !offer.stops.back().product.empty())
-                throw data.Wrong("gifts come before what costs money");
-            Stop stop{ThingsIn(data.At("gives")), data.Has("wheel") ? "roulette-" + data.String("wheel") : "",
-                      data.Bool("video", false), data.String("product", ""),
-                      data.Integer("discount", 0)};
+            if (!offer.stops.empty() && !offer.stops.back().product.empty()) throw data.Wrong("gifts come before what costs money");
+            Stop stop{ThingsIn(data.At("gives")), data.Has("wheel") ? "roulette-" + data.String("wheel") : "", data.Bool("video", false),
+                      data.String("product", ""), data.Integer("discount", 0)};
             if ((stop.gives.empty() && stop.wheel.empty()) || (!stop.product.empty() && !Find(stop.product)))
                 throw data.Wrong("this stop gives nothing, or its product isn't sold");
             offer.stops.push_back(std::move(stop));
