@@ -19,11 +19,11 @@
 #include "register_parts.h"
 #include "resources/user_resources_adapter.h"
 #include "rewards/rewards_service.h"
+#include "spare/register.h"
 #include "users/session_manager.h"
 #include "users/user_account.h"
 #include "wallet/initial_wallet.h"
 #include "wallet/session_count.h"
-#include "wallet/wallet_service.h"
 
 namespace Vandrel::Economy {
 namespace {
@@ -56,8 +56,6 @@ void ProvideResources() {
 }
 
 void ProvideWallet() {
-    Singleton<KvrWalletService>(ServiceProvider::WalletService,
-                                [] { return make_shared<KvrWalletService>(ServiceProvider::UserResources(), EventsProvider::NotifyEvent()); });
     Singleton<NotifyNewUserInitialWallet>(ActionsProvider::NotifyNewUserInitialWallet, [] {
         return make_shared<NotifyNewUserInitialWallet>(RepositoryProvider::LoggedUserInfoRepository(), EventsProvider::NotifyEvent(),
                                                        EventProvider::EconomyEventsProvider(), ServiceProvider::UserResources(),
@@ -65,9 +63,6 @@ void ProvideWallet() {
     });
     Singleton<SessionCountService>(ServiceProvider::GetSessionCountForShowPIAP, "SessionCountForShowPIAP",
                                    [] { return make_shared<SessionCountService>(ServiceProvider::UserPlayerPrefs()); });
-    Singleton<SessionCountForActionAction>(ActionsProvider::GetSessionCountForActionShowPiap, "SessionCountForActionShowPIAP", [] {
-        return make_shared<SessionCountForActionAction>(ServiceProvider::GetSessionCountForShowPIAP(), 2, make_shared<OnlyOnceMemoryRepository>());
-    });
 }
 
 void ProvideLives() {
@@ -130,6 +125,7 @@ void RegisterEconomy() {
     ProvideSignals();
     RegisterScreens();
     Idols::RegisterIdols();
+    RegisterSpare();
 }
 
 }  // namespace Vandrel::Economy

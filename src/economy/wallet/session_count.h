@@ -2,7 +2,6 @@
 
 #include "backend/player_prefs.h"
 #include "economy/session_count.h"
-#include "foundation/analytic_event.h"
 
 namespace Vandrel::Economy {
 
@@ -14,20 +13,6 @@ public:
 
 private:
     std::shared_ptr<IUserPlayerPrefs> _prefs;
-};
-
-class SessionCountForActionAction final : public ISessionCountForAction {
-public:
-    SessionCountForActionAction(std::shared_ptr<ISessionCountService> count, int minCallsForAction, std::shared_ptr<IOnlyOnceRepository> onlyOnce)
-        : _count(std::move(count)), _minCallsForAction(minCallsForAction), _onlyOnce(std::move(onlyOnce)) {}
-    void Execute(const std::function<void()>& actionToCall) override {
-        if (_onlyOnce->ShouldApply() && _count->Get() >= _minCallsForAction) actionToCall();
-    }
-
-private:
-    std::shared_ptr<ISessionCountService> _count;
-    int _minCallsForAction;
-    std::shared_ptr<IOnlyOnceRepository> _onlyOnce;
 };
 
 }  // namespace Vandrel::Economy

@@ -1,4 +1,4 @@
-#include "wallet/wallet_service.h"
+#include "spare/wallet_service.h"
 
 #include "analytics/economy_events.h"
 
