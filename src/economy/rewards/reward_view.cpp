@@ -35,8 +35,7 @@ void RewardItemView::Show(const RewardItemModel& model, const WheelPictures& whe
     const bool isKnown = Has("RewardIcons/", id);
     Instantiate("RewardIcons/" + (isKnown ? id : "Unknown"), _icon);
     _quantity->SetValue(QuantityText(id, model.quantity, id == "coins" ? "" : "x"));
-    const auto text = Translation::TranslatorProvider::GetTranslator();
-    _name->SetValue(isKnown ? text->TranslateSingularOrPlural("TID_" + id, id == "noAds" ? 1 : model.quantity) : "");
+    _name->SetValue(isKnown ? Translation::TranslateSingularOrPlural("TID_" + id, id == "noAds" ? 1 : model.quantity) : "");
 }
 
 // There is one of each: its name stands where others have their number.
@@ -124,10 +123,9 @@ void ChestView::SkipAnimation() {
 
 void ChestView::ShowTripleReward(int multiplier) {
     _skipButton->Object()->SetActive(false);
-    const auto text = Translation::TranslatorProvider::GetTranslator();
-    _multiplyText->SetValue(multiplier == 2   ? text->Translate("TID_prize_double_button")
-                            : multiplier == 3 ? text->Translate("TID_prize_triple_button")
-                                              : text->TranslateByPosition("prize_multiply_button", {std::to_string(multiplier)}));
+    _multiplyText->SetValue(multiplier == 2   ? Translation::Translate("TID_prize_double_button")
+                            : multiplier == 3 ? Translation::Translate("TID_prize_triple_button")
+                                              : Translation::Translate("prize_multiply_button", {std::to_string(multiplier)}));
     _triplicateRewardButton->Object()->SetActive(true);
     if (!_withoutContinueButton) EnableContinueButton();
 }

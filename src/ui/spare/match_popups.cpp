@@ -1,6 +1,7 @@
 #include "spare/match_popups.h"
 
 #include "audio/audio.h"
+#include "audio/clip_names.h"
 #include "foundation/scene_extensions.h"
 #include "users/avatar.h"
 #include "users/user_account.h"
@@ -17,7 +18,7 @@ void ClosingPopupView::DidUnload() {
 
 void WinMatchPopupView::DidAppear() {
     ClosingPopupView::DidAppear();
-    Audio::PlaySfx("WinMatch");
+    Audio::PlaySfx(Audio::ClipNames::WIN_MATCH);
     const Users::UserId user = _account->GetUserId();
     if (!user.IsEmpty()) avatarWidget->Get<Users::IAvatarWidget>()->Load(user.Value);
     if (const Maybe<Economy::WalletTransaction> last = _wallet->LastTransaction())

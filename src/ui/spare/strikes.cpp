@@ -1,6 +1,7 @@
 #include "spare/strikes.h"
 
 #include "audio/audio.h"
+#include "audio/clip_names.h"
 #include "engine/button.h"
 #include "engine/object.h"
 #include "texts/translator.h"
@@ -9,7 +10,7 @@ namespace Vandrel::Ui {
 
 void StrikeView::PlayOff() {
     _animator->Play("ItemStrikeOffOpen");
-    Timer(TimeSpan::FromSeconds(0.5)).Subscribe(*this, [] { Audio::PlaySfx("StrikeOff"); });
+    Timer(TimeSpan::FromSeconds(0.5)).Subscribe(*this, [] { Audio::PlaySfx(Audio::ClipNames::STRIKE_OFF); });
 }
 
 void StrikesContainerView::ResetStrikes(int strikesRemaining) {

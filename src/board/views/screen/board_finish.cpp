@@ -1,6 +1,7 @@
 #include "views/screen/board_finish.h"
 
 #include "audio/audio.h"
+#include "audio/clip_names.h"
 #include "board/game_events.h"
 #include "engine/scene.h"
 #include "texts/translator.h"
@@ -9,7 +10,7 @@ namespace Vandrel::Board {
 
 void BoardFinishPresenter::OnStart(int boardNumber) {
     _closed = Subject<Unit>();
-    Audio::PlaySfx("Qlv_win_map_SFX");
+    Audio::PlaySfx(Audio::ClipNames::WIN_MAP_SFX);
     EventsProvider::NotifyEvent()->Execute(GameEventProvider::BoardUnlockWith(std::to_string(boardNumber)));
 }
 

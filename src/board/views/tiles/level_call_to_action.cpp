@@ -29,7 +29,7 @@ bool LevelCallToActionView::IsWithinReach() const {
 void LevelCallToActionView::ShowCallToAction(int levelNumber) {
     Object()->SetActive(true);
     if (_hiddenAt == Clock::Now()) Object()->Get<Animator>()->Play("Idle");  // it wasn't away, so it doesn't come
-    const std::string text = Translation::TranslatorProvider::GetTranslator()->TranslateByPosition(_textTid, {std::to_string(levelNumber)});
+    const std::string text = Translation::Translate(_textTid, {std::to_string(levelNumber)});
     for (const Ref<Text>& label : _labels) label->SetValue(text);
 }
 

@@ -3,6 +3,7 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
 #include "audio/audio.h"
+#include "audio/clip_names.h"
 #include "backend/game_settings.h"
 #include "board/config.h"
 #include "board/dusk.h"
@@ -142,9 +143,9 @@ Observable<Trivia::LevelResult> LevelTilePresenter::PlayRescueRush() {
 }
 
 void LevelTilePresenter::PlaySFXLevelResultFeedback(bool success) {
-    _services->Audio->PlaySfx(success                                      ? "TE_rescuemission_chter_rescued_SFX"
-                              : _services->Maps->IsLevelBoss(_levelNumber) ? "TE_rescuemission_lose_boss_SFX"
-                                                                           : "TE_rescuemission_lose_normal_SFX",
+    _services->Audio->PlaySfx(success                                      ? Audio::ClipNames::RESCUE_RUSH_CHARACTER_RESCUED
+                              : _services->Maps->IsLevelBoss(_levelNumber) ? Audio::ClipNames::RESCUE_RUSH_LOSE_BOSS
+                                                                           : Audio::ClipNames::RESCUE_RUSH_LOSE_NORMAL,
                               0.9f);
 }
 
@@ -152,7 +153,7 @@ void LevelTilePresenter::PlaySFXLevelResultFeedback(bool success) {
 Observable<Unit> LevelTilePresenter::ShowRushEnd(bool success) {
     if (success) {
         const auto won = _services->Popups->RushWinAnimationInstance();
-        won->Show(_questionCategory).Subscribe(_life, [this] { _services->Audio->PlaySfx("TE_rescuemission_chter_pickup_SFX", 0.8f); });
+        won->Show(_questionCategory).Subscribe(_life, [this] { _services->Audio->PlaySfx(Audio::ClipNames::RESCUE_RUSH_CHARACTER_PICKUP, 0.8f); });
         return won->ChangeView();
     }
     if (_services->Maps->IsLevelBoss(_levelNumber)) {
