@@ -13,6 +13,8 @@
 #include "spare/popups.h"
 #include "spare/results.h"
 #include "spare/small_components.h"
+#include "spare/small_services.h"
+#include "spare/teleport.h"
 #include "spare/tiles.h"
 #include "views/register.h"
 
@@ -50,6 +52,7 @@ void RegisterSpare() {
     Classes::Component<ResultMainView>("ResultMainView");
     Classes::Component<ResultMazeView>("ResultMazeView");
     Classes::Component<RollView>("RollView");
+    Classes::Component<TeleportEffect>("TeleportEffect");
     Classes::Component<TeleportMovement>("TeleportMovement");
     Classes::DataAsset<CategoryDataConfig>("CategoryDataConfig");
     Classes::DataAsset<FakeRemoteGameConfig>("FakeRemoteGameConfig");

@@ -24,7 +24,7 @@ private:
 // A step of the way without a level.
 class PathTileView final : public TileBaseView {
 public:
-    void Initialize(const Ref<ITileMovementBehaviour>& movement) { _movement = movement; }
+    void SetWay(const Ref<ITileMovementBehaviour>& movement, int) override { _movement = movement; }
     Observable<Trivia::LevelResult> Play() override { return Observable<Trivia::LevelResult>::Return(SuccessResult()); }
     Observable<Ref<ITile>> Move(int currentPosition, int targetPosition) override { return _movement->Execute(currentPosition, targetPosition); }
     TileType GetTileType() override { return TileType::Path; }
@@ -39,7 +39,7 @@ private:
 // Scenery on the way: the pawn passes over it to the next tile, and plays that.
 class DecorationTileView final : public TileBaseView {
 public:
-    void Initialize(const Ref<ITileMovementBehaviour>& movement, int position) { _movement = movement, _position = position; }
+    void SetWay(const Ref<ITileMovementBehaviour>& movement, int position) override { _movement = movement, _position = position; }
     Observable<Trivia::LevelResult> Play() override;
     Observable<Ref<ITile>> Move(int, int) override { throw std::logic_error("the pawn leaves a decoration only by playing it"); }
     TileType GetTileType() override { return TileType::Decoration; }

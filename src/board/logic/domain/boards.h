@@ -39,18 +39,4 @@ private:
     BoardsConfiguration _configuration;
 };
 
-class ILevelToMapService {
-public:
-    virtual ~ILevelToMapService() = default;
-    virtual int GetMapWithLevel(int level) = 0;
-};
-class LevelToMapService final : public ILevelToMapService {
-public:
-    explicit LevelToMapService(std::shared_ptr<IBoardService> boards) : _boards(std::move(boards)) {}
-    int GetMapWithLevel(int level) override { return _boards->GetBoardForLevel(level); }
-
-private:
-    std::shared_ptr<IBoardService> _boards;
-};
-
 }  // namespace Vandrel::Board

@@ -23,27 +23,4 @@ private:
     Player _player{0, 1, 1, 0};
 };
 
-// Who plays, as the board shows it.
-struct QuendaleUser {
-    std::string Id, Name;
-    Sprite AvatarSprite;
-    static QuendaleUser Empty() { return {}; }
-    bool operator==(const QuendaleUser&) const = default;
-};
-class IUserProvider {
-public:
-    virtual ~IUserProvider() = default;
-    virtual Observable<QuendaleUser> GetUser(const std::string& userId) = 0;
-};
-class QuendaleUserProvider final : public IUserProvider {
-public:
-    explicit QuendaleUserProvider(std::shared_ptr<Users::IProfileService> profiles) : _profiles(std::move(profiles)) {}
-    Observable<QuendaleUser> GetUser(const std::string& userId) override {
-        return _profiles->Get(userId).Select([](const Users::DisplayedProfile& p) { return QuendaleUser{p.UserId, p.Name, p.Picture}; });
-    }
-
-private:
-    std::shared_ptr<Users::IProfileService> _profiles;
-};
-
 }  // namespace Vandrel::Board

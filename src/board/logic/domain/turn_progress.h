@@ -25,29 +25,4 @@ private:
     }
 };
 
-struct ChestSpawnResult {
-    bool CanSpawn = false;
-    int SpawnIndex = -1;
-    static ChestSpawnResult Valid(int spawnIndex) { return {true, spawnIndex}; }
-    static ChestSpawnResult Invalid() { return {}; }
-};
-
-// Steps that the pawn still has to walk.
-class IExtraStepsRepository {
-public:
-    virtual ~IExtraStepsRepository() = default;
-    virtual void Put(int steps) = 0;
-    virtual int Get() = 0;
-    virtual bool HasSteps() = 0;
-};
-class ExtraStepsMemoryRepository final : public IExtraStepsRepository {
-public:
-    void Put(int steps) override { _steps = steps; }
-    int Get() override { return _steps; }
-    bool HasSteps() override { return _steps > 0; }
-
-private:
-    int _steps = 0;
-};
-
 }  // namespace Vandrel::Board

@@ -7,18 +7,11 @@
 
 namespace Vandrel::Board {
 
-class IStarsRepository {
+class InMemoryStarsRepository final {
 public:
-    virtual ~IStarsRepository() = default;
-    virtual void SaveWonStarsFor(int levelNumber, int starsWon, int boardId) = 0;
-    virtual std::vector<StarsByLevel> GetAllStars() = 0;
-    virtual void Reset() = 0;
-};
-class InMemoryStarsRepository final : public IStarsRepository {
-public:
-    void SaveWonStarsFor(int levelNumber, int starsWon, int boardId) override;
-    std::vector<StarsByLevel> GetAllStars() override { return _stars; }
-    void Reset() override { _stars.clear(); }
+    void SaveWonStarsFor(int levelNumber, int starsWon, int boardId);
+    std::vector<StarsByLevel> GetAllStars() { return _stars; }
+    void Reset() { _stars.clear(); }
 
 private:
     std::vector<StarsByLevel> _stars;
@@ -39,7 +32,7 @@ private:
 
 class LevelStarsService final : public ILevelStarsService {
 public:
-    LevelStarsService(std::shared_ptr<IStarsRepository> stars, std::shared_ptr<BackendTileStars> backend,
+    LevelStarsService(std::shared_ptr<InMemoryStarsRepository> stars, std::shared_ptr<BackendTileStars> backend,
                       std::shared_ptr<Hex::IHexGameConfigGateway> config)
         : _stars(std::move(stars)), _backend(std::move(backend)), _config(std::move(config)) {}
     void SaveStarsFor(int levelNumber, int starsWon, int boardId) override;
@@ -49,20 +42,10 @@ public:
 
 private:
     int StarsOf(int levelNumber);
-    std::shared_ptr<IStarsRepository> _stars;
+    std::shared_ptr<InMemoryStarsRepository> _stars;
     std::shared_ptr<BackendTileStars> _backend;
     std::shared_ptr<Hex::IHexGameConfigGateway> _config;
     Lifetime _life;
-};
-
-// Stars won on a stretch of levels, both ends included.
-class StarsIntervalCalculator {
-public:
-    explicit StarsIntervalCalculator(std::shared_ptr<ILevelStarsService> stars) : _stars(std::move(stars)) {}
-    Observable<int> GetWonStars(int fromLevel, int toLevel);
-
-private:
-    std::shared_ptr<ILevelStarsService> _stars;
 };
 
 }  // namespace Vandrel::Board

@@ -2,8 +2,6 @@
 
 #include "engine/application.h"
 #include "engine/graphics.h"
-#include "foundation/easings.h"
-#include "foundation/tween.h"
 #include "views/movement/board_scroll.h"
 
 namespace Vandrel::Board {
@@ -56,25 +54,6 @@ Observable<Unit> WaypointEffect::Deactivate() {
         self->_animator->SetTrigger("arrived");
         return self->_animator->WaitPlayed("WaypointEffectTileOut").Do([self] { self->Object()->SetActive(false); });
     });
-}
-
-Observable<Unit> TeleportEffect::Animate(Vec2 from, Vec2 to) {
-    return Observable<Unit>::Defer([self = Ref<TeleportEffect>(this), from, to] {
-        self->Object()->SetWorldPosition(from);
-        self->Object()->SetActive(true);
-        return self->_animator->WaitPlayed("TeleportEffectIn")
-            .ContinueWith(self->Move(from, to))
-            .ContinueWith([self] { return self->_animator->WaitPlayed("TeleportEffectOut"); })
-            .Do([self] { self->Object()->SetActive(false); });
-    });
-}
-
-Observable<Unit> TeleportEffect::Move(Vec2 from, Vec2 to) {
-    return RxTween::Make(from, to, 1, Easings::Linear)
-        .Do([self = Ref<TeleportEffect>(this)](Vec2 at) { self->Object()->SetWorldPosition(at); })
-        .TakeLast()
-        .AsUnit()
-        .Do([self = Ref<TeleportEffect>(this)] { self->_animator->SetTrigger("done"); });
 }
 
 void CloudMovable::OnCreated() { _speed = Random::Real(_minSpeed, _maxSpeed); }

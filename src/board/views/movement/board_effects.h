@@ -39,16 +39,6 @@ private:
     AwaitedStates _awaited{this, &_animator, {"WaypointEffectTileIn", "WaypointEffectTileOut"}};
 };
 
-class TeleportEffect final : public Component {
-public:
-    Observable<Unit> Animate(Vec2 from, Vec2 to);  // world positions
-    Observable<Unit> Move(Vec2 from, Vec2 to);
-
-private:
-    Ref<Animator> _animator = Field("animator", &_animator);
-    AwaitedStates _awaited{this, &_animator, {"TeleportEffectIn", "TeleportEffectOut"}};
-};
-
 // Drifts to the left over its parent and comes back at the right.
 class CloudMovable final : public Component {
 public:

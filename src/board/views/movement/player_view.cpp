@@ -1,6 +1,7 @@
 #include "views/movement/player_view.h"
 
 #include "audio/audio.h"
+#include "audio/clip_names.h"
 #include "backend/game_settings.h"
 #include "collectibles/switches.h"
 #include "engine/input.h"
@@ -13,9 +14,6 @@ namespace Vandrel::Board {
 namespace {
 
 constexpr double SegmentSeconds = 0.25, PauseSeconds = 0.1;
-constexpr const char* Footstep = "Footstep_generic_2_SFX";
-constexpr const char* MapComplete = "Qlv_endmap_tolvascapes_SFX";
-constexpr const char* MapStart = "P1_ranking_up_SFX";
 
 }  // namespace
 
@@ -36,7 +34,7 @@ Observable<Unit> PlayerSkinView::ShowCelebration() {
     return SetTriggerAndAwaitCompletion(_animator, "finishedBoard", "Celebrate");
 }
 
-PlayerSkinPresenter::PlayerSkinPresenter(Ref<IPlayerSkinView> view, WidgetFor widgetFor, std::shared_ptr<IGameSettingsService> settings, bool isUser,
+PlayerSkinPresenter::PlayerSkinPresenter(Ref<PlayerSkinView> view, WidgetFor widgetFor, std::shared_ptr<IGameSettingsService> settings, bool isUser,
                                          std::function<std::string()> getPawnIdForCurrentUser)
     : _view(view), _widgetFor(std::move(widgetFor)), _settings(std::move(settings)), _isUser(isUser),
       _getPawnIdForCurrentUser(std::move(getPawnIdForCurrentUser)) {
@@ -96,7 +94,7 @@ void PlayerView::MoveTo(const std::vector<Vec2>& worldPositions, std::function<v
                 elapsed += frame.Value().TotalSeconds();
             }
             Place(target);
-            PlaySfx(Footstep);
+            PlaySfx(Audio::ClipNames::PLAYER_FOOTSTEPS_SFX);
             if (step) step(int(i));
             if (!hurries) co_await Seconds(PauseSeconds);
         }
@@ -131,7 +129,7 @@ Observable<Unit> PlayerView::ExitDoor() {
 
 Observable<Unit> PlayerView::ShowLeagueFeedback(int pendingTrophies) {
     return Observable<Unit>::Defer([self = Ref<PlayerView>(this), pendingTrophies] {
-        self->PlaySfx("trophy_won_SFX", 0.8f);
+        self->PlaySfx(Audio::ClipNames::TROPHY_WON, 0.8f);
         if (!self->_leaguePointsView) return Observable<Unit>::Return({});
         self->_showsTrophies.Set(true);
         self->_leaguePointsView->Play(pendingTrophies).Finally([shows = self->_showsTrophies] { shows.Set(false); }).Subscribe(self);
@@ -141,14 +139,14 @@ Observable<Unit> PlayerView::ShowLeagueFeedback(int pendingTrophies) {
 
 Observable<Unit> PlayerView::ShowCelebration() {
     return Observable<Unit>::Defer([self = Ref<PlayerView>(this)] {
-        self->PlaySfx(MapComplete);
+        self->PlaySfx(Audio::ClipNames::PLAYER_MAP_COMPLETE_SFX);
         return self->_skinView->ShowCelebration();
     });
 }
 
 Observable<Unit> PlayerView::ShowStart() {
     return Observable<Unit>::Defer([self = Ref<PlayerView>(this)] {
-        self->PlaySfx(MapStart);
+        self->PlaySfx(Audio::ClipNames::PLAYER_MAP_START_SFX);
         return self->_skinView->ShowCelebration();
     });
 }

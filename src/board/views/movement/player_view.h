@@ -3,6 +3,7 @@
 #include "board/pawn.h"
 #include "engine/animator.h"
 #include "streams/subject.h"
+#include "views/movement/league_points.h"
 
 namespace Vandrel {
 class IGameSettingsService;
@@ -13,25 +14,11 @@ class IAudioContext;
 
 namespace Vandrel::Board {
 
-// The trophies that a league pays, over the pawn's head.
-class ILeaguePointsView {
-public:
-    virtual ~ILeaguePointsView() = default;
-    virtual Observable<Unit> Play(int pendingTrophies) = 0;
-};
-
-class IPlayerSkinView {
-public:
-    virtual ~IPlayerSkinView() = default;
-    virtual Observable<Unit> OnViewStart() = 0;                  // each time a board begins with it
-    virtual void SetupPawn(const Ref<SceneObject>& widget) = 0;  // in place of what it wears; absent: the built-in figure
-};
-
 // The pawn's figure: how it moves and what it looks like.
-class PlayerSkinView : public Component, public IPlayerSkinView {
+class PlayerSkinView : public Component {
 public:
-    Observable<Unit> OnViewStart() override { return _started; }
-    void SetupPawn(const Ref<SceneObject>& widget) override;
+    Observable<Unit> OnViewStart() { return _started; }  // each time a board begins with it
+    void SetupPawn(const Ref<SceneObject>& widget);      // in place of what it wears; absent: the built-in figure
     void StartMoving();
     void Hop();  // from one tile to the next
     void StopMoving();
@@ -54,13 +41,13 @@ public:
     static constexpr const char* OpponentPawnDefault = "pawn_tolva";
     using WidgetFor = std::function<Observable<Ref<SceneObject>>(const std::string& pawnId)>;
 
-    PlayerSkinPresenter(Ref<IPlayerSkinView> view, WidgetFor widgetFor, std::shared_ptr<IGameSettingsService> settings, bool isUser,
+    PlayerSkinPresenter(Ref<PlayerSkinView> view, WidgetFor widgetFor, std::shared_ptr<IGameSettingsService> settings, bool isUser,
                         std::function<std::string()> getPawnIdForCurrentUser);
 
 private:
     void PresentView();
 
-    Ref<IPlayerSkinView> _view;
+    Ref<PlayerSkinView> _view;
     WidgetFor _widgetFor;
     std::shared_ptr<IGameSettingsService> _settings;
     bool _isUser;
@@ -98,7 +85,7 @@ private:
 
     Ref<Animator> _animator = Field("animator", &_animator);
     Ref<PlayerSkinView> _skinView = Field("skinView", &_skinView);
-    Ref<ILeaguePointsView> _leaguePointsView = Field("leaguePointsView", &_leaguePointsView, Ref<ILeaguePointsView>());
+    Ref<CollectLeaguePointsView> _leaguePointsView = Field("leaguePointsView", &_leaguePointsView, Ref<CollectLeaguePointsView>());
     Ref<SceneObject> _unmirrored = Field("unmirrored", &_unmirrored, Ref<SceneObject>());  // holds texts
     AwaitedStates _awaited{this, &_animator, {"ShortcutIn", "ShortcutOut"}};
     Vec2 _previousPosition, _previousLocalPosition;

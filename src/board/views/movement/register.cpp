@@ -27,7 +27,6 @@ void RegisterPawnAndCamera() {
     Classes::Component<CameraView>("CameraView");
     Classes::Component<OffscreenIndicatorView>("OffscreenIndicatorView");
     Classes::Component<WaypointEffect>("WaypointEffect");
-    Classes::Component<TeleportEffect>("TeleportEffect");
     Classes::Component<CloudMovable>("CloudMovable");
 }
 

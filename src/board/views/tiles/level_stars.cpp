@@ -27,7 +27,7 @@ void LevelTileStarsView::ShowStarsWith(int amount) {
     }
 }
 
-LevelTileStarsPresenter::LevelTileStarsPresenter(Ref<ILevelTileStarsView> view, int levelNumber, std::shared_ptr<ILevelStarsService> stars,
+LevelTileStarsPresenter::LevelTileStarsPresenter(Ref<LevelTileStarsView> view, int levelNumber, std::shared_ptr<ILevelStarsService> stars,
                                                  const Observable<MapRefreshedEvent>& onMapRefreshed)
     : _view(view), _levelNumber(levelNumber), _stars(std::move(stars)) {
     _view->OnViewEnabled().Subscribe(_life, [this] { Refresh(); });

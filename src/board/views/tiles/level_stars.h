@@ -7,21 +7,13 @@
 
 namespace Vandrel::Board {
 
-class ILevelTileStarsView {
-public:
-    virtual ~ILevelTileStarsView() = default;
-    virtual void ShowStarsWith(int amount) = 0;
-    virtual Observable<Unit> OnViewEnabled() = 0;
-    virtual void SetEnabled(bool enabled) = 0;
-};
-
 // The stars below a level's number. What was won before is simply there; new ones come one by one.
-class LevelTileStarsView final : public Component, public ILevelTileStarsView {
+class LevelTileStarsView final : public Component {
 public:
     void Initialize(int levelNumber, std::shared_ptr<ILevelStarsService> stars);
-    void ShowStarsWith(int amount) override;
-    Observable<Unit> OnViewEnabled() override { return _enabled; }
-    void SetEnabled(bool enabled) override { _container->SetActive(enabled); }
+    void ShowStarsWith(int amount);
+    Observable<Unit> OnViewEnabled() { return _enabled; }
+    void SetEnabled(bool enabled) { _container->SetActive(enabled); }
     void OnEnabled() override { _enabled.OnNext(); }
 
 private:
@@ -36,12 +28,12 @@ private:
 
 class LevelTileStarsPresenter {
 public:
-    LevelTileStarsPresenter(Ref<ILevelTileStarsView> view, int levelNumber, std::shared_ptr<ILevelStarsService> stars,
+    LevelTileStarsPresenter(Ref<LevelTileStarsView> view, int levelNumber, std::shared_ptr<ILevelStarsService> stars,
                             const Observable<MapRefreshedEvent>& onMapRefreshed);
 
 private:
     void Refresh();
-    Ref<ILevelTileStarsView> _view;
+    Ref<LevelTileStarsView> _view;
     int _levelNumber;
     std::shared_ptr<ILevelStarsService> _stars;
     Lifetime _life;

@@ -48,7 +48,7 @@ void RewardOnTileView::CompleteAnimation() {
     PlayedOrPressed(_animator, "SignpostActiveClaimParachute").Subscribe(this, [this] { _isAnimationCompleted.OnNext(); });
 }
 
-RewardOnTilePresenter::RewardOnTilePresenter(Ref<IRewardOnTileView> view, SignPostServices services, int levelNumber)
+RewardOnTilePresenter::RewardOnTilePresenter(Ref<RewardOnTileView> view, SignPostServices services, int levelNumber)
     : _view(view), _services(std::move(services)), _levelNumber(levelNumber) {
     if (!_services.Levels->LevelNumberHasReward(levelNumber)) return;
     _view->OnShowSignPost().Subscribe(_life, [this] { Show(); });
@@ -80,7 +80,7 @@ void RewardOnTilePresenter::Show() {
     if (isBonusLevel) _services.EventTagger->SetUserProperty("has_bonus_level", true);
 }
 
-BonusLevelWidgetPresenter::BonusLevelWidgetPresenter(Ref<IBonusLevelWidget> view, std::shared_ptr<ILevelService> levelService,
+BonusLevelWidgetPresenter::BonusLevelWidgetPresenter(Ref<UnityBonusLevelWidget> view, std::shared_ptr<ILevelService> levelService,
                                                      std::shared_ptr<IPlayerGateway> playerGateway, std::shared_ptr<IGameSettingsService> settings) {
     view->OnViewEnabled().Subscribe(_life, [=] {
         const Player player = playerGateway->Get();

@@ -26,6 +26,7 @@ public:
     Observable<bool> ShowGoalPopup(bool) override { return Observable<bool>::Return(true); }
     Observable<Unit> ShowLevelAsCompleteForFirstTime() override { return Observable<Unit>::Return({}); }
     Observable<Unit> ShowRewardCompleted() override { return Observable<Unit>::Return({}); }
+    virtual void SetWay(const Ref<ITileMovementBehaviour>& /*movement*/, int /*position*/) {}  // all that tiles without a level or story need
 
 protected:
     Ref<ITile> Self() { return Ref<TileBaseView>(this); }

@@ -13,7 +13,6 @@
 #include "board/turn.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
-#include "spare/tiles.h"
 #include "trivia/board_questions.h"
 #include "trivia/question_service.h"
 #include "views/tiles/finish_tile.h"
@@ -114,14 +113,12 @@ void TriviaBoardView::WireTile(const Ref<ITile>& tile, int index) {
     const int boardNumber = player.MapNumber();  // the tracker hears of this board only when all of it stands
     if (const auto level = tile.As<LevelTileView>()) {
         level->Initialize(_tileServices, _services.SignPosts, movement, _decorationCollection->GetRouletteBackground(boardId));
-    } else if (const auto path = tile.As<PathTileView>()) {
-        path->Initialize(movement);
     } else if (const auto finish = tile.As<FinishTileView>()) {
         finish->Initialize(_parts.Pawn, _parts.FinishOutcome(finish->FinishTileFeedback()), _parts.FinishSlides, notify, boardId, boardNumber);
     } else if (const auto start = tile.As<StartTileView>()) {
         start->Initialize(movement, _parts.StartOutcome(start->StartTileFeedback()), _parts.Pawn, _parts.IntroSlides, notify, boardId, boardNumber);
-    } else if (const auto decoration = tile.As<DecorationTileView>()) {
-        decoration->Initialize(movement, index);
+    } else if (const auto other = tile.As<TileBaseView>()) {
+        other->SetWay(movement, index);
     }
     if (tile->GetTileType() != TileType::Decoration) tile->UpdateTileNumber();
 }

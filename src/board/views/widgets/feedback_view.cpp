@@ -61,12 +61,4 @@ void FeedbackView::UpdateCharacter(Trivia::QuestionCategory category) {
     }
 }
 
-Observable<Unit> CollectLeaguePointsView::Play(int pendingTrophies) {
-    return Observable<Unit>::Defer([self = Ref<CollectLeaguePointsView>(this), pendingTrophies] {
-        self->_trophies->SetValue("x" + std::to_string(pendingTrophies));
-        self->Object()->SetActive(true);
-        return PlayedOrPressed(self->_animator, "OverheadIndicator").Do([self] { self->Object()->SetActive(false); });
-    });
-}
-
 }  // namespace Vandrel::Board

@@ -49,15 +49,4 @@ private:
     std::vector<Colour> _characterColors = Field("characterColors", &_characterColors);
 };
 
-// "x3" beside a trophy, over the pawn's head.
-class CollectLeaguePointsView final : public Component, public ILeaguePointsView {
-public:
-    Observable<Unit> Play(int pendingTrophies) override;
-
-private:
-    Ref<Animator> _animator = Field("animator", &_animator);
-    Ref<Text> _trophies = Field("trophies", &_trophies);
-    AwaitedStates _awaited{this, &_animator, {"OverheadIndicator"}};
-};
-
 }  // namespace Vandrel::Board
