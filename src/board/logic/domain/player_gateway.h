@@ -1,10 +1,6 @@
 #pragma once
 
 #include "board/player.h"
-#include "board/tile.h"
-#include "engine/field.h"
-#include "streams/observable.h"
-#include "users/profiles.h"
 
 namespace Vandrel::Board {
 
