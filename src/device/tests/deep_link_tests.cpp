@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <unistd.h>
+
+#include <filesystem>
+
 #include "deep_links/deeplink_service.h"
 #include "engine/program.h"
 #include "shell/messages.h"
@@ -63,7 +67,8 @@ TEST(DeepLinks, TheLaunchLinkIsFollowedWhenTheBoardHasLoaded) {
 
 TEST(DeepLinks, OneThatIsOpenedWhileTheGameRunsReachesIt) {
     Program::Options options;
-    options.data = testing::TempDir() + "running_game";
+    options.data = testing::TempDir() + "running-game-" + std::to_string(::getpid());  // other runs and users have their own
+    const std::shared_ptr<void> tidy(nullptr, [&](void*) { std::filesystem::remove_all(options.data); });
     Program program(options);
     bool plays = false;
     std::vector<std::string> opened;

@@ -132,8 +132,8 @@ void StoredValues::Open(const std::string& path, Keep keep) {
     std::string text;
     try {
         if (file >= 0) {
-            ::fchmod(file, 0600);  // earlier versions let others read
             text = ReadFile(file);
+            ::fchmod(file, 0600);  // earlier versions let others read
         } else if (errno != ENOENT) {
             throw std::runtime_error(std::strerror(errno));
         }
