@@ -1,38 +1,19 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "audio/register.h"
-#include "engine/preferences.h"
-#include "engine/program.h"
 #include "engine/scene.h"
 #include "spare/controller.h"
+#include "stand_ins/own_assets.h"
 
 namespace Vandrel {
 namespace {
 
-struct Controllers : testing::Test {
-    Controllers() : folder(testing::TempDir() + "controllers/") { std::filesystem::create_directories(folder); }
-    ~Controllers() override { std::filesystem::remove_all(folder); }
-    void Write(const std::string& file, const std::string& text) { std::ofstream(folder + file) << text; }
-    void Start() {
-        Program::Options options;
-        options.assets = folder;
-        program.emplace(options);
-        Preferences::Open("");
-        RegisterAudio();
-    }
-    void Pass(double seconds) { program->Advance(TimeSpan::FromSeconds(seconds)); }
-
-    std::string folder;
-    std::optional<Program> program;
-};
+using Controllers = OwnAssets;
 
 TEST_F(Controllers, AControllersMusicIsSilentWithAllMusic) {
     Write("Wheel.asset",
           "ScriptableAudioSettings Id=wheel AudioSourceQuantity=2\n  Clips=[Music:Audio/Music/LuckySpinMusic:0.5:1:0, Tick:Audio/Sfx/TickSound]\n");
-    Start();
+    Start(RegisterAudio);
     Audio::UnityAudioControllerFactory factory;
     const Ref<Audio::IAudioController> wheel = factory.Create("Wheel.asset");
     const Ref<SoundSource> music = wheel->Play(Audio::AudioClipRequest::WithName("Music").Loopeable());

@@ -1,12 +1,8 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
-#include "engine/preferences.h"
-#include "engine/program.h"
 #include "engine/scene.h"
 #include "spare/timer_widget.h"
+#include "stand_ins/own_assets.h"
 #include "texts/register.h"
 #include "texts/timer.h"
 #include "texts/translator.h"
@@ -14,26 +10,11 @@
 namespace Vandrel {
 namespace {
 
-struct Timers : testing::Test {
-    Timers() : folder(testing::TempDir() + "timers/") { std::filesystem::create_directories(folder); }
-    ~Timers() override { std::filesystem::remove_all(folder); }
-    void Write(const std::string& file, const std::string& text) { std::ofstream(folder + file) << text; }
-    void Start() {
-        Program::Options options;
-        options.assets = folder;
-        program.emplace(options);
-        Preferences::Open("");
-        RegisterTexts();
-    }
-    void Pass(double seconds) { program->Advance(TimeSpan::FromSeconds(seconds)); }
-
-    std::string folder;
-    std::optional<Program> program;
-};
+using Timers = OwnAssets;
 
 TEST_F(Timers, ACountdownShowsEachSecondAndEndsOnce) {
     Write("Clock.tmpl", "object Clock\n  Text value=\"\"\n  TimerWidget timeText=Clock\n");
-    Start();
+    Start(RegisterTexts);
     Translation::TranslatorProvider::GetTranslator()->AddKeys({{"TID_TIMER", "day"}, {"TID_TIMER_PLURAL", "days"}});
     const Ref<Timing::TimerWidget> widget = InstantiateAs<Timing::TimerWidget>("Clock");
     const Ref<Text> text = widget->Object()->Get<Text>();

@@ -1,35 +1,22 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/input.h"
-#include "engine/preferences.h"
-#include "engine/program.h"
 #include "engine/scene.h"
 #include "register_parts.h"
+#include "stand_ins/own_assets.h"
 #include "start/splash.h"
 #include "ui/safe_area.h"
 
 namespace Vandrel {
 namespace {
 
-struct Edges : testing::Test {
-    Edges() : folder(testing::TempDir() + "edges/") { std::filesystem::create_directories(folder); }
-    ~Edges() override { std::filesystem::remove_all(folder); }
-    void Write(const std::string& file, const std::string& text) { std::ofstream(folder + file) << text; }
+struct Edges : OwnAssets {
     void Start() {
-        Program::Options options;
-        options.assets = folder;
-        program.emplace(options);
-        Preferences::Open("");
-        Ui::RegisterWidgets();
-        Classes::Component<Splash::VandrelSplashComponent>("VandrelSplashComponent");
+        OwnAssets::Start([] {
+            Ui::RegisterWidgets();
+            Classes::Component<Splash::VandrelSplashComponent>("VandrelSplashComponent");
+        });
     }
-    void Pass(double seconds) { program->Advance(TimeSpan::FromSeconds(seconds)); }
-
-    std::string folder;
-    std::optional<Program> program;
 };
 
 TEST_F(Edges, TheSplashEndsOnceByItselfOrByATap) {
