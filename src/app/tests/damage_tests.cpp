@@ -42,7 +42,8 @@ TEST(DamagedFiles, CostWhatTheyDescribeOrEndTheGameWithAWord) {
         std::ofstream(assets / c.file) << text.substr(0, text.find(c.from)) << c.to;
 
         const std::string log = folder / "log";
-        const std::string game = VANDREL " play --headless --seconds 10 --assets " + assets.string() + " >" + log + " 2>&1";
+        const std::string data = folder / "data";  // a newcomer's, and nobody's own
+        const std::string game = VANDREL " play --headless --seconds 10 --data " + data + " --assets " + assets.string() + " >" + log + " 2>&1";
         const int status = std::system(game.c_str());
         EXPECT_EQ(WEXITSTATUS(status), c.exit);
         EXPECT_NE(ReadWhole(log).find(c.told), std::string::npos) << ReadWhole(log);
