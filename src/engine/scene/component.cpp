@@ -136,7 +136,8 @@ void SettleAll(const std::vector<Component*>& all) {
         if (!in.created || in.presented || in.destroyed) continue;
         in.presented = true;
         if (!in.traits->presenter) continue;
-        Internals::Guarded(in.object, "its presenter", [&] {
+        // Without what it needs it would fall over the first thing that it lacks.
+        in.enabled &= Internals::Guarded(in.object, "its presenter", [&] {
             if (std::shared_ptr<void> presenter = in.traits->presenter(*c)) c->Keep(std::move(presenter));
         });
     }

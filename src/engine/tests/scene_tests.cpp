@@ -23,7 +23,18 @@ TEST_F(Scene, CreatesThenPresentsThenEnables) {
     a->Find("c")->SetActive(false);
     a->SetActive(true);
     EXPECT_EQ(Heard(), (Events{"a.enabled", "b.enabled"}));
-    Classes::Presenter<Witness>(nullptr);
+    Classes::Presenter<Witness>([](Ref<Witness>) { return nullptr; });
+}
+
+TEST_F(Scene, LeavesOffWhatItsPresenterFails) {
+    Write({{"A.tmpl", "object a\n  Witness\n  object b\n    Witness\n"}});
+    Classes::Presenter<Witness>([](Ref<Witness> view) -> std::shared_ptr<void> {
+        if (view->Object()->Name() == "a") throw std::runtime_error("there is no server to ask");
+        return nullptr;
+    });
+    Ref<SceneObject> a = Instantiate("A");
+    EXPECT_EQ(Heard(), (Events{"a.created", "b.created", "b.enabled"}));
+    Classes::Presenter<Witness>([](Ref<Witness>) { return nullptr; });
 }
 
 TEST_F(Scene, MayHideItselfWhenItsParentGoes) {
