@@ -39,7 +39,7 @@ void RegisterDomain() {
         return make_shared<QuestionRewardService>(
             Services::RewardsService(), Services::GameSettings(), Shell::NavigationService::HideSpinnerLoadingView,
             QuestionRewardService::NavigateToRewardAndGetTriplicatedResult, Services::PlayerGateway(), Services::CurrentTileService(),
-            Services::LevelService(), Services::UserPlayerPrefs(), Services::UserResources());
+            Services::LevelService(), Services::UserPlayerPrefs(), Services::UserResources(), EventsProvider::NotifyEvent());
     });
     Singleton<IFinishLevelService>(Services::WinLevelService, [] {
         return make_shared<WinLevelService>(Services::ApiLevelService(), Services::LocalPlayerPrefs(),

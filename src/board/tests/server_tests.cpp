@@ -11,6 +11,7 @@
 #include "board/tracker.h"
 #include "board/turn.h"
 #include "economy/lives.h"
+#include "economy/reward_events.h"
 #include "economy/rewards.h"
 #include "foundation/json_object.h"
 #include "hex/board_entry.h"
@@ -140,12 +141,16 @@ TEST_F(BoardWithServer, AnOwedChestIsThatOfItsLevel) {
     const auto asked = std::make_shared<Asked>();
     ServiceProvider::RewardsService.Provide([=] { return asked; });
     ServiceProvider::UserResources.Provide([] { return std::make_shared<Economy::Purse>(); });
+    int counted = 0;  // by missions
+    Lifetime life;
+    EventsProvider::On<Economy::RewardClaimedEvent>().Subscribe(life, [&] { ++counted; });
     for (const char* owed : {"QUESTION_REWARD 6;QUESTION_REWARD 9", "QUESTION_REWARD"}) {  // the last one by an earlier version
         ServiceProvider::UserPlayerPrefs()->Set("chest_not_opened", owed);
         Get(ServiceProvider::RewardService()->GiveWhatIsOwed());
         Get(ServiceProvider::RewardService()->GiveWhatIsOwed());
     }
     EXPECT_EQ(asked->chests, "QUESTION_REWARD of level 6, QUESTION_REWARD of level 9, QUESTION_REWARD of level 6, QUESTION_REWARD, ");
+    EXPECT_EQ(counted, 3);
 }
 
 TEST_F(BoardWithServer, BoardsAndLevelsAgree) {

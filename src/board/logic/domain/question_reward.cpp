@@ -2,6 +2,7 @@
 
 #include "backend/game_settings.h"
 #include "board/switches.h"
+#include "economy/reward_events.h"
 #include "foundation/numbers.h"
 #include "shell/global_objects.h"
 
@@ -63,7 +64,7 @@ void QuestionRewardService::OweChest() {
 }
 
 Observable<Unit> QuestionRewardService::GiveWhatIsOwed() {
-    return Observable<Unit>::Defer([rewards = _rewardsService, prefs = _prefs, resources = _resources] {
+    return Observable<Unit>::Defer([rewards = _rewardsService, prefs = _prefs, resources = _resources, notifyEvent = _notifyEvent] {
         std::vector<Observable<Unit>> all;
         for (const std::string& chest : OwedChests(*prefs)) {
             const std::vector<std::string> words = Split(chest, ' ');
@@ -75,6 +76,7 @@ Observable<Unit> QuestionRewardService::GiveWhatIsOwed() {
                                   for (const Economy::Resource& resource : reward.resources)
                                       given.QlvResource.push_back({resource.id, resource.quantity, Nothing});
                                   resources->ModifyResource(given);
+                                  notifyEvent->Execute(std::make_shared<Economy::RewardClaimedEvent>(given.Referral));
                               })
                               .AsUnit()
                               .OrLog());

@@ -7,6 +7,7 @@
 #include "board/turn.h"
 #include "economy/rewards.h"
 #include "economy/user_resources.h"
+#include "foundation/event.h"
 
 namespace Vandrel {
 class IGameSettingsService;
@@ -23,10 +24,11 @@ public:
     QuestionRewardService(std::shared_ptr<Economy::IRewardsService> rewardsService, std::shared_ptr<IGameSettingsService> settings,
                           std::function<void()> hideSpinner, ShowReward showReward, std::shared_ptr<IPlayerGateway> playerGateway,
                           std::shared_ptr<ICurrentTileService> currentTileService, std::shared_ptr<ILevelService> levelService,
-                          std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<Economy::IUserResources> resources)
+                          std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<Economy::IUserResources> resources,
+                          std::shared_ptr<INotifyEvent> notifyEvent)
         : _rewardsService(std::move(rewardsService)), _settings(std::move(settings)), _hideSpinner(std::move(hideSpinner)),
           _showReward(std::move(showReward)), _playerGateway(std::move(playerGateway)), _currentTileService(std::move(currentTileService)),
-          _levelService(std::move(levelService)), _prefs(std::move(prefs)), _resources(std::move(resources)) {}
+          _levelService(std::move(levelService)), _prefs(std::move(prefs)), _resources(std::move(resources)), _notifyEvent(std::move(notifyEvent)) {}
     Observable<bool> ShowChestReward() override;
     bool CurrentTileHasReward() override;
     void OweChest() override;
@@ -49,6 +51,7 @@ private:
     std::shared_ptr<ILevelService> _levelService;
     std::shared_ptr<IUserPlayerPrefs> _prefs;
     std::shared_ptr<Economy::IUserResources> _resources;
+    std::shared_ptr<INotifyEvent> _notifyEvent;
 };
 
 }  // namespace Vandrel::Board
