@@ -8,8 +8,10 @@
 #include "economy/metrics.h"
 #include "economy/user_resources.h"
 #include "engine/check.h"
+#include "engine/resources.h"
 #include "foundation/dependency_manager.h"
 #include "hex/gateways.h"
+#include "json/value.h"
 #include "logic/domain/level_data.h"
 #include "logic/features/attempts.h"
 #include "logic/features/star_gates.h"
@@ -66,6 +68,22 @@ void CheckLevels() {
         } catch (const LevelFault& fault) {
             wrong(fault.Line, fault.Why);
         }
+    });
+    AssetChecks::OfAll([](const auto& wrong) {
+        const std::string file = "Levels/levels.json";
+        for (const JsonValue& board : JsonValue::ParseWithComments(Resources::Text(file).ValueOr(""), file).At("maps").Items())
+            for (const JsonValue& level : board.At("levels").Items()) {
+                const std::string type = level.String("levelType"), map = "Levels/hex/" + std::to_string(level.Integer("level")) + ".txt";
+                const Maybe<std::string> text = Resources::Text(map);
+                if (text.HasValue() != type.starts_with("Hex")) {
+                    wrong(map, 1, text ? "isn't needed: its level is " + type + " in " + file : "is missing, and " + file + " needs it");
+                    continue;
+                }
+                try {
+                    if (text && Board::NameOf(ReadLevel(*text).LevelType) != type) wrong(map, 1, "isn't " + type + ", as " + file + " has it");
+                } catch (const LevelFault&) {  // told with the map
+                }
+            }
     });
 }
 

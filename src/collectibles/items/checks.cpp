@@ -24,8 +24,9 @@ void RegisterPieceChecks() {
     });
     AssetChecks::OfAll([](const std::function<void(const std::string&, int, const std::string&)>& wrong) {
         const char* file = "Server/collectibles.json";
-        for (const JsonValue& piece : JsonValue::ParseWithComments(Resources::Text(file).ValueOr("[]")).Items())
-            if (!Resources::HasTemplate("Collectibles/" + piece.String("id"))) wrong(file, 1, piece.String("id") + " has no template in Collectibles/");
+        for (const JsonValue& piece : JsonValue::ParseWithComments(Resources::Text(file).ValueOr("[]"), file).Items())
+            if (!Resources::HasTemplate("Collectibles/" + piece.String("id")))
+                wrong(file, 1, piece.String("id") + " has no template in Collectibles/");
     });
 }
 

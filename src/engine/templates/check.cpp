@@ -2,6 +2,7 @@
 
 #include "engine/resources.h"
 #include "engine/template.h"
+#include "json/value.h"
 #include "scene/inside.h"
 #include "templates/files.h"
 #include "templates/recipe.h"
@@ -87,8 +88,13 @@ std::vector<std::string> CheckAssets() {
     for (const auto& [extension, check] : Checks::All().files)
         for (const std::string& file : AssetFiles::OfKind(extension))
             check(file, *AssetFiles::Read(file), [&](int line, const std::string& what) { faults.push_back({file, line, what}); });
-    for (const auto& check : Checks::All().whole)
-        check([&](const std::string& file, int line, const std::string& what) { faults.push_back({file, line, what}); });
+    for (const auto& check : Checks::All().whole) {
+        try {
+            check([&](const std::string& file, int line, const std::string& what) { faults.push_back({file, line, what}); });
+        } catch (const JsonError& e) {
+            faults.push_back({e.File, e.Line, e.Why});
+        }
+    }
 
     // A fault in a template shows again wherever it is used.
     std::set<std::string> told;

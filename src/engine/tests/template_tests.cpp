@@ -1,6 +1,7 @@
 #include "engine/check.h"
 #include "engine/log.h"
 #include "engine/resources.h"
+#include "json/value.h"
 #include "tests/witness.h"
 
 namespace Vandrel {
@@ -144,9 +145,13 @@ object Second
     files["Ring.tmpl"] = "object R\n  use Ring Again\n";
     files["Rules/Easy.asset"] = "TestRules live=5\nnext=Rules/None\n";
     files["Rules/Odd.asset"] = "TestRool lives=5\n";
+    files["Prices.json"] = "{\n}";
     Write(files);
     AssetChecks::Of<Label>([](Label& label, const auto& wrong) {
         if (label.value == "x") wrong("no one says x");
+    });
+    AssetChecks::OfAll([](const auto&) {
+        if (const Maybe<std::string> prices = Resources::Text("Prices.json")) JsonValue::ParseWithComments(*prices, "Prices.json").At("bomb");
     });
     const Events faults = CheckAssets();
     const Events wanted{
@@ -173,6 +178,7 @@ object Second
         "Rules/Easy.asset:1: TestRules needs the field 'lives'",
         "Rules/Easy.asset:2: TestRules.next: there is no asset 'Rules/None'",
         "Rules/Odd.asset:1: there is no class 'TestRool' for data assets",
+        "Prices.json:1: \"bomb\" is missing",
     };
     for (const std::string& one : wanted) EXPECT_TRUE(std::find(faults.begin(), faults.end(), one) != faults.end()) << one;
     EXPECT_EQ(faults.size(), wanted.size()) << testing::PrintToString(faults);

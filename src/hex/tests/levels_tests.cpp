@@ -182,20 +182,5 @@ TEST_P(Levels, LeavesTimeToThinkBeforeTheLavaComes) {
     EXPECT_LT(risen, 0.7);
 }
 
-TEST(LevelsOfTheBoard, HaveAMapIfTheyNeedOne) {
-    const JsonValue table = JsonValue::ParseWithComments(*Resources::Text("Levels/levels.json"));
-    HexSubLevelConfigurationService maps;
-    for (const JsonValue& board : table.At("maps").Items())
-        for (const JsonValue& level : board.At("levels").Items()) {
-            const int number = int(level.Integer("level"));
-            const std::string type = level.String("levelType");
-            const bool hasMap = Resources::Text("Levels/hex/" + std::to_string(number) + ".txt").HasValue();
-            ASSERT_EQ(hasMap, type.starts_with("Hex")) << "level " << number;
-            if (hasMap) {
-                EXPECT_EQ(Board::NameOf(maps.Get(number).LevelType), type) << "level " << number;
-            }
-        }
-}
-
 }  // namespace
 }  // namespace Vandrel::Hex
