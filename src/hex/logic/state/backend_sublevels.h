@@ -20,9 +20,8 @@ struct SubLevelDTO {
     void Fields(JsonFields& f) { f("id", id)("tiles", tiles)("mapZoom", mapZoom)("mapTimer", mapTimer)("target", target); }
 };
 struct LevelDTO {
-    int id = 0;
     std::vector<SubLevelDTO> sublevels;
-    void Fields(JsonFields& f) { f("id", id)("sublevels", sublevels); }
+    void Fields(JsonFields& f) { f("sublevels", sublevels); }
 };
 
 class BackendSubLevelsApi {
