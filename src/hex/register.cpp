@@ -18,7 +18,6 @@
 #include "logic/register.h"
 #include "logic/game/first_steps.h"
 #include "logic/game/metrics.h"
-#include "logic/game/navigation.h"
 #include "logic/state/create_grid.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"

@@ -8,7 +8,6 @@
 #include "backend/game_settings.h"
 #include "backend/platform_services.h"
 #include "backend/player_prefs.h"
-#include "backend/server_time.h"
 #include "backend/settings.h"
 #include "gifts/board.h"
 #include "core/collect.h"

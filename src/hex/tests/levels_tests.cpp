@@ -1,5 +1,3 @@
-#include "engine/resources.h"
-#include "json/value.h"
 #include "logic/features/rising_lava.h"
 #include "logic/game/game_end.h"
 #include "tests/support/hex_player.h"

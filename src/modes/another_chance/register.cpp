@@ -12,7 +12,6 @@
 #include "economy/user_resources.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
-#include "foundation/wiring.h"
 #include "modes/register.h"
 #include "shell/error_popup.h"
 #include "shell/canvases.h"

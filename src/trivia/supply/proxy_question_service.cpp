@@ -1,7 +1,6 @@
 #include "supply/proxy_question_service.h"
 
 #include "texts/language_changed.h"
-#include "texts/translator.h"
 
 namespace Vandrel::Trivia {
 

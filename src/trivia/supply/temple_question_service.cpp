@@ -1,7 +1,5 @@
 #include "supply/temple_question_service.h"
 
-#include "streams/scheduler.h"
-
 namespace Vandrel::Trivia {
 namespace {
 

@@ -6,7 +6,6 @@
 
 #include "backend/accessors.h"
 #include "backend/web_client.h"
-#include "engine/log.h"
 #include "engine/program.h"
 #include "foundation/analytic_event.h"
 #include "foundation/text.h"
@@ -19,7 +18,6 @@
 #include "supply/temple_question_service.h"
 #include "supply/topic_question_service.h"
 #include "texts/language_changed.h"
-#include "texts/translator.h"
 
 namespace Vandrel::Trivia {
 namespace {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include "shell/messages.h"
-
 // How a level on a hexagon map begins and ends.
 namespace Vandrel::Hex {
 

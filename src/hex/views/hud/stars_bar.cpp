@@ -1,7 +1,6 @@
 #include "views/hud/stars_bar.h"
 
 #include "engine/object.h"
-#include "hex/game_events.h"
 #include "logic/domain/grid_events.h"
 
 namespace Vandrel::Hex {

@@ -6,7 +6,6 @@
 #include "backend/player_prefs.h"
 #include "backend/try_again.h"
 #include "collectibles/news.h"
-#include "streams/scheduler.h"
 
 namespace Vandrel::Modes::Roulettes {
 

@@ -4,7 +4,6 @@
 #include "foundation/easings.h"
 #include "foundation/tween.h"
 #include "temple_trial/board/board_presenter.h"
-#include "temple_trial/rules/code.h"
 #include "texts/translator.h"
 #include "ui/safe_area.h"
 
