@@ -5,7 +5,6 @@
 
 #include <chrono>
 
-#include "engine/log.h"
 #include "engine/picture_reading.h"
 #include "graphics/collector.h"
 #include "graphics/in_parallel.h"
@@ -194,11 +193,7 @@ Drawing::Difference Drawing::Unlike(const std::string& path) {
 
     Screen& screen = Screen::The();
     const int width = screen.frame.width, height = screen.frame.height;
-    const auto resize = [&](int w, int h) {
-        screen.SetSize(w, h);
-        Internals::RunStep(FrameStep::Layout);
-    };
-    resize(other->width, other->height);
+    screen.Change(other->width, other->height);
     screen.Update(true);
     screen.Update(true);
     constexpr int Side = 8;
@@ -213,7 +208,7 @@ Drawing::Difference Drawing::Unlike(const std::string& path) {
             for (int s : sum)
                 if (std::abs(s) > worst.amount * Side * Side) worst = {std::abs(s) / float(Side * Side), x, y};
         }
-    resize(width, height);
+    screen.Change(width, height);
     return worst;
 }
 
