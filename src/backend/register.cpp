@@ -12,7 +12,6 @@
 #include "backend/remote_settings.h"
 #include "backend/server_time.h"
 #include "backend/settings.h"
-#include "engine/scene.h"
 #include "foundation/numbers.h"
 #include "foundation/tweeners.h"
 #include "foundation/wiring.h"

@@ -3,7 +3,6 @@
 #include "backend/game_settings.h"
 #include "backend/http_errors.h"
 #include "backend/player_prefs.h"
-#include "board/config.h"
 #include "board/player.h"
 #include "board/stars.h"
 #include "board/switches.h"

@@ -1,7 +1,6 @@
 #include "adapters/board_gateways.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
-#include "backend/player_prefs.h"
 #include "board/player.h"
 #include "board/stars.h"
 #include "board/tracker.h"

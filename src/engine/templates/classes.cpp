@@ -1,4 +1,3 @@
-#include "engine/log.h"
 #include "scene/inside.h"
 #include "templates/recipe.h"
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "backend/http_errors.h"
-#include "streams/scheduler.h"
 
 // What is done about a connection that is gone.
 namespace Vandrel {
