@@ -12,9 +12,7 @@
 #include "register_parts.h"
 #include "shell/error_popup.h"
 #include "shell/navigation_service.h"
-#include "texts/translator.h"
 #include "ui/default_popup.h"
-#include "users/switches.h"
 
 namespace Vandrel::Users {
 namespace {
@@ -28,8 +26,6 @@ LoginViewPresenter::Services LoginServices() {
             ServiceProvider::UserPlayerPrefs(),
             ServiceProvider::LocalPlayerPrefs(),
             ServiceProvider::GameSettings(),
-            [](const std::string& key) { return Translation::Translate(key); },
-            [settings = ServiceProvider::GameSettings()](const std::string& service) { return Switches::SignInWith(*settings, service); },
             [users = ServiceProvider::UsersService()] { return users->KnownGuest(); },
             [messages = ServiceProvider::MessagePopup()] { return AskWhetherToBeginAnew(messages, "TID_journey_waits", "TID_continue_"); }};
 }

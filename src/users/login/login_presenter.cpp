@@ -13,6 +13,8 @@
 #include "platform/errors.h"
 #include "shell/error_popup.h"
 #include "streams/scheduler.h"
+#include "texts/translator.h"
+#include "users/switches.h"
 
 namespace Vandrel::Users {
 namespace {
@@ -55,8 +57,10 @@ bool IsUserError(const std::exception_ptr& error) {
 }  // namespace
 
 void LoginViewPresenter::OnViewStarts() {
-    const bool facebook = !_with.settings->GetBool("swap_facebook_login_with_guest_login", false) && _with.isServiceOn(IdentityProviders::Facebook);
-    _view->ShowWaysIn(!facebook, facebook, _with.settings->GetBool("google_sign_in_enabled", false) && _with.isServiceOn(IdentityProviders::Google));
+    const bool facebook =
+        !_with.settings->GetBool("swap_facebook_login_with_guest_login", false) && Switches::SignInWith(*_with.settings, IdentityProviders::Facebook);
+    _view->ShowWaysIn(!facebook, facebook,
+                      _with.settings->GetBool("google_sign_in_enabled", false) && Switches::SignInWith(*_with.settings, IdentityProviders::Google));
 }
 
 std::string LoginViewPresenter::LastEmail() const { return _with.devicePrefs->GetString(LastEmailKey, ""); }
@@ -77,7 +81,7 @@ void LoginViewPresenter::OnContinueAsGuest() {
 }
 
 std::string LoginViewPresenter::NewGuest() const {
-    const std::string name = RemoveSpecialCharacters(Lowered(_with.translate("guest")));
+    const std::string name = RemoveSpecialCharacters(Lowered(Translation::Translate("guest")));
     const std::string domain = QlvSettings::GetStringOrDefault("GuestEmailDomain", "guests.example");
     // Who knows the address has the account: nobody may guess it. The first digits are seen in the player's name.
     const std::string number = std::to_string(Random::Between(1000, 10000)) + ReplacedAll(Random::Guid(), "-", "");

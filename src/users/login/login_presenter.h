@@ -31,8 +31,6 @@ public:
         std::shared_ptr<IUserPlayerPrefs> userPrefs;
         std::shared_ptr<ILocalPlayerPrefs> devicePrefs;
         std::shared_ptr<IGameSettingsService> settings;
-        std::function<std::string(const std::string& key)> translate;
-        std::function<bool(const std::string& service)> isServiceOn;
         std::function<Observable<std::string>()> knownGuest;  // the address of one whose journey can go on; else empty
         std::function<Observable<bool>()> mayBeginAnew;       // asks the player
     };
