@@ -4,13 +4,9 @@
 #include "backend/game_settings.h"
 #include "backend/http_errors.h"
 #include "board/game_events.h"
-#include "board/signals.h"
 #include "device/deep_links.h"
 #include "engine/application.h"
 #include "engine/back_behaviour.h"
-#include "engine/log.h"
-#include "engine/resources.h"
-#include "economy/hud.h"
 #include "engine/template.h"
 #include "logic/levels/player_start.h"
 #include "pick_a_prize/events.h"
@@ -21,12 +17,11 @@
 #include "trivia/board_questions.h"
 #include "trivia/question_service.h"
 #include "ui/home.h"
-#include "views/tiles/simple_tiles.h"
 
 namespace Vandrel::Board {
 namespace {
 
-constexpr float besideTheStart = 15;  // of the start tile's middle
+constexpr float besideTheStart = 15;                                    // of the start tile's middle
 constexpr const char* AtLevel = "a level, and the way to and from it";  // needs the edge where banners come
 
 bool MayTryAgain(const std::exception_ptr& error) {
@@ -98,14 +93,7 @@ void GameplayView::OnLoad() {
             return prizes->Execute("pick_a_prize_board").OrLog().DefaultIfEmpty(false);
         })
         .Subscribe(_disposables, [this] { _flows->PresentIdle(); });
-    const auto showCard = [this, missions = surroundings.pendingMission, bar = surroundings.toggleProgressHud,
-                           refilled = surroundings.initializeProgressBar](bool shows) {
-        const auto& banners = _parts.Surroundings.banners;
-        if (shows) banners->SetNeeded(AtLevel, false);  // it is over
-        const bool givesWay = banners->HasNews() || missions->Get();
-        ShowLeagueCard(shows && !givesWay, bar, refilled);
-    };
-    _userView->ShowsTrophies().Subscribe(_disposables, showCard);
+    _userView->ShowsTrophies().Subscribe(_disposables, [this](bool shows) { ShowLeagueCard(shows); });
     ListenToErrors();
     LoadGameplay();
     Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] { return ShowExitGamePopup(); });
@@ -123,18 +111,19 @@ void GameplayView::LoadGameplay() {
 
 // It comes with the trophies that a level earned, unless there is a banner, and takes the reward bar's place; it fetches its rows
 // by itself.
-void GameplayView::ShowLeagueCard(bool show, const std::shared_ptr<Subject<bool>>& bar, const std::shared_ptr<Subject<Unit>>& refilled) {
+void GameplayView::ShowLeagueCard(bool show) {
     static const std::string& card = Template<"HUD/LeaguePreview">;
     if (_leagueCard->ChildCount() == 0) Instantiate(card, _leagueCard);
-    if (show) {
-        const std::shared_ptr<Shell::IFeatureFeedbackModule> banners = _parts.Surroundings.banners;
+    const BoardSurroundings& game = _parts.Surroundings;
+    if (show) game.banners->SetNeeded(AtLevel, false);  // it is over
+    if (show && !game.banners->HasNews() && !game.pendingMission->Get()) {
         _cardUp.Clear();
         _leagueCard->SetActive(true);
-        banners->SetNeeded(card, true);
-        bar->OnNext(false);
+        game.banners->SetNeeded(card, true);
+        game.toggleProgressHud->OnNext(false);
         // The next level's bar waits until the card has gone; it unfolds itself when it is filled anew.
-        refilled->ObserveOnMainThread().Subscribe(_cardUp, [bar] { bar->OnNext(false); });
-        _cardUp.Add([place = _leagueCard, banners, bar] {
+        game.initializeProgressBar->ObserveOnMainThread().Subscribe(_cardUp, [bar = game.toggleProgressHud] { bar->OnNext(false); });
+        _cardUp.Add([place = _leagueCard, banners = game.banners, bar = game.toggleProgressHud] {
             if (place) place->SetActive(false);
             banners->SetNeeded(card, false);
             bar->OnNext(true);

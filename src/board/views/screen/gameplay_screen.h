@@ -92,7 +92,7 @@ private:
     void ClearDisposables();
     void ListenToErrors();
     void FollowNotifications();
-    void ShowLeagueCard(bool show, const std::shared_ptr<Subject<bool>>& bar, const std::shared_ptr<Subject<Unit>>& refilled);
+    void ShowLeagueCard(bool show);
     void OnError(std::exception_ptr exception, const std::string& placement, std::function<void()> retry, std::function<void()> leave = {});
     int ReachedLevel() const;
     bool HasHomeScreen() const;
