@@ -5,7 +5,6 @@
 #include "analytics/event_tagger.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
-#include "backend/http_errors.h"
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
 #include "backend/player_identity.h"

@@ -16,7 +16,6 @@
 #include "stand_ins/headless.h"
 #include "stand_ins/silence.h"
 #include "stand_ins/tagger.h"
-#include "streams/scheduler.h"
 #include "texts/register.h"
 #include "texts/translator.h"
 

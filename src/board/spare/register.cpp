@@ -13,7 +13,6 @@
 #include "spare/popups.h"
 #include "spare/results.h"
 #include "spare/small_components.h"
-#include "spare/small_services.h"
 #include "spare/teleport.h"
 #include "spare/tiles.h"
 #include "views/register.h"

@@ -1,4 +1,3 @@
-#include "backend/accessors.h"
 #include "engine/input.h"
 #include "engine/scene.h"
 #include "logic/cartridge/board_cartridge.h"

@@ -2,10 +2,8 @@
 
 #include "board/dusk.h"
 #include "board/stars.h"
-#include "engine/scene.h"
 #include "streams/broker.h"
 #include "views/screen/board_popups.h"
-#include "views/tiles/finish_tile.h"
 
 namespace Vandrel::Board {
 namespace {

@@ -6,7 +6,6 @@
 #include "collectibles/register.h"
 #include "engine/preferences.h"
 #include "engine/scene.h"
-#include "engine/tour.h"
 #include "stand_ins/ads.h"
 #include "stand_ins/errors.h"
 #include "stand_ins/headless.h"

@@ -2,10 +2,10 @@
 
 #include "audio/audio.h"
 #include "backend/game_settings.h"
+#include "economy/amount_text.h"
 #include "engine/resources.h"
 #include "engine/template.h"
 #include "foundation/stream_operators.h"
-#include "hud/amounts.h"
 #include "shell/transitions.h"
 #include "texts/translator.h"
 

@@ -1,5 +1,3 @@
-#include "ads/ads_provider.h"
-#include "audio/audio.h"
 #include "backend/accessors.h"
 #include "backend/overrideable_game_settings.h"
 #include "economy/lives.h"

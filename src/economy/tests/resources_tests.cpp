@@ -1,7 +1,6 @@
 #include <filesystem>
 #include <random>
 
-#include "analytics/event_tagger.h"
 #include "backend/accessors.h"
 #include "backend/player_prefs.h"
 #include "economy/lives.h"

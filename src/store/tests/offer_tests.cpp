@@ -7,7 +7,6 @@
 #include "economy/register.h"
 #include "economy/user_resources.h"
 #include "foundation/analytic_event.h"
-#include "foundation/json_object.h"
 #include "logged_in_player.h"
 #include "offer/offer.h"
 #include "shop/till.h"

@@ -5,7 +5,7 @@
 #include "engine/template.h"
 #include "login/login_presenter.h"
 #include "platform/users_service.h"
-#include "shell/global_objects.h"
+#include "shell/canvases.h"
 #include "shell/navigation_service.h"
 #include "texts/translator.h"
 

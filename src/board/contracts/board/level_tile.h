@@ -9,7 +9,7 @@ namespace Vandrel::Board {
 class ILevelTile : public virtual ITile {
 public:
     virtual bool IsTileTopic() = 0;
-    virtual void SetAppearance() = 0;  // redraws it for the player's progress
+    virtual void SetAppearance() = 0;                                        // redraws it for the player's progress
     virtual Observable<Modes::Roulettes::RouletteEvent> ShowRoulette() = 0;  // what happens on it
     virtual void HideRoulette() = 0;
     virtual Observable<Unit> OnTileClick() = 0;

@@ -113,7 +113,9 @@ void BoardFlows::Connect(const std::shared_ptr<IGameFlow>& startPickAPrize) {
     From(_lose)
         .When<LevelResignedWithInterstitial>(_interstitial, interstitial(std::type_identity<InterstitialShownAfterDefeat>()))
         .When<LevelResignedWithoutInterstitial>(_mapIdle, idle);
-    From(startPickAPrize).When<LevelFinished>(_win, [win = _win](const LevelFinished& level) { win->Finish(0, level.HasPlayed); }).When<LevelCancelled>(_mapIdle, idle);
+    From(startPickAPrize)
+        .When<LevelFinished>(_win, [win = _win](const LevelFinished& level) { win->Finish(0, level.HasPlayed); })
+        .When<LevelCancelled>(_mapIdle, idle);
     From(_win)
         .When<QuestionFlowFinished>(_interstitial, interstitial(std::type_identity<InterstitialShownWithReward>()))
         .When<NonQuestionFlowFinished>(_interstitial, interstitial(std::type_identity<InterstitialShownWithoutReward>()));

@@ -33,8 +33,7 @@ WinFinishFlow::WinFinishFlow(Ref<IGameplayView> view, std::shared_ptr<Economy::I
                              std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> grantTrophies)
     : _view(std::move(view)), _userLives(std::move(userLives)), _finishLevel(std::move(finishLevel)), _notifyEvent(std::move(notifyEvent)),
       _economyEvents(std::move(economyEvents)), _currentTile(std::move(currentTile)), _metrics(std::move(metrics)),
-      _recordCompletedLevel(std::move(recordCompletedLevel)), _questionReward(std::move(questionReward)),
-      _grantTrophies(std::move(grantTrophies)) {}
+      _recordCompletedLevel(std::move(recordCompletedLevel)), _questionReward(std::move(questionReward)), _grantTrophies(std::move(grantTrophies)) {}
 
 void WinFinishFlow::Finish(int starsCollected, bool hasPlayed) {
     _view->HideCallToAction();

@@ -2,7 +2,6 @@
 
 #include "engine/application.h"
 #include "texts/language_changed.h"
-#include "texts/translator.h"
 
 namespace Vandrel::Board {
 namespace {

@@ -42,7 +42,8 @@ void RegisterLevels() {
         return make_shared<InitializePlayer>(Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(),
                                              Services::ApiLevelService(), Services::WinLevelService(), Services::FlowPaywallGateway(),
                                              Services::GameplayFeatureCheckerGateway(), Services::HexShouldPlayUnfinishedLevel(),
-                                             Repositories::UnfinishedLevelRepository(), Repositories::MapStartedRepository(), Services::OnPlayerInitialized());
+                                             Repositories::UnfinishedLevelRepository(), Repositories::MapStartedRepository(),
+                                             Services::OnPlayerInitialized());
     });
 
     Singleton<ILevelStarsService>(Services::LevelStarsService, [] {

@@ -2,10 +2,8 @@
 #include "tests/support/playing_board.h"
 
 #include "ads/ads_provider.h"
-#include "analytics/event_tagger.h"
 #include "audio/audio_context.h"
 #include "audio/register.h"
-#include "backend/accessors.h"
 #include "backend/overrideable_game_settings.h"
 #include "board/stars.h"
 #include "board/turn.h"

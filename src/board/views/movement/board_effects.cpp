@@ -1,7 +1,6 @@
 #include "views/movement/board_effects.h"
 
 #include "engine/application.h"
-#include "engine/graphics.h"
 #include "views/movement/board_scroll.h"
 
 namespace Vandrel::Board {

@@ -1,5 +1,6 @@
 #include "views/tiles/level_call_to_action.h"
 
+#include "engine/animator.h"
 #include "engine/input.h"
 #include "streams/scheduler.h"
 #include "texts/translator.h"

@@ -1,12 +1,10 @@
 #pragma once
 
 #include "board/turn.h"
-#include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"
 #include "engine/object.h"
 #include "streams/subject.h"
-#include "trivia/question.h"
 
 namespace Vandrel::Board {
 

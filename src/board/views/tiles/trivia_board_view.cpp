@@ -1,20 +1,8 @@
 #include "views/tiles/trivia_board_view.h"
 
-#include "ads/ads_provider.h"
-#include "analytics/event_tagger.h"
 #include "audio/audio.h"
-#include "backend/accessors.h"
-#include "backend/game_settings.h"
-#include "board/config.h"
-#include "board/gateways.h"
-#include "board/levels.h"
-#include "board/signals.h"
-#include "board/tracker.h"
-#include "board/turn.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
-#include "trivia/board_questions.h"
-#include "trivia/question_service.h"
 #include "views/tiles/finish_tile.h"
 
 namespace Vandrel::Board {

@@ -1,7 +1,6 @@
 #include "views/widgets/feedback_view.h"
 
 #include "foundation/animator_extensions.h"
-#include "foundation/impatience.h"
 #include "texts/translator.h"
 
 namespace Vandrel::Board {

@@ -1,6 +1,5 @@
 #include "idols/views/idol_button.h"
 
-#include "engine/application.h"
 
 namespace Vandrel::Idols {
 namespace {

@@ -34,4 +34,4 @@ public:
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Store::IMiniShopNavigator> MiniShopNavigator{"ServiceProvider.MiniShopNavigator"};
 inline constexpr Accessor<Store::INotEnoughCoins> NotEnoughCoins{"ServiceProvider.NotEnoughCoins"};
-}
+}  // namespace Vandrel::ServiceProvider
