@@ -7,6 +7,7 @@
 #include "backend/settings.h"
 #include "device/ad_consent.h"
 #include "engine/application.h"
+#include "foundation/numbers.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Ads {
@@ -55,11 +56,8 @@ private:
 std::set<std::string> TagsOf(Analytics::IUserPropertiesRepository& repository) try {
     const Maybe<JsonValue> stored = repository.Get(Analytics::UserPropertyKeys::BI_TAGS);
     if (!stored || stored->AsString().empty()) return {};
-    std::set<std::string> tags;
-    std::string rest = stored->AsString();
-    for (std::size_t comma; (comma = rest.find(',')) != std::string::npos; rest.erase(0, comma + 1)) tags.insert(rest.substr(0, comma));
-    tags.insert(rest);
-    return tags;
+    const std::vector<std::string> tags = Split(stored->AsString(), ',');
+    return {tags.begin(), tags.end()};
 } catch (const std::exception&) {
     return {};
 }

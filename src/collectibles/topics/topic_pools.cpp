@@ -2,7 +2,8 @@
 
 #include "backend/game_settings.h"
 #include "backend/player_prefs.h"
-#include "engine/application.h"
+#include "foundation/collections.h"
+#include "foundation/numbers.h"
 
 namespace Vandrel::Collectibles {
 namespace {
@@ -12,11 +13,6 @@ using Topics = std::vector<TopicDefinition>;
 constexpr const char* FavoriteTopicKey = "favorite_topic_id";
 
 bool Has(const Topics& topics, const TopicDefinition& topic) { return std::find(topics.begin(), topics.end(), topic) != topics.end(); }
-
-template <class T>
-void Shuffle(std::vector<T>& items) {
-    for (std::size_t left = items.size(); left > 1; --left) std::swap(items[left - 1], items[std::size_t(Random::Below(int(left)))]);
-}
 
 }  // namespace
 
@@ -81,13 +77,7 @@ Maybe<TopicDefinition> LastSelectedTopicAsFavoritePoolStrategy::FetchFavouriteTo
 }
 
 std::string LastSelectedTopicAsFavoritePoolStrategy::FirstFavourite() {
-    std::vector<std::string> configured;
-    const std::string all = _settings->GetString("default_favorite_topics_ids", "");
-    for (std::size_t from = 0; from <= all.size();) {
-        const std::size_t end = std::min(all.find(',', from), all.size());
-        configured.push_back(all.substr(from, end - from));
-        from = end + 1;
-    }
+    std::vector<std::string> configured = Split(_settings->GetString("default_favorite_topics_ids", ""), ',');
     Shuffle(configured);
     for (const std::string& id : configured)
         if (Find(id)) return id;

@@ -3,6 +3,7 @@
 #include "economy/amount_text.h"
 #include "engine/resources.h"
 #include "engine/template.h"
+#include "foundation/numbers.h"
 #include "texts/language_changed.h"
 
 namespace Vandrel::Store {
@@ -162,9 +163,7 @@ void Shelves::AddPack(const ShopProduct& product) {
 void Shelves::AddSign(const std::string& resource) {
     const bool isQuiet = resource == ShopConstants::NoAdsProduct;
     const Ref<SceneObject> sign = Instantiate(Template<"Store/Category">, _rows);
-    std::string key = "TID_resources_" + resource;
-    std::transform(key.begin() + 4, key.end(), key.begin() + 4, [](unsigned char letter) { return char(std::tolower(letter)); });
-    sign->Find("Label")->Get<Translation::ParameterizedLocalizedTextMeshPro>()->RefreshByPositionWithKey(key, {});
+    sign->Find("Label")->Get<Translation::ParameterizedLocalizedTextMeshPro>()->RefreshByPositionWithKey("TID_resources_" + Lowered(resource), {});
     sign->Find("Note")->SetActive(isQuiet);
     sign->Find("Ropes")->SetActive(_rows->ChildCount() > 1);  // they hang from the row above
     sign->SetAsFirstSibling();                                // and behind it
