@@ -8,6 +8,7 @@
 #include "device/ad_consent.h"
 #include "economy/user_resources.h"
 #include "engine/log.h"
+#include "shell/messages.h"
 #include "streams/subject.h"
 #include "users/user_account.h"
 

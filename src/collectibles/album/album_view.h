@@ -1,6 +1,5 @@
 #pragma once
 
-#include "collectibles/skins.h"
 #include "engine/animator.h"
 #include "engine/button.h"
 #include "engine/graphics.h"

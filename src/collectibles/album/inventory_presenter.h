@@ -1,7 +1,7 @@
 #pragma once
 
 #include "album/inventory_widget.h"
-#include "items/collectible_service.h"
+#include "streams/subject.h"
 
 namespace Vandrel::Collectibles {
 

@@ -4,7 +4,7 @@
 #include "board/player.h"
 #include "idols/config.h"
 #include "idols/idol.h"
-#include "shell/messages.h"
+#include "streams/broker.h"
 
 namespace Vandrel::Idols {
 

@@ -2,7 +2,6 @@
 
 #include "account_ui/email_login_form.h"
 #include "account_ui/social_login_button.h"
-#include "engine/animator.h"
 #include "users/login_view.h"
 
 namespace Vandrel::Users {

@@ -1,6 +1,7 @@
 #include "logic/flow/movement_flows.h"
 
 #include "foundation/impatience.h"
+#include "shell/messages.h"
 
 namespace Vandrel::Board {
 

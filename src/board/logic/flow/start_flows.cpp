@@ -2,6 +2,7 @@
 
 #include "analytics/event_catalogue.h"
 #include "board/game_events.h"
+#include "shell/messages.h"
 
 namespace Vandrel::Board {
 

@@ -10,8 +10,8 @@
 #include "hex/board_entry.h"
 #include "logic/domain/turn_progress.h"
 #include "logic/flow/game_flow.h"
-#include "shell/messages.h"
 #include "store/progressive_offer.h"
+#include "streams/broker.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Board {

@@ -3,7 +3,6 @@
 #include "board/level_tile.h"
 #include "board/popups.h"
 #include "collectibles/topic_selection.h"
-#include "streams/subject.h"
 #include "trivia/level_question_flow.h"
 
 namespace Vandrel {

@@ -1,6 +1,7 @@
 #include "idols/views/to_unlock_badge.h"
 
 #include "engine/scene.h"
+#include "shell/messages.h"
 
 namespace Vandrel::Idols {
 
