@@ -8,7 +8,7 @@
 #include "engine/dropdown.h"
 #include "engine/pointer_events.h"
 #include "engine/toggle.h"
-#include "shell/messages.h"
+#include "streams/broker.h"
 #include "streams/subject.h"
 #include "users/profiles.h"
 #include "users/user_account.h"

@@ -2,6 +2,7 @@
 
 #include "backend/game_settings.h"
 #include "foundation/json_record.h"
+#include "shell/messages.h"
 #include "ui/switches.h"
 
 namespace Vandrel::Ui {

@@ -2,6 +2,7 @@
 
 #include "backend/overrideable_game_settings.h"
 #include "onboarding/onboardings.h"
+#include "shell/messages.h"
 #include "stand_ins/headless.h"
 #include "stand_ins/identity.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/accessor.h"
-#include "shell/messages.h"
+#include "streams/observable.h"
 
 // First steps: short lines that tell of something new where the player meets it, one at a time, once in a player's life.
 // A feature only says when its lines come and go; what they look like stands in Views/OnboardingView.
