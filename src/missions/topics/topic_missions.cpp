@@ -41,10 +41,10 @@ Missions TopicMissions::Of(const std::vector<WQOMissionSlot>& slots) {
 
 Observable<Missions> TopicMissions::GetAll() {
     return Observable<std::vector<WQOMissionSlot>>::Defer([this] {
-               const std::string settings = Switches::TopicMissionsId(*_parts.Settings);
-               if (!Switches::Collectibles(*_parts.Settings) || !Switches::Missions(*_parts.Settings) || settings.empty())
+               const std::string featureId = Switches::TopicMissionsId(*_parts.Settings);
+               if (!Switches::Collectibles(*_parts.Settings) || !Switches::Missions(*_parts.Settings) || featureId.empty())
                    return Observable<std::vector<WQOMissionSlot>>::Return({});
-               return _parts.Missions->GetSlots(settings);
+               return _parts.Missions->GetSlots(featureId);
            })
         .Select(Of)
         .BoundTo(_life);
