@@ -1,6 +1,6 @@
-#include "engine/button.h"
 #include "audio/audio.h"
 #include "audio/clip_names.h"
+#include "engine/button.h"
 #include "engine/toggle.h"
 
 namespace Vandrel::Audio {

@@ -1,5 +1,5 @@
-#include "engine/log.h"
 #include "audio/audio.h"
+#include "engine/log.h"
 #include "engine/resources.h"
 
 namespace Vandrel::Audio {

@@ -1,7 +1,7 @@
-#include "backend/overrideable_game_settings.h"
 #include "devtools/register.h"
 
 #include "backend/accessors.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/player_identity.h"
 #include "backend/settings.h"
 #include "board/level_transition.h"

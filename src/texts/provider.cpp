@@ -1,5 +1,5 @@
-#include "streams/subject.h"
 #include "loader.h"
+#include "streams/subject.h"
 #include "tables.h"
 
 namespace Vandrel::Translation {

@@ -10,6 +10,7 @@
 #include "topics/topic_card.h"
 
 namespace Vandrel::Missions {
+
 void TopicQuestionAnswerEventListener::StartListening() {
     _listening.Clear();
     _parts.Tutorials->ObserveStatus<Users::OnboardingTutorial>()

@@ -7,8 +7,8 @@
 #include "engine/log.h"
 #include "engine/program.h"
 #include "loader.h"
-#include "stand_ins/headless.h"
 #include "spare/updater.h"
+#include "stand_ins/headless.h"
 
 namespace Vandrel::Translation {
 namespace {

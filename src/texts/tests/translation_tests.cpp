@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "spare/append_translation_keys.h"
 #include "backend/game_settings.h"
 #include "engine/preferences.h"
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "loader.h"
+#include "spare/append_translation_keys.h"
 #include "stand_ins/headless.h"
 #include "tables.h"
 #include "texts/language_changed.h"

@@ -9,12 +9,12 @@
 #include "engine/program.h"
 #include "engine/scene.h"
 #include "register_parts.h"
+#include "spare/easings.h"
 #include "spare/flow_layout.h"
 #include "spare/lists.h"
 #include "spare/spelling.h"
 #include "texts/register.h"
 #include "toolkit/overlays.h"
-#include "spare/easings.h"
 
 namespace Vandrel::Ui {
 namespace {

@@ -6,8 +6,8 @@
 #include "engine/scene.h"
 #include "foundation/event_parameters.h"
 #include "register_parts.h"
-#include "texts/register.h"
 #include "spare/first_match.h"
+#include "texts/register.h"
 #include "tutorials/level_tutorials.h"
 
 namespace Vandrel::Ui {

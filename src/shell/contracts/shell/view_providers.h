@@ -6,7 +6,8 @@
 
 namespace Vandrel::Shell {
 
-// Views lie as templates under assets/Views, named after the view. Makes one on one of the canvases; it comes up inactive once the navigation service hands it out.
+// Views lie as templates under assets/Views, named after the view. Makes one on one of the canvases; it comes up inactive once
+// the navigation service hands it out.
 template <class T>
 Ref<T> MakeView(const std::string& viewName, const char* canvas = "views") {
     return InstantiateAs<T>("Views/" + viewName, CanvasUtilities::GetOrInstantiateCanvas(canvas));

@@ -7,8 +7,8 @@ namespace Vandrel::Ui::Roulette {
 
 struct RouletteSlot {
     int Id = 0;
-    int Index = 0;     // on the wheel
-    std::string Name;  // of its kind; several slots may have the same
+    int Index = 0;       // on the wheel
+    std::string Name;    // of its kind; several slots may have the same
     std::string Amount;  // as it stands on the slot
     Sprite Picture;
     bool operator==(const RouletteSlot&) const = default;
