@@ -1,9 +1,16 @@
+#include "analytics/event_tagger.h"
+#include "audio/audio.h"
 #include "backend/accessors.h"
 #include "board/signals.h"
-#include "logic/flow/board_flows.h"
+#include "device/app_rater.h"
+#include "leagues/trophies.h"
+#include "logic/flow/visit.h"
+#include "missions/feedback.h"
+#include "modes/another_chance.h"
 #include "modes/roulette_skins.h"
+#include "shell/error_popup.h"
 #include "shell/feedback.h"
-#include "streams/broker.h"
+#include "ui/level_end.h"
 
 namespace Vandrel::Board {
 

@@ -2,12 +2,18 @@
 #include "tests/support/board_game.h"
 
 #include "audio/audio_context.h"
+#include "device/app_rater.h"
 #include "foundation/event_parameters.h"
 #include "foundation/json_record.h"
+#include "leagues/trophies.h"
 #include "logic/domain/config.h"
 #include "logic/domain/tracker.h"
+#include "missions/feedback.h"
+#include "modes/another_chance.h"
+#include "shell/error_popup.h"
 #include "stand_ins/headless.h"
 #include "stand_ins/tagger.h"
+#include "ui/level_end.h"
 
 namespace Vandrel::Board {
 
