@@ -99,12 +99,6 @@ void ProvidePowerUps() {
     });
 }
 
-void ProvideSignals() {
-    Singleton<Subject<Unit>>(ServiceProvider::FillProgressBar, "FillProgressBar", [] { return make_shared<Subject<Unit>>(); });
-    Singleton<Subject<Unit>>(ServiceProvider::InitializeProgressBar, "InitializeProgressBar", [] { return make_shared<Subject<Unit>>(); });
-    Singleton<Subject<bool>>(ServiceProvider::ToggleProgressHud, "ToggleProgressHud", [] { return make_shared<Subject<bool>>(); });
-}
-
 }  // namespace
 
 // Analytics' own services may come later than the first balance.
@@ -122,7 +116,6 @@ void RegisterEconomy() {
     ProvideWallet();
     ProvideLives();
     ProvidePowerUps();
-    ProvideSignals();
     RegisterScreens();
     Idols::RegisterIdols();
     RegisterSpare();

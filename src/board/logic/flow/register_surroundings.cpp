@@ -1,7 +1,6 @@
 #include "analytics/event_tagger.h"
 #include "audio/audio.h"
 #include "backend/accessors.h"
-#include "board/signals.h"
 #include "device/app_rater.h"
 #include "leagues/trophies.h"
 #include "logic/flow/visit.h"
@@ -29,10 +28,6 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.questionReward = ServiceProvider::RewardService();
     s.currentState = ServiceProvider::FlowCurrentState();
     s.jumps = ServiceProvider::JumpPlayerMovementFactory();
-    s.onReplayTileClicked = ServiceProvider::OnReplayTileClicked();
-    s.fillProgressBar = ServiceProvider::FillProgressBar();
-    s.initializeProgressBar = ServiceProvider::InitializeProgressBar();
-    s.toggleProgressHud = ServiceProvider::ToggleProgressHud();
 
     s.levelTutorial = ActionsProvider::LevelTutorial();
     s.levelEndPopUp = ActionsProvider::ShowLevelEndPopUp();

@@ -6,9 +6,11 @@
 #include "board/gameplay_view.h"
 #include "board/gateways.h"
 #include "board/levels.h"
+#include "board/messages.h"
 #include "board/player.h"
 #include "board/tracker.h"
 #include "board/turn.h"
+#include "economy/hud.h"
 #include "economy/lives.h"
 #include "hex/board_entry.h"
 #include "logic/domain/finish_level.h"
@@ -16,7 +18,6 @@
 #include "logic/flow/game_flow.h"
 #include "logic/motion/player_movement.h"
 #include "store/progressive_offer.h"
-#include "streams/broker.h"
 #include "users/user_account.h"
 
 namespace Vandrel {
@@ -73,9 +74,6 @@ struct BoardSurroundings {
     std::shared_ptr<IQuestionRewardService> questionReward;
     std::shared_ptr<IFlowCurrentState> currentState;
     std::shared_ptr<IJumpPlayerMovementFactory> jumps;
-    std::shared_ptr<Subject<int>> onReplayTileClicked;
-    std::shared_ptr<Subject<Unit>> fillProgressBar, initializeProgressBar;
-    std::shared_ptr<Subject<bool>> toggleProgressHud;
 
     // What the flows ask of the rest of the game
     std::shared_ptr<ILevelTutorial> levelTutorial;

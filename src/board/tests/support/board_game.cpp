@@ -298,10 +298,6 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.questionReward = make_shared<Chests>(*this);
     s.currentState = make_shared<InMemoryFlowCurrentState>();
     s.jumps = make_shared<Jumps>(*this);
-    s.onReplayTileClicked = make_shared<Subject<int>>();
-    s.fillProgressBar = make_shared<Subject<Unit>>();
-    s.initializeProgressBar = make_shared<Subject<Unit>>();
-    s.toggleProgressHud = make_shared<Subject<bool>>();
     s.validateLives = make_shared<LivesGate>(*this);
     s.userResources = make_shared<Resources>(*this);
     s.featureChecker = make_shared<Switches>();

@@ -53,7 +53,6 @@ struct BoardServices {
     SignPostServices SignPosts;
     std::shared_ptr<IBoardService> Boards;
     std::shared_ptr<ITileRepository> TileRepository;
-    Subject<Unit> PlayerInitialized;  // another player, or the same one as the server knows it
 };
 
 // The board itself: builds the current map from its pieces, joins its tiles to the game and puts the pawn on it.
