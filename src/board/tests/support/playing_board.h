@@ -26,7 +26,6 @@ struct PlayingBoard {
     Program program;
     std::shared_ptr<OverrideableGameSettings> settings;
     std::shared_ptr<Metrics> metrics = std::make_shared<Metrics>();
-    BoardServices services;
     BoardParts parts;
     Ref<SceneObject> screen, board;
     Ref<TriviaBoardView> view;
