@@ -87,7 +87,7 @@ private:
     void DisableControls();
     void InitializeTimer();
     void TimerFeedback();
-    void OnTimeOut();
+    void EndTime();
     bool IsRetriesEnabledAndHasRetriesLeft(int retries) const;
     void RecordAnswer(bool correct);
     void TrackAnswer(int timeLeft, bool correct, int retries);

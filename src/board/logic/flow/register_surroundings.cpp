@@ -14,13 +14,11 @@
 namespace Vandrel::Board {
 
 BoardSurroundings BoardSurroundings::OfTheGame() {
-    static const auto turnProgress = std::make_shared<UserTurnProgress>();
     BoardSurroundings s;
     s.player = ServiceProvider::PlayerGateway();
     s.tiles = RepositoryProvider::TileRepository();
     s.currentTile = ServiceProvider::CurrentTileService();
     s.tracker = ServiceProvider::GameplayTracker();
-    s.turnProgress = turnProgress;
     s.levels = ServiceProvider::LevelService();
     s.config = ServiceProvider::GetConfig();
     s.mapStarted = RepositoryProvider::MapStartedRepository();

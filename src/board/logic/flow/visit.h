@@ -14,7 +14,6 @@
 #include "economy/lives.h"
 #include "hex/board_entry.h"
 #include "logic/domain/finish_level.h"
-#include "logic/domain/turn_progress.h"
 #include "logic/flow/game_flow.h"
 #include "logic/motion/player_movement.h"
 #include "store/progressive_offer.h"
@@ -66,7 +65,6 @@ struct BoardSurroundings {
     std::shared_ptr<ITileRepository> tiles;
     std::shared_ptr<ICurrentTileService> currentTile;
     std::shared_ptr<IGameplayTracker> tracker;
-    std::shared_ptr<UserTurnProgress> turnProgress;
     std::shared_ptr<ILevelService> levels;
     std::shared_ptr<IGameConfig> config;
     std::shared_ptr<IMapStartedRepository> mapStarted;

@@ -290,7 +290,6 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.tiles = repository;
     s.currentTile = make_shared<CurrentTileService>(player, repository);
     s.tracker = make_shared<GameplayTracker>();
-    s.turnProgress = make_shared<UserTurnProgress>();
     s.levels = make_shared<Levels>();
     s.config = make_shared<QuendaleConfig>(settings);
     s.mapStarted = make_shared<MapsStarted>(*this);
