@@ -27,17 +27,4 @@ public:
     static RouletteEvent CnvReSpin(RouletteSlot category) { return {"ConvReSpinRoulette", category}; }
 };
 
-class IRouletteAudioHandler {
-public:
-    virtual ~IRouletteAudioHandler() = default;
-    virtual void PlayMusic() = 0;
-    virtual void StopMusic() = 0;
-    virtual void PlaySfx(const std::string& clipName, float volume, float pitch) = 0;
-};
-class IRouletteVibratorHandler {
-public:
-    virtual ~IRouletteVibratorHandler() = default;
-    virtual void VibrateTick() = 0;
-};
-
 }  // namespace Vandrel::Modes::Roulettes

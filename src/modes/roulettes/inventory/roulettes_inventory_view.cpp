@@ -3,6 +3,7 @@
 #include "analytics/event_catalogue.h"
 #include "collectibles/news.h"
 #include "foundation/numbers.h"
+#include "roulettes/skins/actions.h"
 
 namespace Vandrel::Modes::Roulettes {
 
