@@ -1,3 +1,4 @@
+#include "ads/ads_provider.h"
 #include "album/album_view.h"
 #include "album/home_button.h"
 #include "album/inventory_widget.h"
@@ -53,6 +54,7 @@ struct OpenCollectibles final : IOpenCollectibles {
     void Execute(const std::string& referral, const Maybe<std::string>& itemId) override {
         const auto album = Shell::NavigationService::GetOrCreateInstance<CollectiblesInventoryWrapperView>();
         album->WithReferral(referral, itemId);
+        ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
         Shell::Navigate(album, Shell::UnityGlobalObjectsProvider::GetMainNavigator(),
                         {.type = Shell::NavigationType::PUSH, .transition = std::make_shared<Shell::TransitionReveal>(0.2f)});
     }

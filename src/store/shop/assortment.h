@@ -33,6 +33,7 @@ public:
     inline static const std::vector<std::string> Minishop = {"minishop", "coins", "starterpack", "size_unlimited"};
 
 private:
+    bool MayList(const ShopProduct& product);
     std::vector<ShopProduct> Listed(const std::vector<std::string>& tags);
     Observable<Unit> KeepUpToDate();
 

@@ -25,6 +25,7 @@ void SelectTile::Touch(Coordinates at, const Tile& tile) {
             return Explode(at, _level->Grid.Load()->Where(inColumn));
         }
         case TileKind::RadialBomb: return Explode(at, _level->Grid.Load()->GetAccessibleNeighboursCoordinates(at));
+        case TileKind::Plain:
         case TileKind::Start: return _eventBus.Publish(TileSelectedEvent());
         case TileKind::End:
             if (_level->Stars.Get() > 0) return _eventBus.Publish(TileSelectedEvent());
