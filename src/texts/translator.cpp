@@ -1,3 +1,4 @@
+#include "editions.h"
 #include "engine/log.h"
 #include "placeholders.h"
 #include "streams/subject.h"
@@ -49,6 +50,7 @@ std::shared_ptr<Translator> TranslatorFactory::Create(const std::string& selecte
 void TranslatorFactory::AddExtraLanguageData(Translator& translator, const std::string& selectedLanguageData, const std::string& fallbackLanguageData,
                                              const std::string& templatesData) {
     translator.AddKeys(ParseTables({selectedLanguageData, fallbackLanguageData, templatesData}));
+    Editions::TextsAdded(translator);
 }
 
 MixedParamsBuilder& MixedParamsBuilder::SetNamedValue(const std::string& key, const std::string& value) {
