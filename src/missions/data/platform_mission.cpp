@@ -28,8 +28,11 @@ WQOMission ToWQOMission(const Mission& mission, const ExtraMissionDefinition& ex
                   .RequiredEventParameters = definition.Task.Parameters, .RequiredEvents = definition.Task.Quantity, .GoActionId = extra.GoAction,
                   .Status = TryParseToStatus(mission.Status)};
     to.PreviousProgress = to.CurrentProgress;
-    for (const Reward& reward : definition.Rewards)
-        if (!to.Rewards.emplace(reward.Type, reward.Amount).second) throw JsonError(definition.Name + " pays " + reward.Type + " twice");
+    for (const Reward& reward : definition.Rewards) {
+        if (IndexOf(to.Rewards, [&](const auto& one) { return one.first == reward.Type; }) >= 0)
+            throw JsonError(definition.Name + " pays " + reward.Type + " twice");
+        to.Rewards.emplace_back(reward.Type, reward.Amount);
+    }
     return to;
 }
 
