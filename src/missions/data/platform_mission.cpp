@@ -21,7 +21,8 @@ WQOMissionStatus TryParseToStatus(const std::string& text) {
 
 WQOMission ToWQOMission(const Mission& mission, const ExtraMissionDefinition& extra) {
     const Definition& definition = mission.Definition;
-    if (mission.Id.empty() || definition.Task.Quantity < 1) throw JsonError("a mission without id or quantity: " + definition.Name);
+    if (mission.Id.empty() || definition.Description.empty() || definition.Task.Quantity < 1)
+        throw JsonError("a mission without id, text or quantity: " + definition.Name);
     WQOMission to{.Id = mission.Id, .Name = definition.Name, .Title = definition.Title, .TitleParams = extra.TidTitleParameters,
                   .Description = definition.Description, .Cooldown = definition.Cooldown, .IsDisposable = definition.IsDisposable,
                   .CurrentProgress = std::min(mission.Progress, definition.Task.Quantity), .RequiredEventId = definition.Task.EventId,
