@@ -2,6 +2,7 @@
 #include "placeholders.h"
 #include "streams/subject.h"
 #include "tables.h"
+#include "texts/names.h"
 
 namespace Vandrel::Translation {
 
@@ -30,6 +31,7 @@ public:
     std::string TranslateSingularOrPlural(const std::string& key, int value) override {
         return TranslateByPosition(value == 1 ? key : key + "_plural", {std::to_string(value)});
     }
+    bool Has(const std::string& key) const { return _translation.contains(KeyOf(key)); }
     void AddKeys(const Texts& addedTranslationMap) override {
         for (const auto& [key, text] : addedTranslationMap) _translation[KeyOf(key)] = text;
     }
@@ -40,6 +42,12 @@ private:
 };
 
 }  // namespace
+
+std::string TranslateName(const std::string& name) {
+    const auto translator = TranslatorProvider::GetTranslator();
+    const auto* table = dynamic_cast<const DefaultTranslator*>(translator.get());
+    return table && !table->Has(name) && !KeyOf(name).starts_with("TID_") ? name : translator->Translate(name);
+}
 
 std::shared_ptr<Translator> TranslatorFactory::Create(const std::string& selectedLanguageData, const std::string& fallbackLanguageData,
                                                       const std::string& templatesData) {
