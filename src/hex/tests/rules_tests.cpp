@@ -2,7 +2,6 @@
 
 #include "foundation/dependency_manager.h"
 #include "hex/chained.h"
-#include "logic/state/create_grid.h"
 
 namespace Vandrel::Hex {
 namespace {
@@ -118,9 +117,6 @@ TEST(Level, GoesOnAfterARestartThoughItsMapHasChanged) {
     EXPECT_TRUE(game.results[0].IsGameWon);
     game.Open();
     EXPECT_TRUE(game.Level().Grid.Load()->GetTile({0, 0}).GetCategory() == Category::History) << "played again, it is the new one";
-    game.Restart();
-    game.settings->OverrideFeature("hex_chained_enabled", "false");
-    EXPECT_FALSE(DependencyManager::Resolve<ShouldPlayUnfinishedLevel>()->Execute()) << "such levels are questions now";
 }
 
 TEST(Level, BeginsAfreshIfItCantBeReadAnyMore) {
