@@ -1,3 +1,4 @@
+#include "editions.h"
 #include "engine/log.h"
 #include "placeholders.h"
 #include "streams/subject.h"
@@ -43,11 +44,12 @@ private:
 
 }  // namespace
 
-std::string TranslateName(const std::string& name) {
-    const auto translator = TranslatorProvider::GetTranslator();
-    const auto* table = dynamic_cast<const DefaultTranslator*>(translator.get());
-    return table && !table->Has(name) && !KeyOf(name).starts_with("TID_") ? name : translator->Translate(name);
+bool HasText(const std::string& key) {
+    const auto* table = dynamic_cast<const DefaultTranslator*>(TranslatorProvider::GetTranslator().get());
+    return !table || table->Has(key);
 }
+
+std::string TranslateName(const std::string& name) { return HasText(name) || KeyOf(name).starts_with("TID_") ? Translate(name) : name; }
 
 std::shared_ptr<Translator> TranslatorFactory::Create(const std::string& selectedLanguageData, const std::string& fallbackLanguageData,
                                                       const std::string& templatesData) {
@@ -57,6 +59,7 @@ std::shared_ptr<Translator> TranslatorFactory::Create(const std::string& selecte
 void TranslatorFactory::AddExtraLanguageData(Translator& translator, const std::string& selectedLanguageData, const std::string& fallbackLanguageData,
                                              const std::string& templatesData) {
     translator.AddKeys(ParseTables({selectedLanguageData, fallbackLanguageData, templatesData}));
+    Editions::TextsAdded(translator);
 }
 
 MixedParamsBuilder& MixedParamsBuilder::SetNamedValue(const std::string& key, const std::string& value) {
