@@ -8,7 +8,24 @@
 namespace Vandrel::Hex {
 namespace {
 
-HexSubLevelConfiguration FromDTO(const SubLevelDTO& dto, HexGameConfig& config) {
+// Obstacles that aren't drawn here look like those of their board.
+void DressObstacles(std::vector<TileConfigurationDTO>& tiles, int mapId) {
+    static const std::vector<std::string> ofBoards = {"isles", "woods", "dunes", "frost", "fair", "coral"};
+    const auto isDrawn = [](const std::string& look) {
+        return look == "bush" || look == "rock" || std::find(ofBoards.begin(), ofBoards.end(), look) != ofBoards.end();
+    };
+    for (TileConfigurationDTO& tile : tiles) {
+        if (tile.type != "obstacle") continue;
+        const auto isLook = [](const PropertyDTO& one) { return one.Key == "subtype"; };
+        const auto look = std::find_if(tile.properties.begin(), tile.properties.end(), isLook);
+        if (look != tile.properties.end() && isDrawn(look->Value)) continue;
+        std::erase_if(tile.properties, isLook);
+        tile.properties.push_back({"subtype", ofBoards[std::size_t(std::max(mapId, 1) - 1) % ofBoards.size()]});
+    }
+}
+
+HexSubLevelConfiguration FromDTO(SubLevelDTO dto, int mapId, HexGameConfig& config) {
+    DressObstacles(dto.tiles, mapId);
     const HexagonalGrid grid(dto.tiles, config);
     const Maybe<Coordinates> start = grid.Find(TileKind::Start), end = grid.Find(TileKind::End);
     const std::vector<Coordinates> stars = grid.Where([](Coordinates, const Tile& tile) { return tile.Is(TileKind::Star); });
@@ -59,10 +76,10 @@ Observable<Unit> LoadSubLevel::Do(int mapId, int levelId) {
 
 Observable<Unit> LoadSubLevel::Fetch(int mapId, int levelId) {
     return _server->Get(mapId, levelId, TagOf(*_config))
-        .Do([this, levelId](const LevelDTO& map) {
+        .Do([this, mapId, levelId](const LevelDTO& map) {
             const auto found = std::find_if(map.sublevels.begin(), map.sublevels.end(), [=](const SubLevelDTO& one) { return one.id == levelId; });
             if (found == map.sublevels.end()) throw HexSublevelIdNotFoundException(levelId);
-            _levels->Put(levelId, FromDTO(*found, *_config));
+            _levels->Put(levelId, FromDTO(*found, mapId, *_config));
         })
         .AsUnit()
         .DoOnError([this, levelId] { _refused.insert(levelId); })
