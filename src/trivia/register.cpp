@@ -36,7 +36,7 @@ QuestionBackend Backend() {
 }
 
 void ShowWaiting(bool waiting) {
-    if (waiting) Shell::NavigationService::ShowSpinnerLoadingView();
+    if (waiting) Shell::NavigationService::ShowSpinnerLoadingView(false);
     else Shell::NavigationService::HideSpinnerLoadingView();
 }
 

@@ -118,9 +118,9 @@ void NavigateViewAsPopup(const Ref<UnityView>& view, TypeKey viewType) {
     NavigateView(view, viewType, UnityGlobalObjectsProvider::GetMainNavigator(), options);
 }
 
-void NavigationService::ShowSpinnerLoadingView() {
+void NavigationService::ShowSpinnerLoadingView(bool dims) {
     const Ref<SpinnerLoadingView> spinner = GetOrCreateInstance<SpinnerLoadingView>();
-    if (!spinner->HasNavigator()) Navigate(spinner, UnityGlobalObjectsProvider::GetMainNavigator(), {.type = NavigationType::OVERLAY});
+    if (!spinner->HasNavigator()) Navigate(spinner, UnityGlobalObjectsProvider::GetMainNavigator(), {.type = NavigationType::OVERLAY, .useOverlay = dims});
 }
 void NavigationService::HideSpinnerLoadingView() {
     const Ref<SpinnerLoadingView> spinner = The().views[TypeKey::Of<SpinnerLoadingView>().Id()].As<SpinnerLoadingView>();

@@ -39,7 +39,8 @@ public:
         Remove(TypeKey::Of<T>());
     }
     static void RemoveInactiveInstances();
-    static void ShowSpinnerLoadingView();  // over everything else; once, however often it is asked for
+    // Over everything else; once, however often it is asked for. Where waits are short and many, a dimmed screen would flicker.
+    static void ShowSpinnerLoadingView(bool dims = true);
     static void HideSpinnerLoadingView();
     static void Remove(TypeKey viewType);
 

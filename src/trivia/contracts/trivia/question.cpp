@@ -63,9 +63,11 @@ float Question::Difficulty() const { return _metaData ? _metaData->Difficulty : 
 bool Question::IsPictureQuestion() const { return _type && SameIgnoringCase(*_type, "image"); }
 bool Question::HasImage() const { return IsPictureQuestion() && _imageUrl && !_imageUrl->empty(); }
 
+bool Question::IsInvalid() const { return !_id || OptionsAreInvalid(); }
+
 // One without a wrong answer is nothing to ask.
-bool Question::IsInvalid() const {
-    if (!_id || !_metaData || _metaData->ExtraAnswers.empty()) return true;
+bool Question::OptionsAreInvalid() const {
+    if (!_metaData || _metaData->ExtraAnswers.empty()) return true;
     const std::vector<std::string>& wrong = _metaData->ExtraAnswers;
     return _solution && std::find(wrong.begin(), wrong.end(), *_solution) != wrong.end();
 }
