@@ -21,6 +21,7 @@
 #include "services/taggers.h"
 #include "shell/boot.h"
 #include "shell/messages.h"
+#include "spare/services.h"
 #include "texts/translator.h"
 #include "users/user_account.h"
 
@@ -127,6 +128,7 @@ void Listen() {
 
 void RegisterAnalytics() {
     Classes::DataAsset<EventTaggerSettings>("EventTaggerSettings");
+    Classes::DataAsset<VandrelBrazeSettings>("VandrelBrazeSettings");
     ProvideHub();
     ProvidePlayersProperties();
     Listen();

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "backend/accessors.h"
+#include "backend/http_errors.h"
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
+#include "backend/player_prefs.h"
 #include "backend/web_client.h"
 #include "economy/register.h"
 #include "economy/user_resources.h"
@@ -21,7 +23,23 @@ namespace {
 // Answers that another server may give in the place of ours.
 struct OtherServer final : IResponseProxy {
     std::map<HttpMethod, HttpWebResponse> says;
+    int stopsTaken = -1;  // -1: the offer is ours
+    bool losesClaims = false;
     Observable<HttpWebResponse> Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) override {
+        if (stopsTaken >= 0 && request->GetUrl().ends_with("/progressive-iap/v1/progress")) {
+            if (request->GetMethod() == HttpMethod::Post) {
+                ++stopsTaken;
+                if (losesClaims) return Observable<HttpWebResponse>::Throw(NetworkException("lost", request->GetUrl()));
+                return Observable<HttpWebResponse>::Return({204, "", {}});
+            }
+            const std::string taken = std::to_string(stopsTaken);
+            return Observable<HttpWebResponse>::Return({200,
+                                                        R"({"next": )" + taken + R"(, "advance": )" + taken + R"(, "secondsLeft": 600, "stages": [
+                {"stageNumber": 0, "target": 1, "productId": "coins_2", "items": [{"imageId": "coins", "amount": 5}]},
+                {"stageNumber": 1, "target": 2, "items": [{"imageId": "lives", "amount": 1}]},
+                {"stageNumber": 2, "target": 3, "items": [{"imageId": "lives", "amount": 2}]}]})",
+                                                        {}});
+        }
         const auto other = says.find(request->GetMethod());
         return Observable<HttpWebResponse>::Return(other == says.end() ? response : other->second);
     }
@@ -32,7 +50,7 @@ struct Offers : LoggedInPlayer {
     std::shared_ptr<Ads::Videos> videos = std::make_shared<Ads::Videos>();
     std::shared_ptr<PurchaseService> purchases;
     std::shared_ptr<ProgressiveOffer> offer;
-    int withoutVideo = 0;
+    int withoutVideo = 0, takenLater = 0;
 
     Offers() : LoggedInPlayer(Economy::RegisterEconomy) {
         const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
@@ -40,9 +58,9 @@ struct Offers : LoggedInPlayer {
         const auto till = std::make_shared<Till>(Till::Parts{purchases, ServiceProvider::UserResources(),
                                                              [](const ShopProduct&) { return Observable<bool>::Return(true); }, [] { return [] {}; },
                                                              nullptr, [] {}, [](const std::exception_ptr&, const Sale&) {}, [] {}, nullptr});
-        offer = std::make_shared<ProgressiveOffer>(ProgressiveOffer::Parts{ServiceProvider::PlatformServices(), account, purchases, till, videos,
-                                                                           EventsProvider::NotifyEvent(), [] { return std::string("us"); },
-                                                                           [this] { ++withoutVideo; }, [] { return [] {}; }, nullptr});
+        offer = std::make_shared<ProgressiveOffer>(ProgressiveOffer::Parts{
+            ServiceProvider::PlatformServices(), account, purchases, till, videos, EventsProvider::NotifyEvent(), [] { return std::string("us"); },
+            [this] { ++withoutVideo; }, [] { return [] {}; }, nullptr, ServiceProvider::UserPlayerPrefs(), [this] { ++takenLater; }});
         Get(purchases->InitializePurchases());
         std::dynamic_pointer_cast<ReactiveWebClient>(ServiceProvider::PlatformServices()->WebClient())->SetResponseProxy(other);
     }
@@ -98,6 +116,24 @@ TEST_F(Offers, AServerMayLeaveOutWhatDoesNotApplyAndGrantNothing) {
     EXPECT_EQ(Claim(0), "");
     EXPECT_EQ(error, "") << "the player has watched its video";
     EXPECT_NE(told.find("progressive_iap_advance"), std::string::npos) << told;
+}
+
+TEST_F(Offers, WhereOnlyClaimsMoveItOnWhatWasPaidForIsTakenOnceHoweverLateItIsAccepted) {
+    other->stopsTaken = 0;
+    Get(offer->Fetch());
+    server.reset();
+    EXPECT_EQ(Claim(0), "");
+    Pass(10);
+    EXPECT_EQ(other->stopsTaken, 0);
+    SwitchOnServer();
+    Pass(10);
+    EXPECT_EQ(other->stopsTaken, 1);
+    EXPECT_EQ(takenLater, 1);
+    EXPECT_EQ(Ledger()["coins"], 800) << "charged again";
+
+    other->losesClaims = true;
+    EXPECT_EQ(Claim(1), "lives 1");
+    EXPECT_EQ(other->stopsTaken, 2) << "the third one was taken along with it";
 }
 
 TEST_F(Offers, WhatWasPaidIsWhatTheReceiptSays) {

@@ -7,6 +7,7 @@ namespace Vandrel::Users {
 
 void RegisterSpare() {
     Classes::Component<ChangePasswordFormWidget>("ChangePasswordForm");
+    Classes::DataAsset<DefaultPasswordValidationService>("DefaultPasswordValidationService");
     Classes::Component<LogoutButtonWidget>("LogoutButton");
     Classes::Component<UserUnificationConfirmationWidget>("UserUnificationConfirmation");
 }
