@@ -4,7 +4,9 @@
 #include "audio/audio.h"
 #include "engine/application.h"
 #include "engine/button.h"
+#include "engine/log.h"
 #include "engine/scene.h"
+#include "foundation/numbers.h"
 #include "views/widgets/common.h"
 
 namespace Vandrel::Board {
@@ -17,6 +19,26 @@ void AnimatorStartOffset::OnStarted() {
 
 void ImageFlipper::Modify(Mesh& mesh) {
     for (MeshCorner& corner : mesh.corners) corner.at = corner.at * Vec2{_horizontalFlip ? -1.0f : 1.0f, _verticalFlip ? -1.0f : 1.0f};
+}
+
+UIWhiteFlashProxy::UIWhiteFlashProxy() {
+    Operation("SetWhiteFlash", [this](const std::string& amount) { _whiteFlash = float(ParseDouble(amount).ValueOr(0)); });
+}
+void UIWhiteFlashProxy::OnStarted() {
+    _graphic = Object()->Get<Graphic>();
+    if (!_graphic) Log(Severity::Error, "nothing is drawn that could light up: " + Object()->Name());
+}
+void UIWhiteFlashProxy::OnUpdate() {
+    if (_graphic) _graphic->SetFlash(_whiteFlash);
+}
+
+void ParticleSystemAutoDisable::OnEnabled() {
+    _particles.clear();
+    if (Object()->Get<Particles>()) _particles = Object()->AllInChildren<Particles>();
+}
+void ParticleSystemAutoDisable::OnUpdate() {
+    const bool alive = std::any_of(_particles.begin(), _particles.end(), [](const Ref<Particles>& one) { return one && one->Alive(); });
+    if (!_particles.empty() && !alive) Object()->SetActive(false);
 }
 
 Vec2 InsideTile::GetAnchorPosition(const std::string& direction) const {

@@ -157,7 +157,9 @@ void GameplayView::FollowNotifications() {
 
 void GameplayView::ListenToErrors() {
     EventsProvider::On<Error>().Subscribe(
-        _disposables, [this](const std::shared_ptr<const Error>& error) { OnError(error->Exception, error->Placement, error->RetryCallback); });
+        _disposables, [this](const std::shared_ptr<const Error>& error) {
+            OnError(error->Exception, error->Placement, error->RetryCallback, error->LeaveCallback);
+        });
     _parts.Board.Tiles.Questions->OnError().Subscribe(
         _disposables, [this](const Trivia::QuestionError& error) { OnError(error.Exception, "question", error.Retry, error.GiveUp); });
 }
