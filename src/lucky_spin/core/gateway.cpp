@@ -55,7 +55,7 @@ Observable<std::vector<WheelSlot>> LuckySpinGateway::RetrieveConfiguration() con
 }
 
 Observable<RewardObtained> LuckySpinGateway::ObtainReward(const std::string& id) const {
-    return Get("reward")->PutHeaders("Jxv-Request-Id", id)->Send().SelectMany(ParseWith(RewardIn));
+    return Get("reward")->PutHeaders("Jxv-Request-Id", id)->Once()->Send().SelectMany(ParseWith(RewardIn));
 }
 
 }  // namespace Vandrel::LuckySpin

@@ -36,19 +36,6 @@ template <class T, class F>
 Observable<T> SelectError(const Observable<T>& source, F transform) {
     return source.Catch([transform](const std::exception& error) { return Observable<T>::Throw(transform(error)); });
 }
-// All values pass; f() runs before each one that is true, or false.
-template <class F>
-Observable<bool> DoOnTrue(const Observable<bool>& source, F f) {
-    return source.Do([f](bool value) {
-        if (value) f();
-    });
-}
-template <class F>
-Observable<bool> DoOnFalse(const Observable<bool>& source, F f) {
-    return source.Do([f](bool value) {
-        if (!value) f();
-    });
-}
 // Ends at the first item for which f gives Nothing.
 template <class T, class F>
 auto SelectMaybe(const Observable<T>& source, F f) {

@@ -39,8 +39,7 @@ public:
         Remove(TypeKey::Of<T>());
     }
     static void RemoveInactiveInstances();
-    // Over everything else; once, however often it is asked for. Where waits are short and many, a dimmed screen would flicker.
-    static void ShowSpinnerLoadingView(bool dims = true);
+    static void ShowSpinnerLoadingView();  // over everything else; once, however often it is asked for
     static void HideSpinnerLoadingView();
     static void Remove(TypeKey viewType);
 

@@ -55,7 +55,6 @@ public:
     Maybe<std::string> ImageUrl() const override { return _imageUrl; }
     bool HasImage() const override;
     bool IsInvalid() const override;
-    bool OptionsAreInvalid() const;
     bool CheckAnswer(const std::string& text) const override;
     std::vector<std::string> Shuffle() const override;
 
