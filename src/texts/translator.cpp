@@ -44,11 +44,12 @@ private:
 
 }  // namespace
 
-std::string TranslateName(const std::string& name) {
-    const auto translator = TranslatorProvider::GetTranslator();
-    const auto* table = dynamic_cast<const DefaultTranslator*>(translator.get());
-    return table && !table->Has(name) && !KeyOf(name).starts_with("TID_") ? name : translator->Translate(name);
+bool HasText(const std::string& key) {
+    const auto* table = dynamic_cast<const DefaultTranslator*>(TranslatorProvider::GetTranslator().get());
+    return !table || table->Has(key);
 }
+
+std::string TranslateName(const std::string& name) { return HasText(name) || KeyOf(name).starts_with("TID_") ? Translate(name) : name; }
 
 std::shared_ptr<Translator> TranslatorFactory::Create(const std::string& selectedLanguageData, const std::string& fallbackLanguageData,
                                                       const std::string& templatesData) {

@@ -26,6 +26,7 @@ bool ProgressiveIAPService::IsWanted() const {
 void ProgressiveIAPService::TryOpenPIAP() {
     const int neededLevel = Switches::LevelOfProgressiveOffer(*_parts.settings, 1);
     if (_hasOpened || !IsWanted() || _parts.player()->Get().HighestLevelCompleted < neededLevel) return;
+    _asked.Clear();
     const bool isKnown = _parts.offer->Known().HasValue();
     _parts.offer->Fetch().Subscribe(_asked, [this, isKnown](const Maybe<IapProgress>& progress) {
         if (!progress || progress->IsProgressCompleted() || progress->ExpirationDate <= Clock::UtcNow()) return;

@@ -173,7 +173,8 @@ void Shelves::AddPack(const ShopProduct& product) {
 void Shelves::AddSign(const std::string& resource) {
     const bool isQuiet = resource == ShopConstants::NoAdsProduct;
     const Ref<SceneObject> sign = Instantiate(Template<"Store/Category">, _rows);
-    sign->Find("Label")->Get<Translation::ParameterizedLocalizedTextMeshPro>()->RefreshByPositionWithKey("TID_resources_" + Lowered(resource), {});
+    const std::string key = "TID_resources_" + Lowered(resource);
+    ShowName(sign->Find("Label")->Get<Translation::ParameterizedLocalizedTextMeshPro>(), Translation::HasText(key) ? key : resource);
     sign->Find("Note")->SetActive(isQuiet);
     sign->Find("Ropes")->SetActive(_rows->ChildCount() > 1);  // they hang from the row above
     sign->SetAsFirstSibling();                                // and behind it

@@ -3,6 +3,7 @@
 #include "backend/accessors.h"
 #include "backend/http_errors.h"
 #include "backend/kept_requests.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/platform_services.h"
 #include "backend/player_prefs.h"
 #include "backend/web_client.h"
@@ -10,10 +11,11 @@
 #include "economy/user_resources.h"
 #include "foundation/analytic_event.h"
 #include "logged_in_player.h"
-#include "offer/offer.h"
+#include "offer/openings.h"
 #include "shop/till.h"
 #include "spare/offers.h"
 #include "stand_ins/ads.h"
+#include "stand_ins/traveller.h"
 #include "streams/scheduler.h"
 #include "users/user_account.h"
 
@@ -163,6 +165,29 @@ TEST_F(Offers, WhereItOpensByItselfItDoesSoOnceADay) {
     EXPECT_EQ(after(0), 1);
     EXPECT_EQ(after(13.9), 1);
     EXPECT_EQ(after(0.2), 2) << "midnight has passed";
+}
+
+TEST_F(Offers, WhatComesASecondLateStillOpensUnlessThePlayerHasGoneOn) {
+    const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
+    for (const char* key : {"enable_progressive_iap", "open_piap_in_gameplay"}) settings->OverrideFeature(key, "true");
+    struct Opening final : IOpenProgressiveIapPopUp {
+        int count = 0;
+        void Execute(bool) override { ++count; }
+    };
+    const auto opened = std::make_shared<Opening>();
+    const auto player = std::make_shared<Board::Traveller>(Board::Player(0, 1, 2, 1));
+    bool isInFront = false;
+    ProgressiveIAPService service({offer, settings, [player] { return player; }, opened, [&] { return isInFront; }});
+    const auto comeToRest = [&] {
+        service.TryOpenPIAP();
+        Pass(1);
+        return opened->count;
+    };
+    EXPECT_EQ(comeToRest(), 0) << "over a level";
+    MainLoop::SetUtc(Clock::UtcNow() + TimeSpan::FromDays(7));  // another offer
+    isInFront = true;
+    EXPECT_EQ(comeToRest(), 1);
+    EXPECT_EQ(comeToRest(), 1) << "once in a run";
 }
 
 }  // namespace

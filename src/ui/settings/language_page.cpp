@@ -17,8 +17,8 @@ struct Known {
     const char* flag;
     const char* greeting;
 };
-constexpr Known known[] = {{"en", "gb", "Hello!"}, {"es", "es", "¡Hola!"}, {"fr", "fr", "Bonjour !"}, {"de", "de", "Hallo!"},
-                           {"it", "it", "Ciao!"},  {"pt", "br", "Olá!"},   {"nl", "nl", "Hoi!"}};
+constexpr Known known[] = {{"en", "gb", "Hello!"}, {"es", "es", "¡Hola!"}, {"fr", "fr", "Bonjour !"}, {"de", "de", "Hallo!"},  {"it", "it", "Ciao!"},
+                           {"pt", "br", "Olá!"},   {"nl", "nl", "Hoi!"},   {"ru", "ru", ""},          {"tr", "tr", "Merhaba!"}};
 Known Find(const std::string& code) {
     for (const Known& one : known)
         if (one.code == code) return one;

@@ -56,7 +56,7 @@ struct PushNotificationMessage {
     std::map<std::string, Maybe<std::string>> Data;
     bool NotificationWasOpened = false;
     std::string Id;
-    Maybe<std::string> Error;  // why the service that brings messages has none to tell
+    Maybe<std::string> Error;             // why the service that brings messages has none to tell
     Maybe<std::string> Deeplink() const;  // the place that it leads to
 };
 
@@ -82,7 +82,7 @@ public:
     // Planned ones. They outlive the program.
     virtual Observable<Unit> RequestPermission() = 0;
     virtual NotificationsPermissionStatus GetPermissionStatus() = 0;
-    virtual void SetAndroidChannelId(const std::string& id) = 0;  // of those that are planned from now on; "default"
+    virtual void SetAndroidChannelId(const std::string& id) = 0;      // of those that are planned from now on; "default"
     virtual void SetAndroidChannelName(const std::string& name) = 0;  // as the player reads it; likewise
     virtual void Schedule(const Notification& notification, DateTime date) = 0;
     virtual void CancelAll() = 0;                                             // that haven't been shown

@@ -36,6 +36,7 @@ void BoardPresenter::StartGame() {
     *_visit->AsksForMiniShop = false;  // that was in another game
     _visit->Code->GenerateCodeWith(_visit->Levels->Get(_levelId).CodeLength);
     _view->ShowBoard(int(GetCode().size()));
+    Close();
     OpenRow();
     _visit->Inventory->Changed().Subscribe(_view, [this] { SetupRevealPowerUp(); });
 }
