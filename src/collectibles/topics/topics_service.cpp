@@ -44,10 +44,9 @@ Observable<Topics> TopicsGateway::Get() const {
         ->Send()
         .Catch<HttpWebResponseError>(ThrowOn(500, [](const HttpWebResponseError& error) { return TopicsException(error.Body); }))
         .SelectMany(ParseWith([](const HttpWebResponse& response) {
-            std::vector<TopicDefinitionResponse> answered;
-            ReadJson(answered, JsonValue::Parse(response.Body).At("topics"));
             Topics topics;
-            for (const TopicDefinitionResponse& one : answered) topics.push_back({one.id, one.familyId, one.name, one.language});
+            for (const auto& one : FromJson<std::vector<TopicDefinitionResponse>>(JsonValue::Parse(response.Body).At("topics")))
+                if (!one.id.empty()) topics.push_back({one.id, one.familyId, one.name, one.language});
             return topics;
         }));
 }

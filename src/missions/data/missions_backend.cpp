@@ -3,7 +3,6 @@
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
 #include "backend/settings.h"
-#include "engine/log.h"
 
 namespace Vandrel::Missions {
 namespace {
@@ -13,16 +12,16 @@ constexpr const char* claim = "/claim";
 
 std::string BackendUrl() { return QlvSettings::GetStringOrDefault("BackendUrl"); }
 
-// A mission that can't be read costs itself alone.
+// Neither list may be missing.
 std::vector<Platform::Mission> ReadMissions(const HttpWebResponse& response) {
-    std::vector<Platform::Mission> read;
-    for (const JsonValue& mission : JsonValue::Parse(response.Body).At("missions").Items()) {
-        try {
-            read.push_back(FromJson<Platform::Mission>(mission));
-        } catch (const std::exception& error) {
-            Log(Severity::Error, std::string("a mission can't be read: ") + error.what());
-        }
-    }
+    return FromJson<std::vector<Platform::Mission>>(JsonValue::Parse(response.Body).At("missions"));
+}
+
+MissionsFeatureConfiguration ReadConfiguration(const HttpWebResponse& response) {
+    MissionsFeatureConfiguration read;
+    const JsonValue told = JsonValue::Parse(response.Body);
+    ReadJson(read.MissionsSlotConfigurations, told.At("slots"));
+    ReadJson(read.MissionConfigurations, told.At("missions"));
     return read;
 }
 
@@ -35,7 +34,7 @@ Observable<MissionsFeatureConfiguration> MissionsBackend::GetConfiguration(const
                    ->ReplacePathParam("featureId", featureId)
                    ->Send();
            })
-        .SelectMany(ParseWith([](const HttpWebResponse& response) { return FromJson<MissionsFeatureConfiguration>(response.Body); }));
+        .SelectMany(ParseWith(ReadConfiguration));
 }
 
 Observable<std::vector<Platform::Mission>> MissionsBackend::GetOrCreateMissionsInBatch(const std::vector<std::string>& tags) const {

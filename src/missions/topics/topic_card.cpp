@@ -3,6 +3,7 @@
 #include "engine/template.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
+#include "texts/names.h"
 #include "texts/translator.h"
 
 namespace Vandrel::Missions {
@@ -21,13 +22,15 @@ std::string ColourOf(const std::string& item) {
 
 void UnityCollectibleTopicSlotWidget::Display(const TopicMission& mission) {
     _mission = mission;
-    _title->SetValue(Translation::Translate(mission.Mission.Title));
+    _title->SetValue(Translation::TranslateName(mission.Mission.Title));
     _description->SetValue(Translation::Translate(_descriptionKey, {std::to_string(mission.Mission.RequiredEvents)}));
     _ground->SetPicture({_groundPicture + ColourOf(mission.RewardId)});
     _loading.Clear();
-    _preview->Load(mission.RewardId, Collectibles::PreviewStatus::Unlocked, Collectibles::CollectibleTypes::GetTypeFromString(mission.RewardId))
-        .OrLog()
-        .Subscribe(_loading);
+    _gift->SetActive(!mission.PaysPiece());
+    if (mission.PaysPiece())
+        _preview->Load(mission.RewardId, Collectibles::PreviewStatus::Unlocked, Collectibles::CollectibleTypes::GetTypeFromString(mission.RewardId))
+            .OrLog()
+            .Subscribe(_loading);
     SetProgress(float(mission.Mission.PreviousProgress));
     _animator->SetBool("completed", false);
     if (_claimButton) SetInteractable(true);

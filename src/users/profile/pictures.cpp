@@ -22,8 +22,8 @@ void ProfilePictureService::Seen::Remember(const std::string& userId, const std:
     players.emplace_back(userId, address);
 }
 
-Observable<Sprite> ProfilePictureService::Get(const std::string& avatarUrl, const std::string& userId) {
-    const auto own = Observable<Sprite>::Return(userId == _player->UserId() ? Sprite{"art/cat"} : PictureFor(userId));
+Observable<Sprite> ProfilePictureService::Get(const std::string& avatarUrl, const std::string& userId, const Sprite& otherwise) {
+    const auto own = Observable<Sprite>::Return(otherwise ? otherwise : userId == _player->UserId() ? Sprite{"art/cat"} : PictureFor(userId));
     if (avatarUrl.empty()) return own;
     return Observable<Sprite>::Defer([=, images = _images, seen = _seen] {
         const auto load = [=](const std::string& address) {

@@ -14,7 +14,7 @@ class ProfilePictureService final : public IProfilePictureService {
 public:
     ProfilePictureService(std::shared_ptr<Trivia::IImageService> images, std::shared_ptr<IPlayerIdentity> player)
         : _images(std::move(images)), _player(std::move(player)) {}
-    Observable<Sprite> Get(const std::string& avatarUrl, const std::string& userId) override;
+    Observable<Sprite> Get(const std::string& avatarUrl, const std::string& userId, const Sprite& otherwise = {}) override;
 
 private:
     // Addresses, not pictures: those that nothing shows any more make room for others.

@@ -35,7 +35,8 @@ public:
 class IProfilePictureService {
 public:
     virtual ~IProfilePictureService() = default;
-    virtual Observable<Sprite> Get(const std::string& avatarUrl, const std::string& userId) = 0;
+    // Where the picture can't be had: the other one, or else one of the game's animals.
+    virtual Observable<Sprite> Get(const std::string& avatarUrl, const std::string& userId, const Sprite& otherwise = {}) = 0;
 };
 
 // From when on the daily challenge counts for the player.
