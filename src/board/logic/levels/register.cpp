@@ -30,7 +30,10 @@ void RegisterLevels() {
     Singleton<ILevelService>(Services::LevelService,
                              [] { return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::GameSettings()); });
     Singleton<IMapService>(Services::MapService,
-                           [] { return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway()); });
+                           [] {
+                               return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway(),
+                                                              Services::BoardService());
+                           });
     Singleton<IInitializeLevelsConfiguration>(ActionsProvider::InitializeLevelsConfiguration, [] {
         return make_shared<InitializeLevelsConfiguration>(Services::WebClient(), Observable<std::string>::Start(UserId),
                                                           Repositories::LevelsConfigurationRepository(), Services::BoardService());
