@@ -32,7 +32,10 @@ void RegisterLevels() {
                                          [](int level) { return Services::HexMaps()->HasMap(level); });
     });
     Singleton<IMapService>(Services::MapService,
-                           [] { return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway()); });
+                           [] {
+                               return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway(),
+                                                              Services::BoardService());
+                           });
     Singleton<IInitializeLevelsConfiguration>(ActionsProvider::InitializeLevelsConfiguration, [] {
         return make_shared<InitializeLevelsConfiguration>(Services::WebClient(), Observable<std::string>::Start(UserId),
                                                           Repositories::LevelsConfigurationRepository(), Services::BoardService());
