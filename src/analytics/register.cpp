@@ -21,6 +21,7 @@
 #include "shell/boot.h"
 #include "shell/messages.h"
 #include "spare/register.h"
+#include "spare/services.h"
 #include "texts/translator.h"
 #include "users/user_account.h"
 
@@ -122,6 +123,7 @@ void Listen() {
 
 void RegisterAnalytics() {
     Classes::DataAsset<EventTaggerSettings>("EventTaggerSettings");
+    Classes::DataAsset<VandrelBrazeSettings>("VandrelBrazeSettings");
     ProvideHub();
     ProvidePlayersProperties();
     Listen();

@@ -11,6 +11,7 @@
 #include "foundation/application_settings.h"
 #include "server/local_server.h"
 #include "shell/boot.h"
+#include "start.h"
 #include "shell/messages.h"
 #include "streams/scheduler.h"
 #include "ui/default_popup.h"
@@ -35,6 +36,7 @@ fs::path DataFolder() {
 
 // After a damage the program has to be restarted, as a player would.
 bool SwitchServer(const std::vector<std::string>& words) {
+    if (words.size() > 2) return AnswerOtherwise(words);
     const std::string what = words.size() == 2 ? words[1] : "";
     if (!server) throw std::runtime_error("the settings name another server than the program's own");
     if (what == "on" || what == "off") {
@@ -46,7 +48,7 @@ bool SwitchServer(const std::vector<std::string>& words) {
         server.reset();
         fs::remove_all(DataFolder());
     } else {
-        throw std::invalid_argument("write: server on|off|damaged|emptied");
+        throw std::invalid_argument("write: server on|off|damaged|emptied, or server ADDRESS refuses|says|writes|late ...");
     }
     return true;
 }

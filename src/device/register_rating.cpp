@@ -3,7 +3,7 @@
 #include "app_rater/pre_rater_view.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
-#include "backend/settings.h"
+#include "backend/links.h"
 #include "engine/application.h"
 #include "foundation/event.h"
 #include "foundation/wiring.h"
@@ -20,10 +20,13 @@ namespace {
 
 std::shared_ptr<AppRaterService> Rater() {
     const auto ask = [] {
-        return ShowAppRater(
-            {EventsProvider::NotifyEvent(), ServiceProvider::LocalPlayerPrefs(), [] { ActionsProvider::OpenSupport()->Execute(); },
-             [] { Application::OpenUrl(MarketSettings::AppUrl()); }, ServiceProvider::GameSettings()->GetBool("app_rater_dislike_navigate", false)},
-            ServiceProvider::MessagePopup());
+        const std::string store = AppPage();
+        const auto openStore = [store] {
+            if (!store.empty()) Application::OpenUrl(store);
+        };
+        return ShowAppRater({EventsProvider::NotifyEvent(), ServiceProvider::LocalPlayerPrefs(), [] { ActionsProvider::OpenSupport()->Execute(); },
+                             openStore, !store.empty() && ServiceProvider::GameSettings()->GetBool("app_rater_dislike_navigate", false)},
+                            ServiceProvider::MessagePopup());
     };
     return std::make_shared<AppRaterService>(
         AppRaterService::Parts{ServiceProvider::GameSettings(), ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalPlayerPrefs(),

@@ -72,7 +72,10 @@ void RequestWatch::Look(std::set<Connection>& seen) {
         const auto known = seen.find({socket, from, now});
         const Connection connection{socket, from, known == seen.end() ? now : known->since};
         open.insert(connection);
-        if (HeldSince(connection) < now - Longest || ReceivedBy(socket) > Most) shutdown(socket, SHUT_RDWR);
+        if (HeldSince(connection) >= now - Longest && ReceivedBy(socket) <= Most) continue;
+        const linger atOnce{1, 0};  // whoever is still sending hears of it
+        setsockopt(socket, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+        shutdown(socket, SHUT_RDWR);
     }
     const std::lock_guard lock(_lock);
     std::erase_if(_answered, [now](const auto& one) { return one.second < now - Longest; });

@@ -10,6 +10,7 @@
 #include "backend/player_identity.h"
 #include "backend/region.h"
 #include "backend/settings.h"
+#include "board/gameplay_view.h"
 #include "board/player.h"
 #include "collectibles/items.h"
 #include "collectibles/switches.h"
@@ -36,6 +37,7 @@
 #include "shop/sale_popups.h"
 #include "shop/shop_view.h"
 #include "starter_pack/starter_pack_views.h"
+#include "store/switches.h"
 #include "ui/default_popup.h"
 #include "ui/home.h"
 #include "ui/settings.h"
@@ -144,7 +146,7 @@ shared_ptr<ProgressiveOffer> Offer() {
         return make_shared<ProgressiveOffer>(ProgressiveOffer::Parts{
             ServiceProvider::PlatformServices(), ServiceProvider::PlatformUserAccountServiceAdapter(), Purchases(), TheTill(),
             ServiceProvider::AdsProvider(), EventsProvider::NotifyEvent(), [] { return ServiceProvider::RegionService()->GetRegion(); },
-            TellThatThereIsNoVideo, BuyingView::Show, GiveWheel});
+            TellThatThereIsNoVideo, BuyingView::Show, GiveWheel, ServiceProvider::UserPlayerPrefs(), [] { WhatFollows()->RefreshBalances(); }});
     });
 }
 
@@ -216,16 +218,25 @@ void PutButtonsBesideTheBoard() {
     });
 }
 
+bool IsBoardInFront() {
+    const auto board = FindInScene<Board::IGameplayView>();
+    return board && board->IsInFront();
+}
+
 void ProvideOffer() {
     const auto service = [] {
         return One<ProgressiveIAPService>([] {
             return make_shared<ProgressiveIAPService>(ProgressiveIAPService::Parts{Offer(), ServiceProvider::GameSettings(),
                                                                                    [] { return ServiceProvider::PlayerGateway(); },
-                                                                                   OfferPopup()});
+                                                                                   OfferPopup(), IsBoardInFront});
         });
     };
     ServiceProvider::ProgressiveIAPService.Provide(service);
     ActionsProvider::ShouldOpenProgressiveIapPopUp.Provide(service);
+}
+
+Observable<Unit> LoadCatalogue() {
+    return Switches::Shop(*ServiceProvider::GameSettings()) ? Purchases()->InitializePurchases() : Observable<Unit>::Return({});
 }
 
 }  // namespace
@@ -260,7 +271,7 @@ void RegisterStore() {
                 if (const auto home = Ui::HomeTabBarInScene()) home->NavigateTo("ShopView");
             }));
     });
-    Shell::AddSyncStage(Shell::SyncTime::Possessions, {"the shop", [] { return Purchases()->InitializePurchases(); }});
+    Shell::AddSyncStage(Shell::SyncTime::Possessions, {"the shop", LoadCatalogue});
     Shell::AddSyncStage(Shell::SyncTime::Possessions, {"purchases", [] { return History()->LoadPurchases(); }});
 }
 

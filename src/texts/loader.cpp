@@ -1,5 +1,6 @@
 #include "loader.h"
 
+#include "editions.h"
 #include "engine/http.h"
 #include "engine/log.h"
 #include "engine/resources.h"
@@ -66,8 +67,14 @@ std::shared_ptr<Translator> TranslatorLoader::GetTranslatorFor(const std::string
 void TranslatorLoader::AddRemoteTexts(const std::shared_ptr<Translator>& to, const std::string& language, const std::string& templates) const {
     const auto address = [this](const std::string& code) { return _remoteExtraFilesPath + code + ".csv"; };
     WhenAll(Download(address(language)), Download(address(_fallbackLanguage)))
-        .Subscribe(ForTheProcess, [to, templates](const std::vector<std::string>& bodies) {
-            if (!bodies[0].empty() || !bodies[1].empty()) TranslatorFactory::AddExtraLanguageData(*to, bodies[0], bodies[1], templates);
+        .Subscribe(ForTheProcess, [to, templates, own = ReadTables(_filesPath + "/" + language)](const std::vector<std::string>& bodies) {
+            if (bodies[0].empty() && bodies[1].empty()) return;
+            Texts extra = ParseTables({bodies[0], bodies[1], templates});
+            // What the language says itself isn't replaced by English.
+            const Texts said = ParseTables({own.ValueOr("")}), again = ParseTables({bodies[0]});
+            std::erase_if(extra, [&](const auto& text) { return said.contains(text.first) && !again.contains(text.first); });
+            to->AddKeys(extra);
+            Editions::TextsAdded(*to);
         });
 }
 

@@ -1,3 +1,4 @@
+#include "editions.h"
 #include "loader.h"
 #include "streams/subject.h"
 #include "tables.h"
@@ -11,7 +12,9 @@ constexpr const char* Config = "Translator/config";
 struct Current {
     std::shared_ptr<Translator> translator = TranslatorFactory::Create("", "", "");
     std::string language;
+    int edition = 0;
     Subject<std::string> changes;
+    Subject<Unit> additions;
 
     static Current& The() {
         static Current& current = *new Current;
@@ -42,11 +45,25 @@ bool TranslatorProvider::HasTexts(const std::string& language) {
     return !TranslatorLoader::FilesOf(TranslatorLoader::ConfigOf(Config)->FilesPath + "/" + language).empty();
 }
 
+void Editions::TextsAdded(const Translator& to) {
+    if (&to != Current::The().translator.get()) return;
+    ++Current::The().edition;
+    Current::The().additions.OnNext();
+}
+Observable<Unit> Editions::OnTextsAdded() { return Current::The().additions.AsObservable(); }
+std::string Editions::Now() {
+    const Current& current = Current::The();
+    return current.edition == 0 ? "" : current.language + " " + std::to_string(current.edition);
+}
+
 void TranslatorProvider::OnLanguageUpdated(const std::string& selectedLanguage) {
     ChangeLanguage(selectedLanguage);
     SendLanguageChangedEvent(selectedLanguage);
 }
-void TranslatorProvider::ChangeLanguage(const std::string& selectedLanguage) { Current::The().language = selectedLanguage; }
+void TranslatorProvider::ChangeLanguage(const std::string& selectedLanguage) {
+    Current::The().language = selectedLanguage;
+    ++Current::The().edition;
+}
 void TranslatorProvider::SendLanguageChangedEvent(const std::string& selectedLanguage) { Current::The().changes.OnNext(selectedLanguage); }
 
 }  // namespace Vandrel::Translation

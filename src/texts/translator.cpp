@@ -1,7 +1,9 @@
+#include "editions.h"
 #include "engine/log.h"
 #include "placeholders.h"
 #include "streams/subject.h"
 #include "tables.h"
+#include "texts/names.h"
 
 namespace Vandrel::Translation {
 
@@ -30,6 +32,7 @@ public:
     std::string TranslateSingularOrPlural(const std::string& key, int value) override {
         return TranslateByPosition(value == 1 ? key : key + "_plural", {std::to_string(value)});
     }
+    bool Has(const std::string& key) const { return _translation.contains(KeyOf(key)); }
     void AddKeys(const Texts& addedTranslationMap) override {
         for (const auto& [key, text] : addedTranslationMap) _translation[KeyOf(key)] = text;
     }
@@ -41,6 +44,13 @@ private:
 
 }  // namespace
 
+bool HasText(const std::string& key) {
+    const auto* table = dynamic_cast<const DefaultTranslator*>(TranslatorProvider::GetTranslator().get());
+    return !table || table->Has(key);
+}
+
+std::string TranslateName(const std::string& name) { return HasText(name) || KeyOf(name).starts_with("TID_") ? Translate(name) : name; }
+
 std::shared_ptr<Translator> TranslatorFactory::Create(const std::string& selectedLanguageData, const std::string& fallbackLanguageData,
                                                       const std::string& templatesData) {
     return std::make_shared<DefaultTranslator>(ParseTables({selectedLanguageData, fallbackLanguageData, templatesData}));
@@ -49,6 +59,7 @@ std::shared_ptr<Translator> TranslatorFactory::Create(const std::string& selecte
 void TranslatorFactory::AddExtraLanguageData(Translator& translator, const std::string& selectedLanguageData, const std::string& fallbackLanguageData,
                                              const std::string& templatesData) {
     translator.AddKeys(ParseTables({selectedLanguageData, fallbackLanguageData, templatesData}));
+    Editions::TextsAdded(translator);
 }
 
 MixedParamsBuilder& MixedParamsBuilder::SetNamedValue(const std::string& key, const std::string& value) {

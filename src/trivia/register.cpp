@@ -2,6 +2,7 @@
 
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
+#include "backend/links.h"
 #include "backend/player_identity.h"
 #include "backend/region.h"
 #include "backend/settings.h"
@@ -17,6 +18,7 @@
 #include "supply/proxy_question_service.h"
 #include "supply/temple_question_service.h"
 #include "supply/topic_question_service.h"
+#include "supply/topics_from_afar.h"
 #include "texts/translator.h"
 #include "trivia/random.h"
 
@@ -61,8 +63,15 @@ void ProvideQuestions() {
         return make_shared<ProxyQuestionService>(questions, TopicQuestions(), questions, ShowWaiting);
     });
     Singleton<ShuffleQuestionAnswers>(ServiceProvider::ShuffleQuestionAnswers, [] { return make_shared<ShuffleQuestionAnswers>(); });
-    Singleton<LocalTopicsConfigurationStrategy>(ServiceProvider::TopicsConfigurationStrategyProvider,
-                                                [] { return make_shared<LocalTopicsConfigurationStrategy>(); });
+    Singleton<TopicsConfigurationStrategyProvider>(ServiceProvider::TopicsConfigurationStrategyProvider, [] {
+        return make_shared<TopicsConfigurationStrategyProvider>(
+            make_shared<LocalTopicsConfigurationStrategy>(),
+            make_shared<AddressableTopicsConfigurationStrategy>(
+                AddressableTopicsConfigurationStrategy::From(
+                    WholeLink(QlvSettings::GetStringOrDefault("SkinContent", "/content") + "/RemoteContent/Android/topics/topics_configuration")),
+                make_shared<HttpImageService>()),
+            ServiceProvider::GameSettings());
+    });
     Singleton<UnityRandomService>(ServiceProvider::GetRandomService, [] { return make_shared<UnityRandomService>(); });
 }
 

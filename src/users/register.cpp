@@ -9,6 +9,7 @@
 #include "board/game_events.h"
 #include "economy/lives.h"
 #include "engine/application.h"
+#include "engine/program.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
 #include "foundation/wiring.h"
@@ -16,6 +17,7 @@
 #include "profile/pictures.h"
 #include "profile/profile_services.h"
 #include "register_parts.h"
+#include "shared/shared_storage.h"
 #include "shell/boot.h"
 #include "signin/facebook_service.h"
 #include "spare/register.h"
@@ -41,7 +43,8 @@ void ProvideAccount() {
     Singleton<UsersService>(ServiceProvider::UsersService, [] {
         const auto platform = ServiceProvider::PlatformServices();
         return make_shared<UsersService>(AccountsApi(platform->ApiUrl(), platform->GameId(), platform->WebClient()), platform->GameId(),
-                                         SessionManager::Default(), make_shared<SharedAccountsService>(make_shared<NoSharedStorage>()));
+                                         SessionManager::Default(),
+                                         make_shared<SharedAccountsService>(SharedStorage(Program::Started().data, platform->ApiUrl())));
     });
     Singleton<PlatformUserAccountServiceAdapter>(ServiceProvider::PlatformUserAccountServiceAdapter, [] {
         const auto isSocial = [] {

@@ -97,6 +97,7 @@ private:
     AdSpaceEnabler _spaceEnabler;
     int _shown = 0;  // advertisements that filled the screen, in this run
     bool _adsModuleInitialized = false;
+    Disposer _start;
     Lifetime _life;
 };
 

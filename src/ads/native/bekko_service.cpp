@@ -6,9 +6,17 @@ namespace Vandrel::Ads {
 namespace {
 
 constexpr const char* Version = "10.69.0";
-constexpr const char* SDK_USER_PROPERTY_DISABLED = "sdk_user_property_disabled";
+
+Maybe<std::vector<std::string>>& Toggles() {
+    static Maybe<std::vector<std::string>> toggles;
+    return toggles;
+}
 
 }  // namespace
+
+void BekkoToggles::Init(std::vector<std::string> toggles) { Toggles() = std::move(toggles); }
+bool BekkoToggles::IsEnabled(const std::string& key) { return IsInitialized() && std::ranges::find(*Toggles(), key) != Toggles()->end(); }
+bool BekkoToggles::IsInitialized() { return Toggles().HasValue(); }
 
 void AdSpaceEventEmitter::OnEvent(const std::string& eventName, const std::string& space) const {
     for (int i = 0; i <= static_cast<int>(AdSpaceEventType::NetworkImpression); ++i) {
@@ -28,8 +36,9 @@ Observable<Unit> BekkoService::Initialize(const AdsConfig& config) {
     }
     return ready
         .Do([tracker = config.tracker](const std::vector<std::string>& toggles) {
-            const bool silent = std::find(toggles.begin(), toggles.end(), SDK_USER_PROPERTY_DISABLED) != toggles.end();
-            if (tracker && !silent) tracker->SetUserProperties({{"bekko_unity_version", Version}});
+            BekkoToggles::Init(toggles);
+            if (tracker && !BekkoToggles::IsEnabled(BekkoToggles::SDK_USER_PROPERTY_DISABLED))
+                tracker->SetUserProperties({{"bekko_unity_version", Version}});
         })
         .AsUnit();
 }

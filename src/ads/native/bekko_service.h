@@ -5,6 +5,15 @@
 
 namespace Vandrel::Ads {
 
+// What the native library has switched on for this player. All is off until it reports.
+class BekkoToggles {
+public:
+    static constexpr const char* SDK_USER_PROPERTY_DISABLED = "sdk_user_property_disabled";
+    static void Init(std::vector<std::string> toggles);
+    static bool IsEnabled(const std::string& key);
+    static bool IsInitialized();
+};
+
 // All ad spaces by name, over this platform's back end. A name that isn't there, or whose kind is switched off, shows
 // nothing and harms nobody.
 class BekkoService final : public AdsService {

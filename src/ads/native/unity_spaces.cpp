@@ -5,8 +5,9 @@ namespace {
 
 const TimeSpan LoadTime = TimeSpan::FromSeconds(1);
 
-void TrackAll(const AdSpaceEventEmitter& emitter, const Lifetime& life, const std::shared_ptr<ExternalAdTracker>& tracker) {
-    if (tracker) emitter.Events().Subscribe(life, [tracker](const AdSpaceEvent& event) { tracker->Track(NameOf(event.Type), {}); });
+void TrackAll(const AdSpaceEventEmitter& emitter, const Lifetime& life, const AdTrackers& trackers) {
+    for (const std::shared_ptr<AdTracker>& tracker : trackers)
+        if (tracker) emitter.Events().Subscribe(life, [tracker](const AdSpaceEvent& event) { tracker->Track(NameOf(event.Type), {}); });
 }
 
 }  // namespace
@@ -14,20 +15,20 @@ void TrackAll(const AdSpaceEventEmitter& emitter, const Lifetime& life, const st
 using Type = AdSpaceEventType;
 
 Observable<std::vector<std::string>> UnityAdSpaceProvider::Initialize(const AdsConfig& config) {
-    _adTracker = config.tracker;
+    _adTrackers = {config.tracker, config.bypassTracker};
     _tags = config.adTagsSupplier;
     return Observable<std::vector<std::string>>::Return({}).ObserveOnMainThread();
 }
 
 std::shared_ptr<AdSpace> UnityAdSpaceProvider::Provide(const AdSpaceConfig& config) {
-    if (config.type == AdSpaceType::BANNER) return std::make_shared<UnityEmbeddedSpace>(config.position, _adTracker);
-    return std::make_shared<UnityFullScreenSpace>(config, _adTracker, _tags);
+    if (config.type == AdSpaceType::BANNER) return std::make_shared<UnityEmbeddedSpace>(config.position, _adTrackers);
+    return std::make_shared<UnityFullScreenSpace>(config, _adTrackers, _tags);
 }
 
 // --- Banner ---
 
-UnityEmbeddedSpace::UnityEmbeddedSpace(AdSpacePosition position, std::shared_ptr<ExternalAdTracker> tracker) : _adSpacePosition(position) {
-    TrackAll(_eventEmitter, _life, tracker);
+UnityEmbeddedSpace::UnityEmbeddedSpace(AdSpacePosition position, const AdTrackers& trackers) : _adSpacePosition(position) {
+    TrackAll(_eventEmitter, _life, trackers);
 }
 
 void UnityEmbeddedSpace::Load(const AdTrackingPropertiesSupplier&) {
@@ -58,9 +59,9 @@ void UnityEmbeddedSpace::Hide() {
 
 // --- Video ---
 
-UnityFullScreenSpace::UnityFullScreenSpace(AdSpaceConfig config, std::shared_ptr<ExternalAdTracker> tracker, AdTagsSupplier tags)
+UnityFullScreenSpace::UnityFullScreenSpace(AdSpaceConfig config, const AdTrackers& trackers, AdTagsSupplier tags)
     : _config(std::move(config)), _tags(std::move(tags)) {
-    TrackAll(_eventEmitter, _life, tracker);
+    TrackAll(_eventEmitter, _life, trackers);
 }
 
 void UnityFullScreenSpace::Load(const AdTrackingPropertiesSupplier&) {

@@ -5,6 +5,8 @@
 
 namespace Vandrel::Ads {
 
+using AdTrackers = std::vector<std::shared_ptr<AdTracker>>;  // some may be absent
+
 // The game's own advertisements: little scenes with something worth knowing, so that videos pay without any network.
 class UnityAdSpaceProvider final : public AdSpaceProvider {
 public:
@@ -12,13 +14,13 @@ public:
     std::shared_ptr<AdSpace> Provide(const AdSpaceConfig& config) override;
 
 private:
-    std::shared_ptr<ExternalAdTracker> _adTracker;
+    AdTrackers _adTrackers;
     AdTagsSupplier _tags;
 };
 
 class UnityEmbeddedSpace final : public AdSpace {
 public:
-    UnityEmbeddedSpace(AdSpacePosition position, std::shared_ptr<ExternalAdTracker> tracker);
+    UnityEmbeddedSpace(AdSpacePosition position, const AdTrackers& trackers);
     Observable<AdSpaceEvent> OnEvent() override { return _eventEmitter.Events(); }
     AdSpaceType GetType() override { return AdSpaceType::BANNER; }
     void Load(const AdTrackingPropertiesSupplier& properties) override;
@@ -38,7 +40,7 @@ private:
 // Once one has loaded there is always another, so that a second video can follow the first at once.
 class UnityFullScreenSpace final : public AdSpace {
 public:
-    UnityFullScreenSpace(AdSpaceConfig config, std::shared_ptr<ExternalAdTracker> tracker, AdTagsSupplier tags);
+    UnityFullScreenSpace(AdSpaceConfig config, const AdTrackers& trackers, AdTagsSupplier tags);
     Observable<AdSpaceEvent> OnEvent() override { return _eventEmitter.Events(); }
     AdSpaceType GetType() override { return _config.type; }
     void Load(const AdTrackingPropertiesSupplier& properties) override;

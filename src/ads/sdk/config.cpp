@@ -1,6 +1,8 @@
 #include "sdk/config.h"
 
+#include "engine/application.h"
 #include "engine/resources.h"
+#include "spare/native_bridge.h"
 
 namespace Vandrel::Ads {
 
@@ -20,6 +22,10 @@ void ReadField(AdSpaceConfig& to, const std::string& word, const FieldSource& so
     if (to.type != AdSpaceType::REWARDED_VIDEO) return;
     if (parts.size() < 3) throw std::runtime_error("expected the picture of what the video pays");
     Vandrel::ReadField(to.pays, parts[2], source);
+}
+
+AdUserIdSupplier DeviceIdSupplier() {
+    return [] { return DeviceUserId(Application::DeviceId()); };
 }
 
 std::shared_ptr<BekkoSettings> BekkoSettings::GetInstance() { return Resources::Load<BekkoSettings>("Vandrel/Bekko/BekkoSettings"); }

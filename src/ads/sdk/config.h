@@ -29,16 +29,23 @@ class BekkoSettings final : public Asset {
 public:
     static std::shared_ptr<BekkoSettings> GetInstance();
     const std::vector<AdSpaceConfig>& GetSpaces() const { return _spaces; }
+    const std::string& GetAdmobIosAppId() const { return _admobIosAppId; }  // for the packages of phones
+    const std::string& GetAdmobAndroidAppId() const { return _admobAndroidAppId; }
 
 private:
+    std::string _admobIosAppId = Field("admobIosAppId", &_admobIosAppId, "");
+    std::string _admobAndroidAppId = Field("admobAndroidAppId", &_admobAndroidAppId, "");
     std::vector<AdSpaceConfig> _spaces = Field("spaces", &_spaces);
 };
 
 // Where events about advertisements and what they tell of the player go.
-class ExternalAdTracker {
+class AdTracker {
 public:
-    virtual ~ExternalAdTracker() = default;
+    virtual ~AdTracker() = default;
     virtual void Track(const std::string& name, const EventParameters& properties) = 0;
+};
+class ExternalAdTracker : public AdTracker {
+public:
     virtual void SetUserProperties(const EventParameters& properties) = 0;
 };
 
@@ -48,12 +55,15 @@ using AdTagsSupplier = std::function<std::set<std::string>()>;
 using AdSpaceEnabler = std::function<bool(AdSpaceType)>;
 using AdTrackingPropertiesSupplier = std::function<EventParameters()>;  // what is told with one show or load; may be none
 
+AdUserIdSupplier DeviceIdSupplier();  // the same number for whoever plays on this machine
+
 struct AdsConfig {
     bool isDebug = false;
     std::string gameId, apsKey, appMonetId, criteoId, facebookAppId, gantrelAppKey;
     std::shared_ptr<ExternalAdTracker> tracker;  // or none
+    std::shared_ptr<AdTracker> bypassTracker;    // hears the same events; or none
     AdSpaceEnabler spaceEnabler = [](AdSpaceType) { return true; };
-    AdUserIdSupplier userIdSupplier = [] { return std::string(); };
+    AdUserIdSupplier userIdSupplier = DeviceIdSupplier();
     AdHostSupplier adHostSupplier = [] { return std::string(); };
     AdTagsSupplier adTagsSupplier = [] { return std::set<std::string>(); };
     std::vector<AdSpaceConfig> adSpaceConfigs;

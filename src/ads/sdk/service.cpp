@@ -1,8 +1,10 @@
 #include "sdk/service.h"
 
 #include "engine/log.h"
+#include "sdk/logger.h"
 
 namespace Vandrel::Ads {
+
 Observable<bool> Outcome(const Observable<AdSpaceEvent>& events) {
     return events
         .Where(
@@ -33,6 +35,7 @@ Observable<Unit> AdsSdkService::Initialize(const AdsConfig& config) {
             // A mediator that failed to start can still show what it has.
             _hasInitialized = dynamic_cast<const AdsServiceInitializationException*>(&error) != nullptr;
             report(error.what());
+            Logger::LogExceptionEvent(std::current_exception());
             Log(Severity::Warning, std::string("advertisements didn't start: ") + error.what());
             return Observable<Unit>::Empty();
         })

@@ -37,9 +37,26 @@ bool IsNumber(std::string text) {
     return !text.empty() && read.ec == std::errc() && read.ptr == end;
 }
 
-// 32 digits, or 8-4-4-4-12, perhaps in braces or parentheses: its two halves.
+// "{0x00112233,0x4455,0x6677,{0x88,0x99,0xaa,0xbb,0xcc,0xdd,0xee,0xff}}" as 32 digits; anything else as it is.
+std::string WithoutPrefixes(const std::string& text) {
+    std::string bare, digits;
+    for (const char c : text)
+        if (c != ' ') bare += c;
+    if (!bare.starts_with("{0x") && !bare.starts_with("{0X")) return text;
+    std::size_t at = 1;
+    for (const std::size_t width : {8, 4, 4, 2, 2, 2, 2, 2, 2, 2, 2}) {
+        if (bare[at] == '{') ++at;
+        const std::size_t end = bare.find_first_of(",}", at);
+        if (end == std::string::npos || end - at < 3 || end - at > width + 2 || bare[at] != '0' || (bare[at + 1] | 0x20) != 'x') return text;
+        digits += std::string(width + 2 - (end - at), '0') + bare.substr(at + 2, end - at - 2);
+        at = end + 1;
+    }
+    return bare.substr(at - 1) == "}}" ? digits : text;
+}
+
+// 32 digits, or 8-4-4-4-12, perhaps in braces or parentheses, or in groups with 0x: its two halves.
 bool ReadUuid(std::string text, std::uint64_t (&halves)[2]) {
-    text = Trimmed(text);
+    text = WithoutPrefixes(Trimmed(text));
     if (text.size() > 2 && ((text.front() == '{' && text.back() == '}') || (text.front() == '(' && text.back() == ')')))
         text = text.substr(1, text.size() - 2);
     if (text.size() == 36) {

@@ -57,9 +57,10 @@ struct Network : AdSpaceProvider {
         void Report(Type type) { events.OnNext({type, ""}); }
     };
     bool answers = true;
+    Subject<std::vector<std::string>> late;
     std::map<std::string, std::shared_ptr<Space>> spaces;
     Observable<std::vector<std::string>> Initialize(const AdsConfig&) override {
-        return answers ? Observable<std::vector<std::string>>::Return({}) : Observable<std::vector<std::string>>::Never();
+        return answers ? Observable<std::vector<std::string>>::Return({}) : late.Take(1);
     }
     std::shared_ptr<AdSpace> Provide(const AdSpaceConfig& config) override { return spaces[config.name] = std::make_shared<Space>(config.type); }
 };
@@ -139,6 +140,12 @@ TEST_F(AdsTests, ANetworkThatDoesNotAnswerHoldsUpNobody) {
     Show("rewarded_second_chance");
     EXPECT_EQ(Answers(), "error ") << "so that whoever offered it can say so";
 
+    network->late.OnNext({});
+    EXPECT_TRUE(ads->IsAvailable("rewarded_second_chance")) << "it has come now";
+    EXPECT_EQ(network->spaces["rewarded_second_chance"]->asked, "preload ");
+
+    Start(network);
+    Wait(4);
     network->answers = true;  // the next login
     ads->Initialize().Subscribe(life);
     EXPECT_TRUE(ads->IsAvailable("rewarded_second_chance"));

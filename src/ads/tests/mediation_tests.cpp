@@ -14,7 +14,7 @@ struct Mediator : IGantrelAds {
     InitResult result;
     bool ready = true;
     Observable<InitResult> StartWith(const InitSettings&) override { return Observable<InitResult>::Return(result); }
-    void CreateBanner(const std::string&, AdSpacePosition) override {}
+    void CreateBanner(const std::string&, BannerSize, AdSpacePosition) override {}
     void Load(AdSpaceType, const std::string&) override {}
     bool IsReady(AdSpaceType, const std::string&) override { return ready; }
     void Show(AdSpaceType, const std::string&) override {}
@@ -83,14 +83,30 @@ TEST_F(MediationTests, TellsWhichNetworksWereAsked) {
     EXPECT_EQ(bids.at("prebid_errors").ToText(), R"(["B_204_NoFill","C_null"])");
 }
 
+TEST(CustomPropertiesTests, ReachTheMediatorWithoutLongNumbersAndAreSharedByAllWhoBuildOnThem) {
+    const CustomProperties some = CustomProperties::Builder().Add("level", 3).Add("coins", std::int64_t(7)).Build();
+    some.NewBuilder().Add("likes", std::vector<std::string>{"art"});
+    EXPECT_EQ(some.Get<int>("level"), 3);
+    EXPECT_FALSE(some.Get<std::int64_t>("level"));
+    EXPECT_EQ(some.Get<std::int64_t>("coins"), 7);
+    EXPECT_THROW(some.Get<int>("lives"), std::out_of_range);
+    const EventParameters told = some.ToGantrelCustomProperties();
+    EXPECT_EQ(told.size(), 2u);
+    EXPECT_EQ(told.at("likes").ToText(), R"(["art"])");
+}
+
 TEST(AdUserIds, AreNumbersForEveryKindOfAccount) {
-    const std::pair<const char*, const char*> cases[] = {{"-123456", "-123456"},
-                                                         {"00112233-4455-6677-8899-aabbccddeeff", "8608480567731124088"},
-                                                         {" {00112233-4455-6677-8899-AABBCCDDEEFF} ", "8608480567731124088"},
-                                                         {"00112233445566778899aabbccddeeff", "8608480567731124088"},
-                                                         {"abc", "1099313834"},
-                                                         {"", "1099313834"}};
+    const std::pair<const char*, const char*> cases[] = {
+        {"-123456", "-123456"},
+        {"00112233-4455-6677-8899-aabbccddeeff", "8608480567731124088"},
+        {" {00112233-4455-6677-8899-AABBCCDDEEFF} ", "8608480567731124088"},
+        {"00112233445566778899aabbccddeeff", "8608480567731124088"},
+        {"{0x00112233,0x4455,0x6677,{0x88,0x99,0xaa,0xbb,0xcc,0xdd,0xee,0xff}}", "8608480567731124088"},
+        {"{0x112233, 0x4455,0x6677,{0x88,0x99,0xAA,0xbb,0xcc,0xdd,0xee,0xff}}", "8608480567731124088"},
+        {"abc", "1099313834"},
+        {"", "1099313834"}};
     for (const auto& [id, number] : cases) EXPECT_EQ(NormalizedUserId(id, "abc"), number) << id;
+    EXPECT_EQ(NormalizedUserId("{0x112233,0x4455}", ""), std::to_string(TextHash("{0x112233,0x4455}"))) << "cut off";
     EXPECT_EQ(TextHash(""), 371857150);
     EXPECT_EQ(ParseToggles("[\"a\",\"b\"]"), (std::vector<std::string>{"a", "b"}));
     for (const char* bad : {"", "  ", "null", "[1", "{}"}) EXPECT_TRUE(ParseToggles(bad).empty() && ParseProperties(bad).empty()) << bad;

@@ -15,7 +15,7 @@ struct ConversionSetting {
     std::vector<WeightedEvent> weightedEvents;
     std::vector<double> bucketLowBounds;  // increasing
     void Fields(JsonFields& f) {
-        f("outputEvent", outputEvent)("countryCode", countryCode)("weightedEvents", weightedEvents)("bucketLowBounds", bucketLowBounds);
+        f("outputEvent", outputEvent)("countryCode", countryCode)("weightedEvents", weightedEvents).Whole("bucketLowBounds", bucketLowBounds);
     }
 
     const WeightedEvent* GetWeightedEventFor(const std::string& eventName) const;

@@ -8,6 +8,7 @@
 #include "commands.h"
 #include "engine/tour.h"
 #include "shell/parts.h"
+#include "trivia/topics.h"
 #include "wiring.h"
 
 using namespace Vandrel;
@@ -15,7 +16,9 @@ using namespace Vandrel;
 namespace {
 
 Observable<Unit> LoadTopics() {
-    return Switches::Topics(*ServiceProvider::GameSettings()) ? ServiceProvider::GetTopicsService()->Initialize() : Observable<Unit>::Return({});
+    if (!Switches::Topics(*ServiceProvider::GameSettings())) return Observable<Unit>::Return({});
+    ServiceProvider::TopicsConfigurationStrategyProvider()->Get();  // their looks may come from afar, too
+    return ServiceProvider::GetTopicsService()->Initialize();
 }
 
 // What the player wears and has won: the first board shows it.

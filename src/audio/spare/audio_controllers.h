@@ -3,6 +3,8 @@
 #include "audio/audio.h"
 #include "engine/asset.h"
 #include "engine/sound.h"
+#include "streams/maybe.h"
+#include "streams/observable.h"
 
 // Clips by name, played by a small pool of their own: for features that bring their sounds with them.
 namespace Vandrel::Audio {
@@ -49,12 +51,23 @@ private:
     }
 };
 
-// In a file "NAME:PATH", or "NAME:PATH:VOLUME:PITCH:PAN" for a clip with settings of its own.
+// In a file "NAME:PATH", or "NAME:PATH:VOLUME:PITCH:PAN" for a clip with settings of its own; a name may have its category
+// before it, "Wheel/Tick".
 struct IdentifiedAudioClip {
     std::string Id;
-    std::string ClipLocator;
+    std::string ClipLocator;  // where it is loaded from as long as there is no clip
     bool OverrideAudioSettings = false;
     Audio::AudioClipSettings AudioClipSettings;
+    std::string Category = "Default";
+    bool CacheOnLoad = true;
+    Audio::AudioClip AudioClip = {};
+
+    std::string Path() const { return Category + "/" + Id; }
+    IdentifiedAudioClip WithAudioClip(Audio::AudioClip clip) const {
+        IdentifiedAudioClip copy = *this;
+        copy.AudioClip = std::move(clip);
+        return copy;
+    }
 };
 void ReadField(IdentifiedAudioClip& to, const std::string& word, const FieldSource&);
 
@@ -74,6 +87,43 @@ public:
     using std::runtime_error::runtime_error;
 };
 
+// A controller's clips by their names, which are exact.
+class IAudioClipsRepository {
+public:
+    virtual ~IAudioClipsRepository() = default;
+    virtual void Add(const IdentifiedAudioClip& clip) = 0;     // throws AudioClipAlreadyExistsException
+    virtual void Update(const IdentifiedAudioClip& clip) = 0;  // throws AudioClipNotFoundException, as Get does
+    virtual IdentifiedAudioClip Get(const std::string& clipName) const = 0;
+};
+class InMemoryAudioClipsRepository final : public IAudioClipsRepository {
+public:
+    void Add(const IdentifiedAudioClip& clip) override;
+    void Update(const IdentifiedAudioClip& clip) override;
+    IdentifiedAudioClip Get(const std::string& clipName) const override;
+
+private:
+    std::string Missing(const std::string& clipName) const;
+    std::map<std::string, IdentifiedAudioClip> _identifiedAudioClips;
+};
+
+// Finds what an entry only names.
+class IAudioClipLoaderService {
+public:
+    virtual ~IAudioClipLoaderService() = default;
+    virtual IdentifiedAudioClip Load(const IdentifiedAudioClip& clip) = 0;
+};
+class ResourcesAudioClipLoadService final : public IAudioClipLoaderService {
+public:
+    IdentifiedAudioClip Load(const IdentifiedAudioClip& clip) override;
+};
+
+// What the function makes of the value; without one, a stream that ends at once.
+template <class T, class F>
+auto SelectObservable(const Maybe<T>& value, F make) -> decltype(make(*value)) {
+    if (value) return make(*value);
+    return decltype(make(*value))::Empty();
+}
+
 class IAudioController {
 public:
     virtual ~IAudioController() = default;
@@ -90,12 +140,15 @@ public:
 class IAudioControllerFactory {
 public:
     virtual ~IAudioControllerFactory() = default;
-    virtual Ref<IAudioController> Create(const std::string& resourcesPath) = 0;  // of a ScriptableAudioSettings
+    // Of a ScriptableAudioSettings. Clips may come from elsewhere, and be kept elsewhere.
+    virtual Ref<IAudioController> Create(const std::string& resourcesPath, std::shared_ptr<IAudioClipLoaderService> loader = nullptr,
+                                         std::shared_ptr<IAudioClipsRepository> clips = nullptr) = 0;
 };
 
 class UnityAudioControllerFactory final : public IAudioControllerFactory {
 public:
-    Ref<IAudioController> Create(const std::string& resourcesPath) override;
+    Ref<IAudioController> Create(const std::string& resourcesPath, std::shared_ptr<IAudioClipLoaderService> loader = nullptr,
+                                 std::shared_ptr<IAudioClipsRepository> clips = nullptr) override;
 };
 
 // Finds a controller by its id, wherever it is in the scene; absent if there is none.

@@ -11,7 +11,9 @@ namespace Vandrel::Audio {
 void ReadField(IdentifiedAudioClip& to, const std::string& word, const FieldSource&) {
     const std::vector<std::string> parts = Split(word, ':');
     if (parts.size() != 2 && parts.size() != 5) throw std::runtime_error("write NAME:PATH or NAME:PATH:VOLUME:PITCH:PAN");
-    to = {parts[0], parts[1], parts.size() == 5, {}};
+    const std::size_t slash = parts[0].rfind('/');
+    to = {parts[0].substr(slash + 1), parts[1], parts.size() == 5, {}};
+    if (slash != std::string::npos) to.Category = parts[0].substr(0, slash);
     if (!to.OverrideAudioSettings) return;
     const auto number = [&](std::size_t i) {
         const Maybe<double> value = ParseDouble(parts[i]);
@@ -21,19 +23,44 @@ void ReadField(IdentifiedAudioClip& to, const std::string& word, const FieldSour
     to.AudioClipSettings = {number(2), number(3), number(4)};
 }
 
-void UnityAudioController::Initialize(const ScriptableAudioSettings& settings) {
+void InMemoryAudioClipsRepository::Add(const IdentifiedAudioClip& clip) {
+    if (!_identifiedAudioClips.emplace(clip.Id, clip).second) throw AudioClipAlreadyExistsException("Clip: " + clip.Id + " already exists.");
+}
+void InMemoryAudioClipsRepository::Update(const IdentifiedAudioClip& clip) {
+    const auto found = _identifiedAudioClips.find(clip.Id);
+    if (found == _identifiedAudioClips.end()) throw AudioClipNotFoundException(Missing(clip.Id));
+    found->second = clip;
+}
+IdentifiedAudioClip InMemoryAudioClipsRepository::Get(const std::string& clipName) const {
+    const auto found = _identifiedAudioClips.find(clipName);
+    if (found == _identifiedAudioClips.end()) throw AudioClipNotFoundException(Missing(clipName));
+    return found->second;
+}
+std::string InMemoryAudioClipsRepository::Missing(const std::string& clipName) const {
+    std::string available;
+    for (const auto& [id, clip] : _identifiedAudioClips) available += id + " | ";
+    return "AudioClip with name: " + clipName + " was not found. Available Audios: " + available;
+}
+
+IdentifiedAudioClip ResourcesAudioClipLoadService::Load(const IdentifiedAudioClip& clip) {
+    return clip.WithAudioClip(AudioClipProvider::GetClip(clip.ClipLocator));
+}
+
+void UnityAudioController::Initialize(const ScriptableAudioSettings& settings, std::shared_ptr<IAudioClipLoaderService> loader,
+                                      std::shared_ptr<IAudioClipsRepository> clips) {
     _id = settings.Id;
-    for (const IdentifiedAudioClip& clip : settings.Clips)
-        if (!_clips.emplace(clip.Id, clip).second) throw AudioClipAlreadyExistsException("Clip: " + clip.Id + " already exists.");
+    _audioClipLoaderService = std::move(loader);
+    _audioClipsRepository = std::move(clips);
+    for (const IdentifiedAudioClip& clip : settings.Clips) _audioClipsRepository->Add(clip);
     for (int i = 0; i < settings.AudioSourceQuantity; ++i) _soundAudioSources.push_back({Object()->Add<SoundSource>(), 1});
 }
 
-const IdentifiedAudioClip& UnityAudioController::Named(const std::string& name) const {
-    const auto found = _clips.find(name);
-    if (found != _clips.end()) return found->second;
-    std::string available;
-    for (const auto& [id, clip] : _clips) available += id + " | ";
-    throw AudioClipNotFoundException("AudioClip with name: " + name + " was not found. Available Audios: " + available);
+IdentifiedAudioClip UnityAudioController::Named(const std::string& name) {
+    const IdentifiedAudioClip entry = _audioClipsRepository->Get(name);
+    if (entry.AudioClip) return entry;
+    const IdentifiedAudioClip loaded = _audioClipLoaderService->Load(entry);
+    if (entry.CacheOnLoad) _audioClipsRepository->Update(loaded);
+    return loaded;
 }
 
 Ref<SoundSource> UnityAudioController::Play(const AudioClipRequest& request) {
@@ -42,8 +69,8 @@ Ref<SoundSource> UnityAudioController::Play(const AudioClipRequest& request) {
     AudioClip clip = request.audioClip;
     AudioClipSettings settings = request.settings;
     if (!clip) {
-        const IdentifiedAudioClip& entry = Named(request.clipName);
-        clip = AudioClipProvider::GetClip(entry.ClipLocator);
+        const IdentifiedAudioClip entry = Named(request.clipName);
+        clip = entry.AudioClip;
         if (entry.OverrideAudioSettings) settings = entry.AudioClipSettings;
     }
     const Ref<SoundSource> source = free->source;
@@ -74,14 +101,17 @@ void UnityAudioController::SetMuted(bool muted) {
     for (const Voice& voice : _soundAudioSources) voice.source->SetVolume(muted ? 0 : voice.volume);
 }
 
-Ref<IAudioController> UnityAudioControllerFactory::Create(const std::string& resourcesPath) {
+Ref<IAudioController> UnityAudioControllerFactory::Create(const std::string& resourcesPath, std::shared_ptr<IAudioClipLoaderService> loader,
+                                                          std::shared_ptr<IAudioClipsRepository> clips) {
     const std::size_t dot = resourcesPath.rfind('.'), slash = resourcesPath.rfind('/');
     const bool extension = dot != std::string::npos && (slash == std::string::npos || dot > slash);
     const std::string path = extension ? resourcesPath.substr(0, dot) : resourcesPath;
     if (!Resources::Text(path + ".asset")) throw std::runtime_error("AudioController in: " + resourcesPath + " does not exists.");
     const std::shared_ptr<ScriptableAudioSettings> settings = Resources::Load<ScriptableAudioSettings>(path);
     const Ref<UnityAudioController> controller = SceneObject::Create(settings->Id)->Add<UnityAudioController>();
-    controller->Initialize(*settings);
+    if (!loader) loader = std::make_shared<ResourcesAudioClipLoadService>();
+    if (!clips) clips = std::make_shared<InMemoryAudioClipsRepository>();
+    controller->Initialize(*settings, std::move(loader), std::move(clips));
     return controller;
 }
 

@@ -7,7 +7,8 @@ namespace Vandrel::Audio {
 
 class UnityAudioController final : public Component, public IAudioController {
 public:
-    void Initialize(const ScriptableAudioSettings& settings);
+    void Initialize(const ScriptableAudioSettings& settings, std::shared_ptr<IAudioClipLoaderService> loader,
+                    std::shared_ptr<IAudioClipsRepository> clips);
     const std::string& GetId() const override { return _id; }
     Ref<SoundSource> Play(const AudioClipRequest& request) override;
     void Pause() override;
@@ -22,10 +23,11 @@ private:
         float volume;  // while it isn't muted
     };
     void SetMuted(bool muted);
-    const IdentifiedAudioClip& Named(const std::string& name) const;
+    IdentifiedAudioClip Named(const std::string& name);
 
     std::string _id;
-    std::map<std::string, IdentifiedAudioClip> _clips;
+    std::shared_ptr<IAudioClipsRepository> _audioClipsRepository;
+    std::shared_ptr<IAudioClipLoaderService> _audioClipLoaderService;
     std::vector<Voice> _soundAudioSources;
     bool _muted = false;
 };

@@ -30,5 +30,24 @@ TEST_F(Controllers, AControllersMusicIsSilentWithAllMusic) {
     EXPECT_FALSE(Audio::RuntimeAudioControllers::GetController("wheel"));
 }
 
+TEST_F(Controllers, ClipsComeFromWhereverTheyAreKeptAndAreLoadedOnce) {
+    Write("Wheel.asset", "ScriptableAudioSettings Id=wheel\n  Clips=[Wheel/Tick:afar/tick]\n");
+    Start(RegisterAudio);
+    struct FromAfar final : Audio::IAudioClipLoaderService {
+        int times = 0;
+        Audio::IdentifiedAudioClip Load(const Audio::IdentifiedAudioClip& clip) override {
+            ++times;
+            return clip.WithAudioClip({"Audio/Sfx/TickSound"});
+        }
+    };
+    const auto afar = std::make_shared<FromAfar>();
+    const auto clips = std::make_shared<Audio::InMemoryAudioClipsRepository>();
+    const Ref<Audio::IAudioController> wheel = Audio::UnityAudioControllerFactory().Create("Wheel", afar, clips);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(wheel->Play(Audio::AudioClipRequest::WithName("Tick"))->Clip(), "Audio/Sfx/TickSound");
+    EXPECT_EQ(afar->times, 1);
+    EXPECT_EQ(clips->Get("Tick").Path(), "Wheel/Tick");
+    EXPECT_THROW(clips->Add({"Tick", "", false, {}}), Audio::AudioClipAlreadyExistsException);
+}
+
 }  // namespace
 }  // namespace Vandrel

@@ -37,6 +37,12 @@ Observable<HttpWebResponse> Decide(const std::shared_ptr<HttpWebRequest>& reques
         .SelectMany([=](const Maybe<HttpWebResponse>& again) { return again ? Decide(request, *again, tries + 1) : asItIs; });
 }
 
+// Who asks the platform has its address from the settings file; the developers' panel may name another one since.
+void FollowThePlatform(HttpWebRequest& request) {
+    const std::string first = ApplicationSettings::GetString("UrlPrefix"), now = QlvSettings::GetStringOrDefault("UrlPrefix", first);
+    if (now != first && !first.empty() && request.GetRawUrl().starts_with(first)) request.Url(now + request.GetRawUrl().substr(first.size()));
+}
+
 }  // namespace
 
 WebClientRequestProxy::WebClientRequestProxy(std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<IRegionService> regionService)
@@ -44,6 +50,7 @@ WebClientRequestProxy::WebClientRequestProxy(std::shared_ptr<IPlayerIdentity> pl
 
 Observable<std::shared_ptr<HttpWebRequest>> WebClientRequestProxy::Proxy(const std::shared_ptr<HttpWebRequest>& request) {
     using Result = Observable<std::shared_ptr<HttpWebRequest>>;
+    FollowThePlatform(*request);
     HttpPairs own;
     own.Put("Jxv-Platform", MarketSettings::MainPlatform());
     own.Put("Jxv-Client-Version", Application::Version());

@@ -10,4 +10,6 @@ std::string WholeLink(const std::string& link) {
     return backend.substr(0, backend.find('/', backend.find("://") + 3)) + link;
 }
 
+std::string AppPage() { return WholeLink(QlvSettings::GetStringOrDefault("AppPage")); }
+
 }  // namespace Vandrel

@@ -16,6 +16,7 @@
 #include "foundation/numbers.h"
 #include "foundation/properties.h"
 #include "server/local_server.h"
+#include "spare/event_sender.h"
 #include "spare/new_prefs.h"
 #include "spare/single_player_rank.h"
 #include "stand_ins/identity.h"
@@ -230,6 +231,26 @@ TEST_F(SettingsTests, PreferencesAndOverridesAreReadByTheirOwnKeys) {
     EXPECT_EQ(QlvSettings::GetStringOrDefault("url"), "here");
     EXPECT_EQ(QlvSettings::GetStringOrDefault("none", "x"), "x");
     LocalProperties::SetProperties(nullptr);
+}
+
+TEST(SentEvents, ReachWhoListensToTheirClassOrABaseOfIt) {
+    struct Won : SentEvent {
+        int stars = 3;
+    };
+    struct WonAgain final : Won {};
+    struct Told final : IEventSenderLogger {
+        int times = 0;
+        void Log(const SentEvent&) override { ++times; }
+    };
+    const auto told = std::make_shared<Told>();
+    ApplicationEventSender sender(told);
+    std::vector<std::string> heard;
+    Lifetime life;
+    sender.On<Won>().Subscribe(life, [&](const std::shared_ptr<const Won>& won) { heard.push_back("won " + std::to_string(won->stars)); });
+    sender.On<WonAgain>().Subscribe(life, [&] { heard.push_back("again " + std::to_string(told->times)); });
+    sender.Send(Won());
+    sender.Send(WonAgain());
+    EXPECT_EQ(heard, (std::vector<std::string>{"won 3", "won 3", "again 2"}));
 }
 
 }  // namespace

@@ -15,7 +15,9 @@
 #include "logic/flow/from_flow.h"
 #include "logic/levels/register.h"
 #include "logic/motion/player_movement.h"
+#include "shell/boot.h"
 #include "shell/session.h"
+#include "ui/default_popup.h"
 #include "users/session_manager.h"
 #include "views/movement/movements.h"
 
@@ -36,7 +38,7 @@ void RegisterDomain() {
     Singleton<IGameplayTracker>(Services::GameplayTracker, [] { return make_shared<GameplayTracker>(); });
     Singleton<IQuestionRewardService>(Services::RewardService, [] {
         return make_shared<QuestionRewardService>(
-            Services::RewardsService(), Services::GameSettings(), Shell::NavigationService::HideSpinnerLoadingView,
+            Services::RewardsService(), Services::GameSettings(), ShowSpinner,
             QuestionRewardService::NavigateToRewardAndGetTriplicatedResult, Services::PlayerGateway(), Services::CurrentTileService(),
             Services::LevelService(), Services::UserPlayerPrefs(), Services::UserResources(), EventsProvider::NotifyEvent());
     });
@@ -54,6 +56,11 @@ void RegisterFlow() {
         atRest->Add(
             Unasked::Offer, [] { return true; }, [] { Services::ProgressiveIAPService()->TryOpenPIAP(); });
         return atRest;
+    });
+    Shell::Boot::At(Shell::BootStep::Gameplay, [] {
+        const auto refused = make_shared<RefusedWins>(Services::ApiLevelService(), Services::UserPlayerPrefs(), Services::MessagePopup());
+        Services::AtRest()->Add(
+            Unasked::Notice, [refused] { return refused->IsDue(); }, [refused] { refused->Tell(); });
     });
     Singleton<IJumpPlayerMovementFactory>(Services::JumpPlayerMovementFactory, [] {
         return make_shared<JumpPlayerMovementFactory>(Repositories::PlayerViewRepository(), Repositories::TileRepository(),

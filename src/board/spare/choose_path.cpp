@@ -36,12 +36,18 @@ Observable<Trivia::LevelResult> ChoosePathTilePresenter::Play(const Ref<ITile>& 
 }
 
 Observable<int> ChoosePath::Execute(const Ref<ITile>& leftTile, const Ref<ITile>& rightTile) {
-    return Observable<Ref<ITile>>::Defer([view = _view, leftTile, rightTile] {
-               view->Init(leftTile, rightTile);
-               return view->Show();
-           })
-        .DoOnCompleted([view = _view] { view->Hide(); })
-        .Select([positions = _positions](const Ref<ITile>& chosen) { return positions->CalculateTileIndex(chosen); });
+    return Positions(Observable<Ref<ITile>>::Defer([view = _view, leftTile, rightTile] {
+        view->Init(leftTile, rightTile);
+        return view->Show();
+    }));
+}
+
+Observable<int> ChoosePath::Execute() { return Positions(_view->Show()); }
+
+Observable<int> ChoosePath::Positions(const Observable<Ref<ITile>>& chosen) const {
+    return chosen.DoOnCompleted([view = _view] { view->Hide(); }).Select([positions = _positions](const Ref<ITile>& tile) {
+        return positions->CalculateTileIndex(tile);
+    });
 }
 
 }  // namespace Vandrel::Board

@@ -22,8 +22,11 @@ class ChoosePath {
 public:
     ChoosePath(Ref<IChoosePathView> view, std::shared_ptr<TilePositions> positions) : _view(std::move(view)), _positions(std::move(positions)) {}
     Observable<int> Execute(const Ref<ITile>& leftTile, const Ref<ITile>& rightTile);  // positions of the tiles chosen
+    Observable<int> Execute();  // once more between the same two; opens at once, not with the subscription
 
 private:
+    Observable<int> Positions(const Observable<Ref<ITile>>& chosen) const;  // the view leaves when all are
+
     Ref<IChoosePathView> _view;
     std::shared_ptr<TilePositions> _positions;
 };

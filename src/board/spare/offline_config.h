@@ -37,6 +37,12 @@ private:
     bool _useRandomBoards = Field("useRandomBoards", &_useRandomBoards, false);
     bool _useMiniShop = Field("useMiniShop", &_useMiniShop, false);
     bool _isTopicsEnabled = Field("isTopicsEnabled", &_isTopicsEnabled, false);
+    // Kept for files that have them; the board asks for none.
+    int _anotherChanceIncrementTask = Field("anotherChanceIncrementTask", &_anotherChanceIncrementTask, 15);
+    bool _anotherChanceInflationEnabled = Field("anotherChanceInflationEnabled", &_anotherChanceInflationEnabled, false);
+    int _holeAnotherChanceBasePrice = Field("holeAnotherChanceBasePrice", &_holeAnotherChanceBasePrice, 50);
+    int _coinsPerCorrectAnswers = Field("coinsPerCorrectAnswers", &_coinsPerCorrectAnswers, 5);
+    int _amountCoinsPerCoinTile = Field("amountCoinsPerCoinTile", &_amountCoinsPerCoinTile, 5);
     int _bombPrice = Field("bombPrice", &_bombPrice, 25);
     int _magicAnswerPrice = Field("magicAnswerPrice", &_magicAnswerPrice, 25);
     int _rerollPrice = Field("rerollPrice", &_rerollPrice, 30);

@@ -51,6 +51,7 @@ void RegisterSpare() {
     Classes::Component<RollView>("RollView");
     Classes::Component<TeleportEffect>("TeleportEffect");
     Classes::Component<TeleportMovement>("TeleportMovement");
+    Classes::Component<UIWhiteFlashProxy>("UIWhiteFlashProxy");
     Classes::DataAsset<CategoryDataConfig>("CategoryDataConfig");
     Classes::DataAsset<FakeRemoteGameConfig>("FakeRemoteGameConfig");
     Classes::DataAsset<GameplayPrefabProvider>("GameplayPrefabProvider");

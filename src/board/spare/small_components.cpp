@@ -4,7 +4,9 @@
 #include "audio/audio.h"
 #include "engine/application.h"
 #include "engine/button.h"
+#include "engine/log.h"
 #include "engine/scene.h"
+#include "foundation/numbers.h"
 #include "views/widgets/common.h"
 
 namespace Vandrel::Board {
@@ -18,6 +20,26 @@ void AnimatorStartOffset::OnStarted() {
 void ImageFlipper::OnCreated() {
     const Vec2 scale = Object()->Scale();
     Object()->SetScale({_horizontalFlip ? -scale.x : scale.x, _verticalFlip ? -scale.y : scale.y});
+}
+
+UIWhiteFlashProxy::UIWhiteFlashProxy() {
+    Operation("SetWhiteFlash", [this](const std::string& amount) { _whiteFlash = float(ParseDouble(amount).ValueOr(0)); });
+}
+void UIWhiteFlashProxy::OnStarted() {
+    _graphic = Object()->Get<Graphic>();
+    if (!_graphic) Log(Severity::Error, "nothing is drawn that could light up: " + Object()->Name());
+}
+void UIWhiteFlashProxy::OnUpdate() {
+    if (_graphic) _graphic->SetFlash(_whiteFlash);
+}
+
+void ParticleSystemAutoDisable::OnEnabled() {
+    _particles.clear();
+    if (Object()->Get<Particles>()) _particles = Object()->AllInChildren<Particles>();
+}
+void ParticleSystemAutoDisable::OnUpdate() {
+    const bool alive = std::any_of(_particles.begin(), _particles.end(), [](const Ref<Particles>& one) { return one && one->Alive(); });
+    if (!_particles.empty() && !alive) Object()->SetActive(false);
 }
 
 Vec2 InsideTile::GetAnchorPosition(const std::string& direction) const {

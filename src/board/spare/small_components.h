@@ -38,16 +38,27 @@ private:
     bool _verticalFlip = Field("verticalFlip", &_verticalFlip, false);
 };
 
-// Switches its object off once its particles have gone.
+// Switches its object off once its particles have gone, and those of the objects below it.
 class ParticleSystemAutoDisable final : public Component {
 public:
-    void OnEnabled() override { _particles = Object()->Get<Particles>(); }
-    void OnUpdate() override {
-        if (_particles && !_particles->Alive()) Object()->SetActive(false);
-    }
+    void OnEnabled() override;
+    void OnUpdate() override;
 
 private:
-    Ref<Particles> _particles;
+    std::vector<Ref<Particles>> _particles;
+};
+
+// Lets whatever is drawn on its object light up, up to white at 1.
+class UIWhiteFlashProxy final : public Component {
+public:
+    UIWhiteFlashProxy();
+    void OnStarted() override;
+    void OnUpdate() override;
+    void SetWhiteFlash(float amount) { _whiteFlash = amount; }
+
+private:
+    float _whiteFlash = Field("whiteFlash", &_whiteFlash, 0.0f);
+    Ref<Graphic> _graphic;
 };
 
 // Lets an animation's event "Play" start particles elsewhere.

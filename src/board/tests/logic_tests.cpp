@@ -1,9 +1,11 @@
 #include "backend/overrideable_game_settings.h"
 #include "foundation/event_parameters.h"
 #include "json/value.h"
+#include "logic/domain/boards.h"
 #include "logic/domain/tracker.h"
 #include "logic/levels/levels.h"
 #include "spare/first_steps.h"
+#include "spare/flow_when.h"
 #include "spare/transactions.h"
 #include "spare/turn_timer.h"
 #include "streams/scheduler.h"
@@ -55,6 +57,50 @@ TEST(Levels, PlayWithTheWheelWhileTheirOwnGameIsSwitchedOff) {
             settings->OverrideFeature(one, "true");
         }
     }
+}
+
+// Two boards of three levels: a server may have sorted its levels in another way, and may have more.
+TEST(Levels, LieOnTheBoardsThatThereAre) {
+    BoardService boards(BoardsConfiguration::From(JsonValue::Parse(
+        R"({"maps": [{"map": 1, "world": "a", "levels": [1, 2, 3]}, {"map": 2, "world": "b", "levels": [4, 5, 6]}]})")));
+    const auto lies = [&](const std::vector<std::vector<int>>& maps) {
+        std::vector<Map> fromServer;
+        for (const std::vector<int>& levels : maps) {
+            fromServer.push_back({int(fromServer.size()) + 11, {}, true});
+            for (const int level : levels) fromServer.back().Levels.push_back({.Number = level});
+        }
+        std::string text;
+        for (const Map& map : OnBoards(fromServer, boards))
+            text += std::to_string(map.Number) + ":" + std::to_string(map.GetFirstLevel()) + "-" + std::to_string(map.GetLastLevel()) + " ";
+        return text;
+    };
+    EXPECT_EQ(lies({{1, 2, 3}, {4, 5, 6}}), "1:1-3 2:4-6 ");
+    EXPECT_EQ(lies({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}}), "1:1-3 2:4-6 ");
+    EXPECT_EQ(lies({{1, 2}, {3, 4}, {5, 6, 7}}), "1:1-3 2:4-6 ");
+    EXPECT_EQ(lies({{1, 2, 3, 4, 5}}), "1:1-3 2:4-5 ");
+    EXPECT_THROW(lies({{100, 101}}), std::invalid_argument);
+}
+
+// A table of its own that a host may have: no flow is in charge.
+TEST(GameFlowWhen, HearsEventsOfItsKind) {
+    struct One final : IGameFlowEvent {
+        int number = 1;
+    };
+    struct Other final : IGameFlowEvent {};
+    struct Flow final : IGameFlow {
+        Subject<FlowEventPtr> events;
+        Observable<FlowEventPtr> Events() override { return events.AsObservable(); }
+    } flow;
+    Lifetime life;
+    int sum = 0, heard = 0;
+    GameFlowWhen::When<One>(flow, life, [&](const One& one) { sum += one.number; });
+    Subscription once = GameFlowWhen::When<One>(flow, life, [&] { ++heard; });
+    flow.events.OnNext(std::make_shared<One>());
+    flow.events.OnNext(std::make_shared<Other>());
+    once.Dispose();
+    flow.events.OnNext(std::make_shared<One>());
+    EXPECT_EQ(sum, 2);
+    EXPECT_EQ(heard, 1);
 }
 
 TEST(TurnTimer, CountsWholeSecondsAndWarnsOnce) {

@@ -1,4 +1,5 @@
 #include "backend/accessors.h"
+#include "backend/http_errors.h"
 #include "backend/overrideable_game_settings.h"
 #include "backend/player_prefs.h"
 #include "backend/web_client.h"
@@ -15,8 +16,10 @@
 #include "economy/rewards.h"
 #include "foundation/json_object.h"
 #include "hex/board_entry.h"
+#include "logic/domain/finish_level.h"
 #include "logged_in_player.h"
 #include "stand_ins/purse.h"
+#include "ui/default_popup.h"
 
 namespace Vandrel::Board {
 namespace {
@@ -96,6 +99,7 @@ TEST_F(BoardWithServer, AWinThatTheServerDidntHearOfIsntLost) {
     // Another player on the same device has nothing to do with it.
     LogIn("Eve");
     EXPECT_EQ(Start().HighestLevelCompleted, -1);
+    const Users::User eve = *Users::SessionManager::Default()->User();
 
     Become(ana);
     const Player player = Start();
@@ -111,8 +115,13 @@ TEST_F(BoardWithServer, AWinThatTheServerDidntHearOfIsntLost) {
     EXPECT_EQ(Start().HighestLevelCompleted, 3);
 
     server.reset();
-    Get(ServiceProvider::LevelStarsService()->Initialize());
-    EXPECT_EQ(Get(ServiceProvider::LevelStarsService()->GetStarsFor(1)), 0) << "stars from before may be another player's";
+    const auto starsOf = [&](const Users::User& player) {
+        Become(player);
+        Get(ServiceProvider::LevelStarsService()->Initialize());
+        return Get(ServiceProvider::LevelStarsService()->GetStarsFor(1));
+    };
+    EXPECT_EQ(starsOf(ana), 2) << "without a connection they stay";
+    EXPECT_EQ(starsOf(eve), 0) << "those from before are another player's";
 }
 
 TEST_F(BoardWithServer, AWinThatAnEarlierVersionKeptIsReportedAndGivesItsLifeBackOnce) {
@@ -135,7 +144,8 @@ TEST_F(BoardWithServer, AnOwedChestIsThatOfItsLevel) {
         Observable<Economy::Reward> GetEventRewardsObservable(const std::string& event, const Maybe<int>& level) override {
             chests += event + (level ? " of level " + std::to_string(*level) : "") + ", ";
             if (chests == "QUESTION_REWARD of level 6, ") return Observable<Economy::Reward>::Throw(std::runtime_error("no connection"));
-            return Observable<Economy::Reward>::Return({});
+            if (event == "NEVER_HEARD_OF") return Observable<Economy::Reward>::Throw(HttpWebResponseError("", {404, "{}", {}}));
+            return Observable<Economy::Reward>::Return({"CHEST_S", {{"coins", 1}}});
         }
     };
     const auto asked = std::make_shared<Asked>();
@@ -144,13 +154,36 @@ TEST_F(BoardWithServer, AnOwedChestIsThatOfItsLevel) {
     int counted = 0;  // by missions
     Lifetime life;
     EventsProvider::On<Economy::RewardClaimedEvent>().Subscribe(life, [&] { ++counted; });
-    for (const char* owed : {"QUESTION_REWARD 6;QUESTION_REWARD 9", "QUESTION_REWARD"}) {  // the last one by an earlier version
+    for (const char* owed : {"QUESTION_REWARD 6;QUESTION_REWARD 9;NEVER_HEARD_OF 12", "QUESTION_REWARD"}) {  // the last one by an earlier version
         ServiceProvider::UserPlayerPrefs()->Set("chest_not_opened", owed);
         Get(ServiceProvider::RewardService()->GiveWhatIsOwed());
         Get(ServiceProvider::RewardService()->GiveWhatIsOwed());
     }
-    EXPECT_EQ(asked->chests, "QUESTION_REWARD of level 6, QUESTION_REWARD of level 9, QUESTION_REWARD of level 6, QUESTION_REWARD, ");
+    EXPECT_EQ(asked->chests, "QUESTION_REWARD of level 6, QUESTION_REWARD of level 9, NEVER_HEARD_OF of level 12, QUESTION_REWARD of level 6, "
+                             "QUESTION_REWARD, ")
+        << "what the server refuses is asked for once";
     EXPECT_EQ(counted, 3);
+}
+
+TEST_F(BoardWithServer, AWinThatIsRefusedIsToldOnceEvenAfterAKill) {
+    struct Messages final : Ui::IMessagePopup {
+        std::string told;
+        bool IsActive() override { return false; }
+        Observable<Unit> Show(const Ui::Message& message) override { return told += message.message + ", ", Observable<Unit>::Return({}); }
+    };
+    const auto messages = std::make_shared<Messages>();
+    const auto refused = [&] { return RefusedWins(ServiceProvider::ApiLevelService(), ServiceProvider::UserPlayerPrefs(), messages); };
+    {
+        const RefusedWins before = refused();
+        EXPECT_TRUE(Told(1, 3));
+        EXPECT_FALSE(before.IsDue());
+        EXPECT_TRUE(Told(99999, 3)) << "it is over, too";
+    }
+    RefusedWins after = refused();
+    ASSERT_TRUE(after.IsDue());
+    after.Tell();
+    EXPECT_FALSE(after.IsDue());
+    EXPECT_EQ(messages->told, "TID_board_win_refused, ");
 }
 
 TEST_F(BoardWithServer, BoardsAndLevelsAgree) {

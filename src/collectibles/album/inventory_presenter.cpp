@@ -34,6 +34,7 @@ void CollectiblesInventoryPresenter::Load() {
             [this](const std::pair<std::string, CollectibleService::Items>& wornAndAll) {
                 _widget->ShowSpinner(false);
                 _worn = wornAndAll.first;
+                if (_worn.empty()) _worn = _widget->Type() == CollectibleTypes::Pawn ? DefaultPawn : DefaultFrame;  // who never chose
                 const auto ours = wornAndAll.second.find(_widget->Type());
                 const ItemCollection collection = ours == wornAndAll.second.end() ? ItemCollection() : ours->second;
                 _widget->SetUnlockedItemsCount(collection.UnlockedCount, int(collection.Items.size()));

@@ -14,13 +14,17 @@ struct Friend {
     bool operator==(const Friend&) const = default;
 };
 
+enum class FacebookTrackingMode { ENABLED = 0, LIMITED = 1 };  // of the player's login there: each has tokens of its own
+
 // Where to look for friends.
 struct FriendsProvider {
     std::string name;
     std::map<std::string, std::string> configurations;
 
     static FriendsProvider ApplicationProvider() { return {"application", {}}; }
-    static FriendsProvider FacebookProvider(const std::string& token) { return {"facebook", {{"access-token", token}}}; }
+    static FriendsProvider FacebookProvider(const std::string& token, FacebookTrackingMode mode = FacebookTrackingMode::ENABLED) {
+        return {"facebook", {{mode == FacebookTrackingMode::LIMITED ? "authentication-token" : "access-token", token}}};
+    }
     static FriendsProvider RecentInteractionsProvider(const std::string& scope) { return {"recent_interactions", {{"scope", scope}}}; }
 };
 

@@ -10,8 +10,6 @@ std::string TemplateOf(const std::string& id) { return "Collectibles/" + id; }
 
 }  // namespace
 
-bool Exists(const std::string& id) { return (id.starts_with("pawn_") || id.starts_with("frame_")) && Resources::HasTemplate(TemplateOf(id)); }
-
 void CollectibleWidget::Load(const std::string&, bool enabled) {
     _isEnabled = enabled;
     if (ActiveAndEnabled()) _animator->SetBool("enabled", enabled);

@@ -10,8 +10,6 @@ namespace Vandrel::Collectibles {
 // What players have from the start.
 inline constexpr const char *DefaultPawn = "pawn_pemrick_default", *DefaultFrame = "frame_default";
 
-bool Exists(const std::string& id);  // a server may have pieces that this game has no drawing for
-
 // A piece of the album, as it stands in Collectibles/ID: on the board, around a face, on a page.
 class CollectibleWidget : public Component, public ICollectibleWidget {
 public:

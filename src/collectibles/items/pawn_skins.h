@@ -9,7 +9,10 @@ namespace Vandrel::Collectibles {
 class PawnSkinService final : public IPawnSkinGateway {
 public:
     explicit PawnSkinService(std::shared_ptr<IPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
-    std::string GetPawnSkinIdForCurrentUser() override { return _prefs->GetString(Key, DefaultPawn); }
+    std::string GetPawnSkinIdForCurrentUser() override {
+        const std::string id = _prefs->GetString(Key, "");
+        return id.empty() ? DefaultPawn : id;
+    }
     void Save(const std::string& id) { _prefs->Set(Key, id); }
 
 private:

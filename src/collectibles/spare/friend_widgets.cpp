@@ -23,17 +23,25 @@ void FriendWidget::Load(const Friend& theFriend, const Sprite& ground, Users::IP
     Object()->SetName(theFriend.Name);
     _ground->SetPicture(ground);
     _txtUsername->SetValue(theFriend.Name);
-    _txtLetter->SetValue(FirstLetter(theFriend.Name));
-    _txtLetter->Object()->SetActive(true);
-    _image->Object()->SetActive(false);
+    const auto show = [this](bool letter) {
+        if (_txtLetter) _txtLetter->Object()->SetActive(letter);
+        _image->Object()->SetActive(!letter);
+    };
+    show(true);
+    if (_txtLetter) _txtLetter->SetValue(FirstLetter(theFriend.Name));
     if (_foundBy) _foundBy->RefreshByPositionWithKey("TID_friends_by_" + theFriend.Provider, {});
-    if (theFriend.Picture.empty()) return;
-    pictures.Get(theFriend.Picture, theFriend.ProviderUserId).Subscribe(_loading, [this](const Sprite& picture) {
+    _loading.Clear();
+    const auto get = [&](const std::string& address) { return pictures.Get(address, theFriend.ProviderUserId); };
+    if (_txtLetter && theFriend.Picture.empty()) return;
+    (_txtLetter ? get(theFriend.Picture) : get("").Concat(get(theFriend.Picture))).Subscribe(_loading, [this, show](const Sprite& picture) {
         if (!picture) return;
-        _txtLetter->Object()->SetActive(false);
-        _image->Object()->SetActive(true);
+        show(false);
         _image->SetPicture(picture);
     });
+}
+
+Observable<Unit> FriendWidget::OnToggleOff() const {
+    return _toggle ? _toggle->Changed().Where([](bool on) { return !on; }).AsUnit() : Observable<Unit>::Empty();
 }
 
 Observable<Friend> FriendWidget::OnChosen() const {
@@ -95,7 +103,10 @@ void InviteFriendButtonWidget::OnCreated() {
         const std::string message = Translation::Translate(_tidShareMessage, {Translation::Translate(_tidApplicationName)});
         _invite(_userId, message)
             .Subscribe(
-                this, [this] { _presented.OnNext(); }, [this](const std::exception_ptr& error) { _error.OnNext(error); });
+                this, [this] { _presented.OnNext(); },
+                [this](const std::exception_ptr& error) {
+                    _error.OnNext(std::make_exception_ptr(CannotPrepareInvitationException(TextOf(error))));
+                });
     });
 }
 

@@ -15,12 +15,21 @@ class IProfilePictureService;
 
 namespace Vandrel::Friends {
 
-// A friend to tap or, with a toggle, to choose: the picture, or the first letter until there is one.
+// An invitation couldn't be made or shared, for whatever reason: the message tells it.
+class CannotPrepareInvitationException final : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+// A friend to tap or, with a toggle, to choose: the picture. Until there is one the first letter stands there, or one of the
+// game's animals where the template has no letter.
 class FriendWidget final : public Component {
 public:
     void Load(const Friend& theFriend, const Sprite& ground, Users::IProfilePictureService& pictures);
+    void Unload() { _loading.Clear(); }  // a picture that comes late isn't shown
     const Friend& Model() const { return _friend; }
     Observable<Friend> OnChosen() const;
+    Observable<Unit> OnToggleOff() const;  // never, where there is only a button
     void Join(const Ref<ToggleGroup>& group) {
         if (_toggle) _toggle->SetGroup(group);
     }
@@ -30,7 +39,7 @@ private:
     Ref<Toggle> _toggle = Field("toggle", &_toggle, Ref<Toggle>());
     Ref<Image> _ground = Field("ground", &_ground);
     Ref<Image> _image = Field("image", &_image);
-    Ref<Text> _txtLetter = Field("txtLetter", &_txtLetter);
+    Ref<Text> _txtLetter = Field("txtLetter", &_txtLetter, Ref<Text>());
     Ref<Text> _txtUsername = Field("txtUsername", &_txtUsername);
     Ref<Translation::ParameterizedLocalizedText> _foundBy = Field("foundBy", &_foundBy, Ref<Translation::ParameterizedLocalizedText>());
     Friend _friend;

@@ -25,7 +25,7 @@ void SayListError(const std::exception_ptr& error) {
 }
 
 void SayInviteError(const std::exception_ptr& error) {
-    if (!SayIf<FriendsException>(error, [](const auto& e) { return std::string("Handled Error | ") + e.what(); }))
+    if (!SayIf<CannotPrepareInvitationException>(error, [](const auto& e) { return std::string("Handled Error | ") + e.what(); }))
         Log(Severity::Error, "Unhandled Error: " + TextOf(error));
 }
 

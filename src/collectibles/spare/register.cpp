@@ -14,8 +14,9 @@ std::string CurrentUser() { return ServiceProvider::PlayerIdentity()->UserId(); 
 
 // Made-up friends have pictures of the game's own.
 struct DemoPictures final : Users::IProfilePictureService {
-    Observable<Sprite> Get(const std::string& address, const std::string& userId) override {
-        return Resources::HasSprite(address) ? Observable<Sprite>::Return({address}) : ServiceProvider::ProfilePictureService()->Get(address, userId);
+    Observable<Sprite> Get(const std::string& address, const std::string& userId, const Sprite& otherwise) override {
+        return Resources::HasSprite(address) ? Observable<Sprite>::Return({address})
+                                             : ServiceProvider::ProfilePictureService()->Get(address, userId, otherwise);
     }
 };
 

@@ -164,6 +164,7 @@ TEST_F(TopicChoice, NewTopicsComeOnceTheCoinsArePaidAndCostMoreEachTime) {
 TEST_F(TopicChoice, OneTapChoosesAndTheNextLevelAsksAnew) {
     for (int level = 1; level <= 2; ++level) {
         Show();
+        EXPECT_EQ(Words("Favourite/Say"), level == 1 ? "Our tip" : "Your favourite");
         const std::string name = Words("Cards/Second/Card/Label");
         Tap("Cards/Second/Card");
         Tap("Cards/Third/Card");
@@ -189,11 +190,16 @@ TEST_F(TopicChoice, OneTapChoosesAndTheNextLevelAsksAnew) {
 }
 
 TEST_F(TopicChoice, WhereThereIsNoChoiceNothingIsSold) {
-    pool->SetTopics(Some(1));
-    Show();
-    for (const char* sold : {"New", "Favourite"}) EXPECT_FALSE(view->Object()->Find(sold)->ActiveSelf()) << sold;
-    Tap("Cards/First/Card");
-    EXPECT_EQ(answers.size(), 1u);
+    std::size_t chosen = 0;
+    for (const auto& [topics, sellsFavourite, sellsOthers] : {std::tuple{1, false, false}, {4, true, false}, {5, true, true}}) {
+        pool->SetTopics(Some(topics));
+        Show();
+        EXPECT_EQ(view->Object()->Find("Favourite")->ActiveSelf(), sellsFavourite) << topics;
+        EXPECT_EQ(view->Object()->Find("New")->ActiveSelf(), sellsOthers) << topics;
+        Tap("Cards/First/Card");
+        Pass(1);
+        EXPECT_EQ(answers.size(), ++chosen);
+    }
 }
 
 TEST_F(TopicChoice, WithoutTopicsNothingOpens) {

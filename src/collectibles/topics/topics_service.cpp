@@ -44,10 +44,16 @@ Observable<Topics> TopicsGateway::Get() const {
         ->Send()
         .Catch<HttpWebResponseError>(ThrowOn(500, [](const HttpWebResponseError& error) { return TopicsException(error.Body); }))
         .SelectMany(ParseWith([](const HttpWebResponse& response) {
-            std::vector<TopicDefinitionResponse> answered;
-            ReadJson(answered, JsonValue::Parse(response.Body).At("topics"));
             Topics topics;
-            for (const TopicDefinitionResponse& one : answered) topics.push_back({one.id, one.familyId, one.name, one.language});
+            for (const JsonValue& topic : JsonValue::Parse(response.Body).At("topics").Items()) {
+                try {
+                    const auto one = FromJson<TopicDefinitionResponse>(topic);
+                    if (one.id.empty()) throw JsonError("it has no id");
+                    topics.push_back({one.id, one.familyId, one.name, one.language});
+                } catch (const std::exception& error) {  // costs itself alone
+                    Log(Severity::Error, std::string("a topic is left out: ") + error.what());
+                }
+            }
             return topics;
         }));
 }

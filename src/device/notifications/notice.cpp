@@ -46,7 +46,7 @@ Maybe<std::string> DeepLinkNotificationsService::NextLink() {
     const auto opened = _notifications->RetrieveLocalNotification();
     if (!opened || opened->Id == _lastLocalNotification) return {};
     _lastLocalNotification = opened->Id;
-    return PushNotificationMessage{opened->Payload, true}.Deeplink();
+    return PushNotificationMessage{{opened->Payload.begin(), opened->Payload.end()}, true}.Deeplink();
 }
 
 void DeepLinkNotificationsService::TryToMatchNotification(std::function<void()> fallback) {

@@ -23,6 +23,13 @@ Maybe<std::string> PushNotificationMessage::Deeplink() const {
     return {};
 }
 
+void INotificationService::PushMessageArrived(const std::string& content, bool opened) {
+    PushNotificationMessage message{.NotificationWasOpened = opened};
+    for (const JsonMember& member : JsonValue::Parse(content).Members())
+        message.Data[member.key] = member.value.IsNull() ? Nothing : Maybe<std::string>(FromJson<std::string>(member.value));
+    PushMessageArrived(message);
+}
+
 NotificationService::NotificationService(PushRegistration pushRegistration)
     : _pushRegistration(std::move(pushRegistration)), _cameBack(Clock::UtcNow()) {
     const std::string kept = Preferences::GetString(Key);
@@ -42,14 +49,13 @@ Observable<std::string> NotificationService::Register() {
 }
 
 // One that came during play leads nowhere: nobody has asked for it.
-void NotificationService::PushMessageArrived(const std::string& content, bool opened) {
-    const PushNotificationMessage message{FromJson<std::map<std::string, std::string>>(content), opened};
-    if (opened) _pending = message;
+void NotificationService::PushMessageArrived(const PushNotificationMessage& message) {
+    if (message.NotificationWasOpened) _pending = message;
     _messages.OnNext(message);
 }
 
 void NotificationService::Schedule(const Notification& notification, DateTime date) {
-    _kept.all.push_back({++_kept.lastId, date, _channel, notification});
+    _kept.all.push_back({++_kept.lastId, date, _channel, _channelName, notification});
     Save();
 }
 

@@ -14,24 +14,27 @@ public:
 
     Observable<std::string> Register() override;
     Maybe<std::string> PushNotificationToken() override { return *_token; }
-    void PushMessageArrived(const std::string& content, bool opened) override;
+    using INotificationService::PushMessageArrived;
+    void PushMessageArrived(const PushNotificationMessage& message) override;
     Observable<PushNotificationMessage> OnMessageReceived() override { return _messages.AsObservable(); }
     Maybe<PushNotificationMessage> ConsumeNotification() override { return std::exchange(_pending, {}); }
 
     Observable<Unit> RequestPermission() override { return Observable<Unit>::Return(Unit()); }
     NotificationsPermissionStatus GetPermissionStatus() override { return NotificationsPermissionStatus::Allowed; }
     void SetAndroidChannelId(const std::string& id) override { _channel = id; }
+    void SetAndroidChannelName(const std::string& name) override { _channelName = name; }
     void Schedule(const Notification& notification, DateTime date) override;
     void CancelAll() override;
     void ClearAll() override;
+    void ClearBadgeNumbers() override {}  // icons have none here
     Maybe<ArrivedLocalNotification> RetrieveLocalNotification() override { return _opened; }
 
     struct Planned {
         int Id = 0;
         DateTime Time;
-        std::string Channel;
+        std::string Channel, ChannelName;
         Notification What;
-        void Fields(JsonFields& f) { f("id", Id)("time", Time)("channel", Channel)("notification", What); }
+        void Fields(JsonFields& f) { f("id", Id)("time", Time)("channel", Channel)("channelName", ChannelName)("notification", What); }
     };
     void PlayerIsBack();
     std::vector<Planned> Shown() const;
@@ -53,7 +56,7 @@ private:
     Subject<PushNotificationMessage> _messages;
     Maybe<PushNotificationMessage> _pending;
     Maybe<ArrivedLocalNotification> _opened;
-    std::string _channel = "default";
+    std::string _channel = "default", _channelName = "default";
     Kept _kept;
     DateTime _cameBack;
 };

@@ -59,6 +59,8 @@ TEST_F(Notifications, EachThatIsOpenedLeadsToItsPlaceOnce) {
 
     device->PushMessageArrived("{\"deeplink\":\"game://shop\"}", false);
     EXPECT_EQ(Follow(), "nowhere ") << "it came during play, and nobody has opened it";
+    device->PushMessageArrived("{\"deeplink\":null,\"coins\":3}", true);
+    EXPECT_EQ(Follow(), "nowhere ");
     device->PushMessageArrived("{\"deeplink\":\"bad\"}", true);
     EXPECT_EQ(Follow(), "nowhere ");
     EXPECT_THROW(device->PushMessageArrived("{\"deeplink\":", true), std::exception);

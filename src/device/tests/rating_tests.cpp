@@ -7,6 +7,7 @@
 #include "engine/preferences.h"
 #include "engine/program.h"
 #include "streams/scheduler.h"
+#include "spare/app_rater.h"
 #include "support/open_support.h"
 #include "users/delete_account.h"
 
@@ -70,6 +71,19 @@ TEST_F(Rating, ABrokenListAsksNobodyAndWhatAnEarlierVersionCountedCountsOnce) {
     Start(R"({"conditions":[{"since_day":0,"from_turn":9},{"since_day":1,"from_turn":1}]})");
     MainLoop::SetUtc(Clock::UtcNow() + TimeSpan::FromDays(3));
     EXPECT_EQ(WinLevels(3), "nyn");
+}
+
+TEST(AppRaterTests, TheStoresQuestionComesAfterEnoughAttemptsAndNeedsItsTexts) {
+    Program program(Program::Options{});
+    Lifetime life;
+    int shown = 0;
+    LogLines().Subscribe(life, [&](const LogLine& line) { shown += line.Text.starts_with("Showing App rater"); });
+    const AppRater rater = AppRater::CreateForEditorWith(3, AppRaterData::With("Ferry", "Rate it?", "Now", "Later", "No"));
+    for (int i = 0; i < 7; ++i) rater.Show();
+    program.Advance(TimeSpan::FromSeconds(0.1));
+    EXPECT_EQ(shown, 2);
+    EXPECT_THROW(AppRaterData::With("Ferry", "Rate it?", "Now", "Later", ""), std::invalid_argument);
+    EXPECT_THROW(AppRater::CreateForEditorWith(1).Show(), InvalidAppRaterData);
 }
 
 TEST(Support, ThePageHearsWhoAsksWhateverTheAddressHolds) {

@@ -54,7 +54,12 @@ DebugPanelPresenter::DebugPanelPresenter(const Ref<DebugPanelView>& view, Parts 
 
 Observable<Unit> DebugPanelPresenter::LogOut() {
     if (_parts.account->GetUserId().Value.empty()) return Observable<Unit>::Return(Unit());
-    return _parts.logout->Execute();
+    // Whoever leaves a server that is gone is only forgotten.
+    const auto gone = Timer(TimeSpan::FromSeconds(4)).SelectMany([] { return Observable<Unit>::Throw(std::runtime_error("the server is silent")); });
+    return Merge(_parts.logout->Execute(), gone).Take(1).Catch([forget = _parts.forgetUser](const std::exception&) {
+        forget();
+        return Observable<Unit>::Return(Unit());
+    });
 }
 
 void DebugPanelPresenter::ResetSession() {
@@ -62,10 +67,10 @@ void DebugPanelPresenter::ResetSession() {
     _parts.logout->Execute().OrLog().Subscribe(_life, [this] { _parts.navigateToLogin->Execute(); });
 }
 
-// A server on the developer's own machine goes with the platform for tests.
+// Players are known to both halves of a server or to neither.
 void DebugPanelPresenter::EnvironmentChanged(CheatEnvironment environment) {
     if (_view->LeavesPlatformAlone()) return;
-    _view->PlatformUrl()->SetUrl(environment == CheatEnvironment::Prod ? CheatEnvironment::Prod : CheatEnvironment::Staging);
+    _view->PlatformUrl()->SetUrl(environment);
     _parts.navigateToLogin->Execute();
 }
 

@@ -53,6 +53,7 @@ public:
         std::shared_ptr<Users::IUserAccountService> account;
         std::shared_ptr<Shell::INavigateToLogin> navigateToLogin;
         std::shared_ptr<Shell::IOverlayTransition> loading;
+        std::function<void()> forgetUser;  // here alone: his server can't be asked
     };
     DebugPanelPresenter(const Ref<DebugPanelView>& view, Parts parts);
     void Open() { _view->Show(_parts.account->GetUserId().Value); }

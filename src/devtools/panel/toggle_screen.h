@@ -25,7 +25,7 @@ private:
     Ref<SceneObject> _stripe = Field("stripe", &_stripe);
 };
 
-// The switches that the game has asked for since it began, those for unfinished things first. What is switched here holds until
+// All switches: those that the game has asked for, that developers turn, and that the server names; unfinished things first. What is switched here holds until
 // the program ends.
 class ToggleScreen final : public Component {
 public:

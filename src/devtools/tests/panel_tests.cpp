@@ -43,7 +43,8 @@ TEST(Panel, GoesToAnotherServerOnceThePlayerHasLeftThisOne) {
     const auto view = InstantiateAs<DebugPanelView>("Devtools/Overlay");
     const auto logout = std::make_shared<Logout>();
     const auto login = std::make_shared<Login>();
-    const DebugPanelPresenter presenter(view, {logout, std::make_shared<Ana>(), login, nullptr});
+    int forgotten = 0;
+    const DebugPanelPresenter presenter(view, {logout, std::make_shared<Ana>(), login, nullptr, [&] { ++forgotten; }});
     const auto press = [&](const char* button) {
         view->Object()->Find("Panel")->SetActive(true);
         for (const Ref<Button>& one : view->Object()->AllInChildren<Button>(true))
@@ -53,25 +54,24 @@ TEST(Panel, GoesToAnotherServerOnceThePlayerHasLeftThisOne) {
     const auto platform = [] { return QlvSettings::GetStringOrDefault("UrlPrefix"); };
 
     press("GameCustom");
-    EXPECT_EQ(game(), "");
-    logout->leaves.OnError(std::runtime_error("no connection"));
-    EXPECT_EQ(game(), "") << "still logged in";
-    EXPECT_EQ(login->times, 0);
-
-    logout->leaves = {};
-    press("GameCustom");
     press("GameStaging");  // too late
     EXPECT_EQ(game(), "");
     logout->leaves.OnNext();
     EXPECT_EQ(game(), "http://127.0.0.1:8080/backend");
-    EXPECT_EQ(platform(), "http://127.0.0.1:8081/platform/games/");  // the one for tests
+    EXPECT_EQ(platform(), "http://127.0.0.1:8080/platform/games/");
     EXPECT_EQ(login->times, 1);
+
+    logout->leaves = {};
+    press("GameStaging");
+    logout->leaves.OnError(std::runtime_error("no connection"));
+    EXPECT_EQ(game(), "http://127.0.0.1:8081/backend") << "a server that is down keeps nobody";
+    EXPECT_EQ(std::pair(forgotten, login->times), std::pair(1, 2));
 
     view->Object()->Find("Panel/List/View/Content/Servers/LeaveAlone/Switch")->Get<Toggle>()->Set(true);
     press("GameProd");
     EXPECT_EQ(game(), "");
     EXPECT_EQ(platform(), "http://127.0.0.1:8081/platform/games/");
-    EXPECT_EQ(login->times, 1);
+    EXPECT_EQ(login->times, 2);
 }
 
 }  // namespace

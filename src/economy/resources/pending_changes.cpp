@@ -18,13 +18,13 @@ struct StoredEvent {
     std::vector<StoredResource> resources;
     bool spent = false;
     std::string source, referral;
-    void Fields(JsonFields& f) { f("resources", resources)("spent", spent)("source", source)("referral", referral); }
+    void Fields(JsonFields& f) { f.Whole("resources", resources)("spent", spent)("source", source)("referral", referral); }
 };
 struct StoredChange {
     std::string id, user;
     std::vector<StoredEvent> events;
     bool awaited = false;
-    void Fields(JsonFields& f) { f("id", id)("user", user)("events", events)("awaited", awaited); }
+    void Fields(JsonFields& f) { f("id", id)("user", user).Whole("events", events)("awaited", awaited); }
 };
 
 StoredChange Written(const ResourceChange& change) {

@@ -27,10 +27,10 @@ void Animation::Begin() {
     Drawing::SetSparks(typeid(Particles), &Animation::Collect);
 }
 
-Observable<Unit> Animation::Await(const Animator& animator, Wait::For what, const std::string& state, float before) {
+Observable<Unit> Animation::Await(const Animator& animator, Wait::For what, const std::string& state, float before, int layer) {
     Ref<Animator> held(const_cast<Animator*>(&animator));
     return Observable<Unit>::Create([=](const Emitter<Unit>& to) {
-        Wait wait{held, what, state, before, to};
+        Wait wait{held, what, state, before, layer, to};
         if (held) wait.since = held->_state->updates, wait.swaps = held->_state->swaps;
         Waits().push_back(std::make_shared<Wait>(std::move(wait)));
     });

@@ -40,6 +40,7 @@ public:
         For what = For::Played;
         std::string state;
         float before = 0;
+        int layer = 0;  // whose current state
         Emitter<Unit> to;
 
         std::uint64_t since = 0;  // updates of the animator when it began
@@ -49,7 +50,7 @@ public:
     };
     static void AddChecks();  // of animators and of the states that views wait for
 
-    static Observable<Unit> Await(const Animator& animator, Wait::For what, const std::string& state, float before);
+    static Observable<Unit> Await(const Animator& animator, Wait::For what, const std::string& state, float before, int layer = 0);
 
 private:
     using Wrong = std::function<void(const std::string&)>;

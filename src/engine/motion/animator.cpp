@@ -110,10 +110,10 @@ bool Animator::Is(const std::string& state) const {
     return index >= 0 && _state->machine->At(layer).state == index;
 }
 
-std::string Animator::CurrentState() const {
-    if (!Ready()) return "";
-    const AnimatorLayer& layer = _state->plan->layers[0];
-    return layer.name + "." + layer.states[_state->machine->At(0).state].name;
+std::string Animator::CurrentState(int layer) const {
+    if (!Ready() || layer < 0 || layer >= _state->machine->LayerCount()) return "";
+    const AnimatorLayer& one = _state->plan->layers[std::size_t(layer)];
+    return one.name + "." + one.states[_state->machine->At(layer).state].name;
 }
 float Animator::NormalisedTime() const { return Ready() ? _state->machine->NormalisedTime(0) : 1; }
 bool Animator::InTransition() const { return Ready() && _state->machine->At(0).next >= 0; }
@@ -122,6 +122,6 @@ Observable<Unit> Animator::WaitPlayed(const std::string& state, float before) co
     return Animation::Await(*this, Animation::Wait::For::Played, state, before);
 }
 Observable<Unit> Animator::WaitPlaying(const std::string& state) const { return Animation::Await(*this, Animation::Wait::For::Playing, state, 0); }
-Observable<Unit> Animator::WaitCurrent() const { return Animation::Await(*this, Animation::Wait::For::Current, "", 0); }
+Observable<Unit> Animator::WaitCurrent(int layer) const { return Animation::Await(*this, Animation::Wait::For::Current, "", 0, layer); }
 
 }  // namespace Vandrel

@@ -49,6 +49,10 @@ void ClipPlayer::Stop() {
     _state->machine->Play(0, 0, 0);
 }
 
+void ClipPlayer::SetTime(float normalised) {
+    if (Ready()) _state->machine->Play(0, _state->machine->At(0).state, normalised);
+}
+
 bool ClipPlayer::Has(const std::string& clip) const { return !clip.empty() && Ready() && _state->machine->Plan().layers[0].Find(clip) > 0; }
 float ClipPlayer::Length(const std::string& clip) const {
     if (!Has(clip)) return 0;

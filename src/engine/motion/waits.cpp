@@ -47,8 +47,9 @@ bool Animation::Over(Wait& wait, float seconds) {
     const Machine& machine = *s.machine;
     if (wait.what == Wait::For::Current && wait.state.empty()) {
         // A state that is only passed through isn't the one meant.
-        if ((machine.WillMove(0) || machine.At(0).next >= 0) && ++wait.postponed < MostPostponements) return false;
-        wait.state = animator.CurrentState();
+        if (wait.layer >= machine.LayerCount()) return lacks(s.controller + ".anim has no such layer");
+        if ((machine.WillMove(wait.layer) || machine.At(wait.layer).next >= 0) && ++wait.postponed < MostPostponements) return false;
+        wait.state = animator.CurrentState(wait.layer);
     }
     auto [layer, state] = s.plan->Find(wait.state);
     if (state < 0) return lacks(s.controller + ".anim has no such state");

@@ -25,10 +25,17 @@ void Deliver(std::uint64_t ticket, const HttpAnswer& answer, const std::string& 
     else to.OnError(TransferError(failure));
 }
 
+Http::Between& InBetween() {
+    static auto& between = *new Http::Between;
+    return between;
+}
+
 }  // namespace
 
+void Http::PutBetween(Between between) { InBetween() = std::move(between); }
+
 Observable<HttpAnswer> Http::Send(HttpCall call) {
-    return Observable<HttpAnswer>::Create([call = std::move(call)](const Emitter<HttpAnswer>& to) {
+    const auto answer = Observable<HttpAnswer>::Create([call](const Emitter<HttpAnswer>& to) {
         static std::uint64_t last = 0;
         std::uint64_t ticket = ++last;
         Waiting().emplace(ticket, to);
@@ -40,6 +47,7 @@ Observable<HttpAnswer> Http::Send(HttpCall call) {
             if (Waiting().erase(ticket)) Transfers::Shared().Drop(transfer);
         });
     });
+    return InBetween() ? InBetween()(call, answer) : answer;
 }
 
 bool Http::Reachable(const std::string& url) {

@@ -1,6 +1,6 @@
 #include "foundation/json_object.h"
 
-#include "foundation/numbers.h"
+#include "foundation/json_record.h"
 
 namespace Vandrel {
 namespace {
@@ -8,17 +8,6 @@ namespace {
 JsonValue Checked(JsonValue node, JsonValue::Kind kind, const char* name) {
     if (!node.IsNull() && node.Type() != kind) throw JsonError(std::string("this JSON value is no ") + name);
     return node;
-}
-
-std::int64_t WholeNumber(const JsonValue& value, const std::string& key) {
-    if (value.IsNumber()) {
-        try {
-            return value.AsInteger();
-        } catch (const JsonError&) {}
-    } else if (value.IsString()) {
-        if (const Maybe<std::int64_t> number = ParseLong(value.AsString())) return *number;
-    }
-    throw InvalidObjectTypeException(key);
 }
 
 }  // namespace
@@ -42,54 +31,23 @@ const JsonObject& JsonObject::Add(const std::string& key, const JsonArray& value
 void JsonObject::Remove(const std::string& key) const { JsonValue(_node).Remove(key); }
 
 const JsonValue& JsonObject::Member(const std::string& key) const {
-    const JsonValue* found = _node.Find(key);
+    const JsonValue* found = FindInAnyCase(_node, key);
     if (!found) throw ObjectNotFoundException(key);
     return *found;
 }
 
-std::string JsonObject::GetString(const std::string& key) const {
-    const JsonValue& value = Member(key);
-    if (value.IsNull()) return "";
-    if (value.IsString()) return value.AsString();
-    if (value.IsBool()) return value.AsBool() ? "True" : "False";
-    if (value.IsNumber()) return value.ToText();
-    throw InvalidObjectTypeException(key);
+bool JsonObject::Has(const std::string& key) const {
+    const JsonValue* found = FindInAnyCase(_node, key);
+    return found && !found->IsNull();
 }
 
-// A number that doesn't fit is an error, not another number.
-int JsonObject::GetInt(const std::string& key) const {
-    const std::int64_t value = GetLong(key);
-    if (value != static_cast<int>(value)) throw InvalidObjectTypeException(key);
-    return static_cast<int>(value);
-}
-
-std::int64_t JsonObject::GetLong(const std::string& key) const { return WholeNumber(Member(key), key); }
-
-bool JsonObject::GetBool(const std::string& key) const {
-    const JsonValue& value = Member(key);
-    if (value.IsBool()) return value.AsBool();
-    if (value.IsString())
-        if (const Maybe<bool> flag = ParseBool(value.AsString())) return *flag;
-    if (value.IsInteger()) return value.AsInteger() != 0;
-    throw InvalidObjectTypeException(key);
-}
-
-float JsonObject::GetFloat(const std::string& key) const { return static_cast<float>(GetDouble(key)); }
-
-double JsonObject::GetDouble(const std::string& key) const {
-    const JsonValue& value = Member(key);
-    if (value.IsNumber()) return value.AsReal();
-    if (value.IsString())
-        if (const Maybe<double> number = ParseDouble(value.AsString())) return *number;
-    throw InvalidObjectTypeException(key);
-}
-
-DateTime JsonObject::GetDateTime(const std::string& key) const {
-    const JsonValue& value = Member(key);
-    if (value.IsString())
-        if (const Maybe<DateTime> date = DateTime::Parse(value.AsString())) return *date;
-    throw InvalidObjectTypeException(key);
-}
+std::string JsonObject::GetString(const std::string& key) const { return Member(key).IsNull() ? "" : GetObject<std::string>(key); }
+int JsonObject::GetInt(const std::string& key) const { return GetObject<int>(key); }
+std::int64_t JsonObject::GetLong(const std::string& key) const { return GetObject<std::int64_t>(key); }
+bool JsonObject::GetBool(const std::string& key) const { return GetObject<bool>(key); }
+float JsonObject::GetFloat(const std::string& key) const { return GetObject<float>(key); }
+double JsonObject::GetDouble(const std::string& key) const { return GetObject<double>(key); }
+DateTime JsonObject::GetDateTime(const std::string& key) const { return GetObject<DateTime>(key); }
 
 JsonObject JsonObject::GetJsonObject(const std::string& key) const {
     const JsonValue& value = Member(key);
@@ -124,14 +82,16 @@ JsonObject JsonArray::ObjectAt(std::size_t index) const {
 std::vector<JsonObject> JsonArray::Objects() const {
     std::vector<JsonObject> objects;
     if (*this)
-        for (const JsonValue& item : Items()) objects.emplace_back(item);
+        for (const JsonValue& item : Items())
+            if (item.IsObject()) objects.emplace_back(item);
     return objects;
 }
 
 std::vector<std::string> JsonArray::Strings() const {
     std::vector<std::string> texts;
     if (*this)
-        for (const JsonValue& item : Items()) texts.push_back(item.IsString() ? item.AsString() : item.ToText());
+        for (const JsonValue& item : Items())
+            if (!item.IsNull()) texts.push_back(item.IsString() ? item.AsString() : item.ToText());
     return texts;
 }
 

@@ -10,4 +10,12 @@ Observable<Unit> SetTriggerAndAwaitCompletion(const Ref<Animator>& animator, con
     });
 }
 
+Observable<Unit> OnExit(const Ref<Animator>& animator) { return animator ? animator->WaitCurrent() : Observable<Unit>::Return(Unit()); }
+
+void SetTimeForCurrentClip(const Ref<Animator>& animator, float percent, int layer) {
+    const std::string state = animator->CurrentState(layer);
+    if (!state.empty()) animator->Play(state, percent);
+}
+void SetTimeForAnimations(const Ref<ClipPlayer>& player, float percent) { player->SetTime(percent); }
+
 }  // namespace Vandrel

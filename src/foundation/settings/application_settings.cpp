@@ -45,7 +45,8 @@ bool ScriptableUnitySettings::Contains(const std::string& id) const {
 const JsonValue& ScriptableUnitySettings::Find(const std::string& id, JsonValue::Kind kind) const {
     for (const auto& [known, value] : _settings) {
         if (known != id) continue;
-        const char* one = value.Has("android") ? "android" : NameOf(CurrentEnvironment::Value());
+        const bool editor = value.Has("editor") && value.Has("ignoreEditor") && !value.At("ignoreEditor").AsBool();
+        const char* one = editor ? "editor" : value.Has("android") ? "android" : NameOf(CurrentEnvironment::Value());
         const JsonValue& found = value.IsObject() ? value.At(one) : value;
         if (found.Type() != kind) throw std::runtime_error("the setting " + id + " is of another kind than the one asked for");
         return found;
@@ -70,6 +71,11 @@ float ScriptableUnitySettings::Get<float>(const std::string& id) const {
     return static_cast<float>(Find(id, JsonValue::Kind::Real).AsReal());
 }
 
+template <>
+TemplateRef ScriptableUnitySettings::Get<TemplateRef>(const std::string& id) const {
+    return {Get<std::string>(id)};
+}
+
 namespace {
 std::unique_ptr<ScriptableUnitySettings> settings;
 }
@@ -91,6 +97,7 @@ std::string UnityApplicationSettings::GetString(const std::string& id) { return 
 bool UnityApplicationSettings::GetBool(const std::string& id) { return Settings().Get<bool>(id); }
 int UnityApplicationSettings::GetInt(const std::string& id) { return Settings().Get<int>(id); }
 float UnityApplicationSettings::GetFloat(const std::string& id) { return Settings().Get<float>(id); }
+TemplateRef UnityApplicationSettings::GetGameObject(const std::string& id) { return Settings().Get<TemplateRef>(id); }
 bool UnityApplicationSettings::Contains(const std::string& id) { return Settings().Contains(id); }
 void UnityApplicationSettings::Replace(const std::string& id, const std::string& value) { Settings().Replace(id, value); }
 

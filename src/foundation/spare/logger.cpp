@@ -1,6 +1,7 @@
 #include "foundation/spare/logger.h"
 
 #include "engine/log.h"
+#include "engine/resources.h"
 #include "foundation/local_time.h"
 #include "foundation/numbers.h"
 #include "streams/scheduler.h"
@@ -44,9 +45,9 @@ class UnityLogger final : public ILogger {
 public:
     UnityLogger(std::string classFullName, std::shared_ptr<ILogValidatorService> validator, std::shared_ptr<ILogFormatterService> formatter)
         : _class(std::move(classFullName)), _validator(std::move(validator)), _formatter(std::move(formatter)) {}
-    void Write(Severity severity, const std::string& tag, const std::string& message) override {
+    void Write(Severity severity, const std::string& tag, const std::string& message, int line) override {
         if (!_validator->IsSeverityEnabled(severity)) return;
-        LogCaller caller(_class, 0);
+        LogCaller caller(_class, line);
         caller.SetTag(tag);
         if (!_validator->IsAllowedToLog(caller.GetTag(), severity)) return;
         Log(EngineSeverities.at(static_cast<std::size_t>(severity)), _formatter->FormatLog(caller, message, severity));
@@ -57,6 +58,12 @@ private:
     std::shared_ptr<ILogValidatorService> _validator;
     std::shared_ptr<ILogFormatterService> _formatter;
 };
+
+LoggerSettings SettingsAt(const std::string& path) {
+    const Maybe<std::string> text = Resources::Text(path + ".json");
+    if (!text) throw std::runtime_error("LoggerSettings was not found in Assets/Resources/" + path + ".");
+    return FromJson<LoggerSettings>(JsonValue::ParseWithComments(*text));
+}
 
 }  // namespace
 
@@ -85,6 +92,10 @@ UnityLoggerBuilder& UnityLoggerBuilder::WithSettings(LoggerSettings settings) {
     _loggerSettings = std::move(settings);
     return *this;
 }
+UnityLoggerBuilder& UnityLoggerBuilder::WithSettingsInResourcePath(std::string path) {
+    _settingsResourcePath = std::move(path);
+    return *this;
+}
 UnityLoggerBuilder& UnityLoggerBuilder::WithTagValidatorService(std::shared_ptr<ILogValidatorService> validator) {
     _logTagValidatorService = std::move(validator);
     return *this;
@@ -94,9 +105,10 @@ UnityLoggerBuilder& UnityLoggerBuilder::WithLogFormatter(std::shared_ptr<ILogFor
     return *this;
 }
 std::shared_ptr<ILogger> UnityLoggerBuilder::Build(std::string classFullName) const {
+    const LoggerSettings settings = _loggerSettings ? *_loggerSettings : SettingsAt(_settingsResourcePath);
     return std::make_shared<UnityLogger>(
-        std::move(classFullName), _logTagValidatorService ? _logTagValidatorService : std::make_shared<LogTagValidatorService>(_loggerSettings),
-        _logFormatter ? _logFormatter : std::make_shared<DefaultLogFormatterService>(_loggerSettings.Format));
+        std::move(classFullName), _logTagValidatorService ? _logTagValidatorService : std::make_shared<LogTagValidatorService>(settings),
+        _logFormatter ? _logFormatter : std::make_shared<DefaultLogFormatterService>(settings.Format));
 }
 
 std::string GetHexaFrom(TagColor colour) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <charconv>
+
 #include "streams/observable.h"
 
 namespace Vandrel {
@@ -7,8 +9,13 @@ namespace Vandrel {
 std::int32_t CombineHashes(const std::int32_t* hashes, std::size_t count);
 inline std::string ItemText(const std::string& item) { return item; }
 inline std::string ItemText(const char* item) { return item ? item : ""; }
+inline std::string ItemText(bool item) { return item ? "True" : "False"; }
+inline std::string ItemText(char item) { return std::string(1, item); }
 template <class T>
-requires std::is_arithmetic_v<T> std::string ItemText(T item) { return std::to_string(item); }
+requires std::is_arithmetic_v<T> std::string ItemText(T item) {  // 2.5, not 2.500000
+    std::array<char, 64> text;
+    return {text.data(), std::to_chars(text.data(), text.data() + text.size(), item).ptr};
+}
 template <class T>
 std::string ItemText(const Maybe<T>& item) {
     return item ? ItemText(*item) : "";
@@ -23,6 +30,10 @@ public:
     const auto& Item2() const { return std::get<1>(*this); }
     const auto& Item3() const { return std::get<2>(*this); }
     const auto& Item4() const { return std::get<3>(*this); }
+    const auto& Item5() const { return std::get<4>(*this); }
+    const auto& Item6() const { return std::get<5>(*this); }
+    const auto& Item7() const { return std::get<6>(*this); }
+    auto Rest() const { return From<7>(std::make_index_sequence<sizeof...(T) - 7>()); }  // the eighth item and all behind it
 
     std::int32_t GetHashCode() const {
         return std::apply(
@@ -37,6 +48,12 @@ public:
         std::apply([&](const T&... items) { ((text += (text.empty() ? "(" : ", ") + ItemText(items)), ...); },
                    static_cast<const std::tuple<T...>&>(*this));
         return text + ")";
+    }
+
+private:
+    template <std::size_t Offset, std::size_t... I>
+    auto From(std::index_sequence<I...>) const {
+        return VandTuple<std::tuple_element_t<Offset + I, std::tuple<T...>>...>(std::get<Offset + I>(*this)...);
     }
 };
 template <class... T>

@@ -71,31 +71,38 @@ TEST(Store, KeepsByTypeAskedForOrById) {
     EXPECT_THROW(store.Get<int>(""), TypeMismatchError);
 }
 
+enum class Kind { None, Coins, WildGem };
 struct Star {
     int amount = 0;
-    void Fields(JsonFields& f) { f("amount", amount); }
+    bool isNew = false;
+    Kind kind = Kind::None;
+    void Fields(JsonFields& f) { f("amount", amount)("new", isNew)("kind", kind); }
+    bool operator==(const Star&) const = default;
 };
 struct Level {
     std::string id;
     std::vector<Star> stars;
     Maybe<double> factor = 2.0;
     DateTime since;
-    void Fields(JsonFields& f) { f("id", id)("stars", stars)("factor", factor)("since", since); }
+    std::vector<int> places;
+    void Fields(JsonFields& f) { f("id", id)("stars", stars)("factor", factor)("since", since).Whole("places", places); }
 };
 
-TEST(Json, RecordsAreReadAndWrittenByTheirFields) {
-    const auto level = FromJson<Level>(
-        std::string(R"({"ID": 7, "stars": [{"amount": 3, "new": true}, {}], "factor": null, "since": "2024-02-29T10:00:00Z", "more": 1})"));
+TEST(Json, RecordsAreReadHoweverAServerWritesThem) {
+    const auto level = FromJson<Level>(std::string(R"({"ID": 7, "factor": null, "since": "2024-02-29T10:00:00Z", "more": 1, "places": ["3", 4.0],
+        "stars": [{"amount": 3, "new": true, "more": 1}, {}, null, {"AMOUNT": "12", "new": 1, "kind": "wildgem"}, {"amount": "many"},
+                  {"amount": null, "new": "True", "kind": "1"}, {"kind": "Nobody"}, 5]})"));
     EXPECT_EQ(level.id, "7");
-    ASSERT_EQ(level.stars.size(), 2u);
-    EXPECT_EQ(level.stars[0].amount, 3);
+    EXPECT_EQ(level.stars, (std::vector<Star>{{3, true}, {}, {12, true, Kind::WildGem}, {0, true, Kind::Coins}})) << "the others can't be read";
     EXPECT_EQ(level.factor, 2.0);
-    EXPECT_EQ(ToJson(level).ToText(), R"({"id":"7","stars":[{"amount":3},{"amount":0}],"factor":2.0,"since":"2024-02-29T10:00:00Z"})");
+    EXPECT_EQ(level.places, (std::vector{3, 4}));
+    EXPECT_EQ(ToJson(Level{"7", {{3}}}).ToText(),
+              R"({"id":"7","stars":[{"amount":3,"new":false,"kind":0}],"factor":2.0,"since":"0001-01-01T00:00:00Z","places":[]})");
     try {
-        FromJson<Level>(std::string(R"({"stars": [{"amount": "many"}]})"));
-        FAIL();
+        FromJson<Level>(std::string(R"({"places": [1, null, 3]})"));
+        FAIL() << "the third place would be the second";
     } catch (const JsonError& error) {
-        EXPECT_TRUE(std::string(error.what()).starts_with("stars: amount: ")) << error.what();
+        EXPECT_TRUE(std::string(error.what()).starts_with("places: ")) << error.what();
     }
 }
 
@@ -108,7 +115,8 @@ TEST(Json, ObjectsCheckTheirKeys) {
     const JsonObject read = JsonObject::FromJson(R"({"big": 4294967297, "none": null, "text": "12", "date": "2024-01-01"})");
     EXPECT_THROW(read.GetInt("big"), InvalidObjectTypeException) << "not the number's lower half";
     EXPECT_THROW(read.GetInt("none"), InvalidObjectTypeException);
-    EXPECT_EQ(read.GetInt("text"), 12);
+    EXPECT_EQ(read.GetInt("Text"), 12);
+    EXPECT_EQ(read.Get("none", 5) + read.Get("absent", 6) + read.Get("text", 7), 23);
     EXPECT_EQ(read.GetString("date"), "2024-01-01");
     EXPECT_THROW(JsonObject::FromJson("[1]"), JsonError);
 }

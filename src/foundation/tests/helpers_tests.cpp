@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "foundation/application_settings.h"
 #include "foundation/collections.h"
 #include "foundation/spare/logger.h"
@@ -38,7 +40,7 @@ TEST(Helpers, TextsAreComparedAsPlayersReadThem) {
     EXPECT_EQ(ReplaceSpecialCharacters(" ÁVILA Ñandú über "), "avila ñandu über");
     EXPECT_EQ(GetFirstStacktrace("a---b---c"), "a");
     EXPECT_EQ(GetFirstStacktrace("a"), "a");
-    EXPECT_EQ(ReplaceAll("a.b", ".", "-"), "---");
+    EXPECT_EQ(ReplaceAll("añb", ".", "-"), "---");
     EXPECT_EQ(FromLetters(ToLetters("a\xFFz\xC3")), "a\uFFFDz\uFFFD");
 }
 
@@ -52,7 +54,9 @@ TEST(Helpers, PropertiesAreReadAsPeopleWriteThem) {
 
 TEST(Helpers, SettingsKeepTheirKindsAndFollowTheEnvironment) {
     const auto settings = ScriptableUnitySettings::FromText(
-        R"({"n": 1, "n": 2, "where": {"production": "p", "qa": "q", "development": "d"}, "on": {"android": true, "ios": false}})");
+        R"({"n": 1, "n": 2, "where": {"production": "p", "qa": "q", "development": "d"}, "on": {"android": true, "ios": false},
+            "link": {"android": "a", "editor": "e", "ignoreEditor": false}})");
+    EXPECT_EQ(settings.Get<std::string>("link"), "e");
     EXPECT_TRUE(settings.Get<bool>("on"));
     EXPECT_THROW(settings.Get<float>("n"), std::runtime_error);
     EXPECT_THROW(settings.Get<int>("N"), std::runtime_error);
@@ -79,6 +83,9 @@ TEST(Helpers, TuplesHashAsPairsOfPairs) {
     EXPECT_EQ(VandTuple(1, 2, 3, 4, 5).GetHashCode(), 41313);
     EXPECT_EQ(VandTuple(1, std::string("a")).ToString(), "(1, a)");
     EXPECT_LT(VandTuple(1, 5), VandTuple(2, 0));
+    const VandTuple eight(1, 2.5, true, 4, 5, 6, 7, 8);
+    EXPECT_EQ(eight.ToString(), "(1, 2.5, True, 4, 5, 6, 7, 8)");
+    EXPECT_EQ(eight.Rest(), VandTuple(8));
 }
 
 TEST(Helpers, ListsAreCutAndShuffledWhole) {
@@ -89,6 +96,8 @@ TEST(Helpers, ListsAreCutAndShuffledWhole) {
     EXPECT_NE(shuffled, numbers);
     std::sort(shuffled.begin(), shuffled.end());
     EXPECT_EQ(shuffled, numbers);
+    std::mt19937 one(7), same(7);
+    EXPECT_EQ(Shuffled(numbers, one), Shuffled(numbers, same));
 }
 
 TEST(Helpers, LogTagsAdmitWhatLiesBelowThem) {
@@ -96,6 +105,12 @@ TEST(Helpers, LogTagsAdmitWhatLiesBelowThem) {
     EXPECT_TRUE(settings.HasTag("Vandrel::Shop::Cart.12"));
     EXPECT_FALSE(settings.HasTag("Vandrel::Users::Login.1"));
     EXPECT_EQ(Logging::GetHexaFrom(Logging::TagColor::Brown), "#a52a2aff");
+    try {
+        (void)Logging::UnityLoggerBuilder::Create().WithSettingsInResourcePath("Nowhere/Settings").Build("Vandrel::Shop");
+        ADD_FAILURE() << "there are no such settings";
+    } catch (const std::exception& error) {
+        EXPECT_STREQ(error.what(), "LoggerSettings was not found in Assets/Resources/Nowhere/Settings.");
+    }
 }
 
 }  // namespace

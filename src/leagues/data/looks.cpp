@@ -42,10 +42,11 @@ const LeagueData* InMemoryScriptableLeagueDataRepository::GetLeagueDataBy(int pr
     return nullptr;
 }
 
-const LeagueData* InMemoryScriptableLeagueDataRepository::GetLeagueDataBy(const std::string& name) const {
+LeagueData InMemoryScriptableLeagueDataRepository::GetLeagueOrPlain(const std::string& name, int prefabId) const {
     for (std::size_t i = 0; i < _names.size(); ++i)
-        if (Lowered(_names[i]) == Lowered(name)) return &_leagues[i];
-    return nullptr;
+        if (Lowered(_names[i]) == Lowered(name)) return _leagues[i];
+    const LeagueData* known = GetLeagueDataBy(prefabId);
+    return known ? *known : LeagueData{prefabId, name, {}, "video"};
 }
 
 std::shared_ptr<InMemoryScriptableScoreEventsRepository> InMemoryScriptableScoreEventsRepository::Load() {

@@ -17,7 +17,8 @@ class InMemoryScriptableLeagueDataRepository final : public Asset {
 public:
     static std::shared_ptr<InMemoryScriptableLeagueDataRepository> Load();
     const LeagueData* GetLeagueDataBy(int prefabId) const;             // null, and a line in the log, for one that the game has no pictures of
-    const LeagueData* GetLeagueDataBy(const std::string& name) const;  // as the server calls it, in any letter case
+    // As the server calls it, in any letter case; else by its number; else it has that plain name, and no emblem.
+    LeagueData GetLeagueOrPlain(const std::string& name, int prefabId) const;
     void OnLoaded() override;
 
 private:

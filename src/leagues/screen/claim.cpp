@@ -16,12 +16,15 @@ void LeaderBoardsCollectRewardsView::Populate(const UserLeague& userLeague, cons
     _result->Show(status == PromotionStatus::ASCENDS ? "Rose" : status == PromotionStatus::DESCENDS ? "Fell" : "Stayed");
     for (const Ref<SceneObject>& paw : _paws) paw->SetActive(status != PromotionStatus::ASCENDS);
 
-    const auto leagues = InMemoryScriptableLeagueDataRepository::Load();
-    if (const LeagueData* next = leagues->GetLeagueDataBy(userLeague.GetPromotionLeagueNameFor(userId).ValueOr(""))) {
-        LeagueTitle->SetValue(Translation::Translate(next->TranslationId));
-        LeagueTitle->SetRing(Resources::PaletteColour(next->Colour + ".edge"));
-        _ribbon->SetPicture({"ui/ribbon-" + next->Colour});
-        for (const Ref<Image>& icon : LeagueIcons) icon->SetPicture(next->Emblem);
+    const Maybe<LeaguePromotion> promotion = userLeague.GetUserLeaguePromotion(userId);
+    const LeagueData next = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueOrPlain(
+        userLeague.GetPromotionLeagueNameFor(userId).ValueOr(""), promotion ? promotion->PrefabId : userLeague.League ? userLeague.League->PrefabId : 0);
+    LeagueTitle->SetValue(Translation::Translate(next.TranslationId));
+    LeagueTitle->SetRing(Resources::PaletteColour(next.Colour + ".edge"));
+    _ribbon->SetPicture({"ui/ribbon-" + next.Colour});
+    for (const Ref<Image>& icon : LeagueIcons) {
+        icon->Object()->SetActive(bool(next.Emblem));
+        icon->SetPicture(next.Emblem);
     }
 
     const UserPosition* position = userLeague.GetUserPosition(userId);

@@ -18,10 +18,40 @@ using namespace Platform;
 
 constexpr float BetweenCards = 0.05f, BetweenDeeds = 0.06f, MarkerSlides = 0.14f;  // seconds
 
+constexpr float PlaceWidth = 164, BetweenPlaces = 14;
+constexpr std::size_t PlacesWithRoom = 4;  // more of them are drawn smaller
+
+// 0: nobody knows.
+struct Places {
+    int First = 0, Last = 0;
+};
+
+// The same places win in all leagues, so the player's table tells them. Where nobody stands the chests' places do, if there are
+// as many of these.
+std::vector<Places> PlacesOf(const std::vector<Tier>& tiers, const std::vector<UserPosition>& table, const std::vector<int>& chests) {
+    std::vector<Places> all(tiers.size());
+    const bool areAlike = chests.size() + 1 == tiers.size();
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        Places& places = all[i];
+        for (const UserPosition& one : table) {
+            if (one.TierId != tiers[i].Id) continue;
+            places.First = places.First == 0 ? one.Position : std::min(places.First, one.Position);
+            places.Last = std::max(places.Last, one.Position);
+        }
+        if (places.First > 0) continue;
+        if (areAlike) places = {i == 0 ? 1 : chests[i - 1] + 1, i < chests.size() ? chests[i] : 0};
+        else if (i == 0) places.First = 1;
+        else if (all[i - 1].Last > 0) places.First = all[i - 1].Last + 1;
+    }
+    return all;
+}
+
 // "1", "2–5", "21+"
-std::string PlacesText(int first, int last, bool isLast) {
-    if (isLast) return std::to_string(first) + "+";
-    return first == last ? std::to_string(first) : std::to_string(first) + "–" + std::to_string(last);
+std::string PlacesText(const Places& places, bool isLast) {
+    if (places.First == 0) return "";
+    const std::string first = std::to_string(places.First);
+    if (isLast || places.Last == 0) return first + "+";
+    return places.First == places.Last ? first : first + "–" + std::to_string(places.Last);
 }
 
 }  // namespace
@@ -31,26 +61,19 @@ void ResourceItem::Show(const Sprite& picture, int amount) {
     _txtAmount->SetValue(Economy::AmountText(amount));
 }
 
-void RewardsLayout::ShowRewards(const std::vector<Reward>& rewards, int place) {
+void RewardsLayout::ShowRewards(const std::vector<Reward>& rewards) {
     _rewardsContainer->DestroyChildren();
     for (const Reward& reward : rewards)
         if (const Sprite picture = PictureOfResource(reward.Id))
             Instantiate(_resourceItemPrefab, _rewardsContainer)->Get<ResourceItem>()->Show(picture, reward.Amount);
-    for (std::size_t i = 0; i < _tierRewardMarker.size(); ++i) _tierRewardMarker[i]->SetActive(int(i) == place);
 }
 
-void RewardsLayout::SlideMarker(int from, int to) {
-    const auto marker = [this](int place) {
-        return std::size_t(place) < _tierRewardMarker.size() ? _tierRewardMarker[std::size_t(place)] : Ref<SceneObject>();
-    };
-    if (from == to || !marker(from) || !marker(to)) return;
-    _sliding.Clear();  // which puts one that is still under way into its place
-    const Vec2 start = marker(from)->AnchoredPosition(), end = marker(to)->AnchoredPosition();
-    _sliding.Add([moved = marker(to), end] {
-        if (moved) moved->SetAnchoredPosition(end);
-    });
-    RxTween::Make(start, end, MarkerSlides, Easings::QuadOut).Subscribe(_sliding, [moved = marker(to)](Vec2 position) {
-        moved->SetAnchoredPosition(position);
+void RewardsLayout::PointAt(float x, bool slides) {
+    _sliding.Clear();
+    const Vec2 start = _tierRewardMarker->AnchoredPosition(), end{x, start.y};
+    if (!slides) return _tierRewardMarker->SetAnchoredPosition(end);
+    RxTween::Make(start, end, MarkerSlides, Easings::QuadOut).Subscribe(_sliding, [this](Vec2 position) {
+        _tierRewardMarker->SetAnchoredPosition(position);
     });
 }
 
@@ -63,40 +86,41 @@ void TierItem::Load(const std::string& label, const Sprite& medal, const Sprite&
 void LeaguesDetailItem::Load(const League& league, const std::vector<UserPosition>& table) {
     _league = league;
     std::erase_if(_league.Tiers, [](const Tier& tier) { return Lowered(tier.Id) == "default"; });
-    if (const LeagueData* look = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueDataBy(league.PrefabId)) {
-        _emblem->SetPicture(look->Emblem);
-        _plate->SetPicture({"ui/plate-" + look->Colour});
-        _txtLeagueName->SetRing(Resources::PaletteColour(look->Colour + ".edge"));
-        _txtLeagueName->SetValue(Translation::Translate(look->TranslationId));
-    }
-    _choosing.Clear();
-    const std::vector<int> bounds = Switches::PrizePlaces(*_settings);
-    for (std::size_t i = 0; i < _tierItems.size(); ++i) {
-        const bool isThere = i < _league.Tiers.size();
-        _tierItems[i]->Object()->SetActive(isThere);
-        if (!isThere) continue;
-        int first = 0, last = 0;  // the same places win in all leagues
-        for (const UserPosition& one : table) {
-            if (one.TierId != _league.Tiers[i].Id) continue;
-            first = first == 0 ? one.Position : std::min(first, one.Position);
-            last = std::max(last, one.Position);
-        }
-        _tierItems[i]->Load(first == 0 ? "" : PlacesText(first, last, last == int(table.size())), MedalOf(first, bounds),
-                            PictureOfChest(ChestOf(first, bounds)));
-        _tierItems[i]->OnSeeReward().Subscribe(_choosing, [this, i] {
-            _rewardsLayout->SlideMarker(_seen, int(i));
-            SeeRewards(int(i));
-        });
-    }
+    const LeagueData look = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueOrPlain(league.Name, league.PrefabId);
+    _emblem->Object()->SetActive(bool(look.Emblem));
+    _emblem->SetPicture(look.Emblem);
+    _plate->SetPicture({"ui/plate-" + look.Colour});
+    _txtLeagueName->SetRing(Resources::PaletteColour(look.Colour + ".edge"));
+    _txtLeagueName->SetValue(Translation::Translate(look.TranslationId));
+    MakePlaces(table);
     _background->Show("Other");
     _goCurrentLeagueMarker->SetActive(false);
+    _rewardsLayout->Object()->SetActive(!_tierItems.empty());
     SeeRewards(0);
 }
 
-void LeaguesDetailItem::SeeRewards(int tier) {
-    _seen = tier;
+void LeaguesDetailItem::MakePlaces(const std::vector<UserPosition>& table) {
+    const std::vector<Tier>& tiers = _league.Tiers;
+    const float scale = std::min(1.0f, float(PlacesWithRoom) / float(std::max<std::size_t>(tiers.size(), 1)));
+    _places->SetScale({scale, scale});
+    _places->DestroyChildren();
+    _tierItems.clear();
+    const std::vector<int> bounds = Switches::PrizePlaces(*_settings);
+    const std::vector<Places> places = PlacesOf(tiers, table, bounds);
+    for (std::size_t i = 0; i < tiers.size(); ++i) {
+        const Ref<TierItem> tier = Instantiate(_tierItemPrefab, _places)->Get<TierItem>();
+        const int first = places[i].First > 0 ? places[i].First : std::numeric_limits<int>::max();
+        tier->Load(PlacesText(places[i], i + 1 == tiers.size()), MedalOf(first, bounds), PictureOfChest(ChestOf(first, bounds)));
+        tier->OnSeeReward().Subscribe(tier, [this, i] { SeeRewards(int(i), true); });
+        _tierItems.push_back(tier);
+    }
+}
+
+void LeaguesDetailItem::SeeRewards(int tier, bool slides) {
+    if (std::size_t(tier) >= _tierItems.size()) return;
     for (std::size_t i = 0; i < _tierItems.size(); ++i) _tierItems[i]->SetChosen(int(i) == tier);
-    if (std::size_t(tier) < _league.Tiers.size()) _rewardsLayout->ShowRewards(_league.Tiers[std::size_t(tier)].Rewards, tier);
+    _rewardsLayout->ShowRewards(_league.Tiers[std::size_t(tier)].Rewards);
+    _rewardsLayout->PointAt(_places->Scale().x * (float(tier) * (PlaceWidth + BetweenPlaces) + PlaceWidth / 2), slides);
 }
 
 void LeaguesDetailItem::SetAsCurrentLeague(const std::string& tierId) {
@@ -158,6 +182,9 @@ void PlatformScoreEventsWidget::OnCreated() {
 void PlatformScoreEventsWidget::Show(const std::vector<ScoreEvent>& events, const UserLeague& league) {
     Hide();
     Object()->SetActive(true);
+    // Nobody falls out of the lowest league, nor rises out of the highest.
+    _up->SetActive(bool(league.AscendPromotion));
+    _down->SetActive(bool(league.DescendPromotion));
     if (league.AscendPromotion) _rising->RefreshByPosition({std::to_string(league.AscendPromotion->Threshold)});
     if (league.DescendPromotion)
         _falling->RefreshByPosition({std::to_string(int(league.UserPositions.size()) + 1 - league.DescendPromotion->Threshold)});

@@ -29,11 +29,11 @@ private:
 // What the chosen places win, and which these are.
 class RewardsLayout final : public Component {
 public:
-    void ShowRewards(const std::vector<Platform::Reward>& rewards, int place);
-    void SlideMarker(int from, int to);  // between two places
+    void ShowRewards(const std::vector<Platform::Reward>& rewards);
+    void PointAt(float x, bool slides);  // from the left of the places
 
 private:
-    std::vector<Ref<SceneObject>> _tierRewardMarker = Field("markers", &_tierRewardMarker);
+    Ref<SceneObject> _tierRewardMarker = Field("marker", &_tierRewardMarker);
     Ref<SceneObject> _rewardsContainer = Field("container", &_rewardsContainer);
     TemplateRef _resourceItemPrefab = Field("item", &_resourceItemPrefab);
     Disposer _sliding;
@@ -64,21 +64,23 @@ public:
     const std::string& LeagueId() const { return _league.Id; }
 
 private:
-    void SeeRewards(int tier);
+    void MakePlaces(const std::vector<Platform::UserPosition>& table);
+    void SeeRewards(int tier, bool slides = false);
 
     Ref<CanvasGroup> _body = Field("body", &_body);
     Ref<Variants> _background = Field("background", &_background);  // Other, Yours
     Ref<Image> _emblem = Field("emblem", &_emblem);
     Ref<Image> _plate = Field("plate", &_plate);
     Ref<Text> _txtLeagueName = Field("name", &_txtLeagueName);
-    std::vector<Ref<TierItem>> _tierItems = Field("tiers", &_tierItems);
+    Ref<SceneObject> _places = Field("places", &_places);  // a row of them
+    TemplateRef _tierItemPrefab = Field("place", &_tierItemPrefab);
     Ref<RewardsLayout> _rewardsLayout = Field("rewards", &_rewardsLayout);
     Ref<SceneObject> _goCurrentLeagueMarker = Field("here", &_goCurrentLeagueMarker);
 
     std::shared_ptr<IGameSettingsService> _settings;
     Platform::League _league;
-    int _seen = 0;  // the tier
-    Disposer _choosing, _rising;
+    std::vector<Ref<TierItem>> _tierItems;
+    Disposer _rising;
 };
 
 // All leagues of the season, the highest first.
@@ -113,6 +115,7 @@ public:
 private:
     Ref<Translation::ParameterizedLocalizedText> _rising = Field("rising", &_rising);  // how many do
     Ref<Translation::ParameterizedLocalizedText> _falling = Field("falling", &_falling);
+    Ref<SceneObject> _up = Field("up", &_up), _down = Field("down", &_down);  // around these
     Ref<SceneObject> _itemsParent = Field("items", &_itemsParent);
     TemplateRef _scoreEventPrefab = Field("item", &_scoreEventPrefab);
     std::vector<Ref<Button>> _closing = Field("close", &_closing);

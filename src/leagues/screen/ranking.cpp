@@ -34,14 +34,13 @@ void PlatformCurrentLeagueRankingWidget::ShowWaiting() {
     _pinned->Object()->SetActive(false);
 }
 
-void PlatformCurrentLeagueRankingWidget::ShowTitle(int prefabId) {
-    const auto leagues = InMemoryScriptableLeagueDataRepository::Load();
-    const LeagueData* league = leagues->GetLeagueDataBy(prefabId);
-    if (!league) return;
-    _ribbon->SetPicture({"ui/ribbon-" + league->Colour});
-    _txtLeagueTitle->SetRing(Resources::PaletteColour(league->Colour + ".edge"));
-    _txtLeagueTitle->SetValue(Translation::Translate(league->TranslationId));
-    _emblem->SetPicture(league->Emblem);
+void PlatformCurrentLeagueRankingWidget::ShowTitle(const League& league) {
+    const LeagueData look = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueOrPlain(league.Name, league.PrefabId);
+    _ribbon->SetPicture({"ui/ribbon-" + look.Colour});
+    _txtLeagueTitle->SetRing(Resources::PaletteColour(look.Colour + ".edge"));
+    _txtLeagueTitle->SetValue(Translation::Translate(look.TranslationId));
+    _emblem->Object()->SetActive(bool(look.Emblem));
+    _emblem->SetPicture(look.Emblem);
 }
 
 void PlatformCurrentLeagueRankingWidget::Show(const UserLeague& league, const std::string& userId) {
@@ -51,8 +50,7 @@ void PlatformCurrentLeagueRankingWidget::Show(const UserLeague& league, const st
     if (std::exchange(_shownAs, as) == as && _shown == league.UserPositions) return;
     _shown = league.UserPositions;
     _trophy->SetActive(false);
-    _emblem->Object()->SetActive(true);
-    ShowTitle(league.League->PrefabId);
+    ShowTitle(*league.League);
     const auto beside = [](const Ref<Image>& emblem, const Maybe<LeaguePromotion>& next) {
         const LeagueData* look = next ? InMemoryScriptableLeagueDataRepository::Load()->GetLeagueDataBy(next->PrefabId) : nullptr;
         emblem->Object()->SetActive(look);

@@ -17,7 +17,7 @@ public:
     void OnLateUpdate() override;
 
 private:
-    void ShowTitle(int prefabId);
+    void ShowTitle(const Platform::League& league);
     void Arrange(const Platform::UserLeague& league);
     void GlideToPlayer();
     void PinPlayer();

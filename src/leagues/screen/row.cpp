@@ -58,10 +58,11 @@ void CurrentLeagueUserItem::ShowFace(const UserPosition& position, bool isCurren
         _avatar->Get<Users::IAvatarWidget>()->Load(position.UserId);
         return;
     }
-    _face->SetPicture(FaceOf(position.UserId));
+    const Sprite face = FaceOf(position.UserId);
+    _face->SetPicture(face);
     _frame->SetPicture({Frames[NumberOf(position.UserId) / Faces % Frames.size()]});
     if (position.PictureUrl.empty()) return;
-    _pictures->Get(position.PictureUrl, position.UserId).Subscribe(_loading, [this](const Sprite& picture) { _face->SetPicture(picture); });
+    _pictures->Get(position.PictureUrl, position.UserId, face).Subscribe(_loading, [this](const Sprite& picture) { _face->SetPicture(picture); });
 }
 
 void CurrentLeagueUserItem::Rise(float delay) {

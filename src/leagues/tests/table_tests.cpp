@@ -99,16 +99,27 @@ TEST_F(LeaguesTab, LinesStandBetweenThoseWhoRiseStayAndFall) {
     }
 }
 
-// Whatever the setting says that chooses the chests.
+// Whatever the setting says that chooses the chests. Where nobody stands it tells them, if it has as many.
 TEST_F(LeaguesTab, CardsNameThePlacesThatTheTableHas) {
     ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("season_reward_by_position", "3;10");
-    UserLeague league = League(30, 5, 26);
-    for (UserPosition& one : league.UserPositions) one.TierId = one.Position == 1 ? "T1" : one.Position <= 5 ? "T2" : "T3";
-    const Season season{1, {{"5", "ADVANCED_II", 5, {{"T1", {}}, {"T2", {}}, {"T3", {}}}}}, {}, {}};
-    tab->Get<LeaderBoardsView>()->ShowDetails(season, league, "r7");
-    std::string places;
-    for (const Ref<TierItem>& tier : tab->AllInChildren<TierItem>()) places += tier->Object()->InChildren<Text>()->Value() + " ";
-    EXPECT_EQ(places, "1 2–5 6+ ");
+    const struct {
+        int sailors;
+        std::vector<int> lastPlaces;  // of all tiers but the last one
+        const char* places;
+    } cases[] = {{30, {1, 5}, "1 2–5 6+ "}, {0, {1, 5}, "1–3 4–10 11+ "}, {22, {5, 10, 15, 20, 25}, "1–5 6–10 11–15 16–20 21–22 23+ "}, {30, {}, "1+ "}};
+    for (const auto& one : cases) {
+        UserLeague league = League(one.sailors, 5, 26);
+        const auto tierOf = [&](int place) {
+            return "T" + std::to_string(std::lower_bound(one.lastPlaces.begin(), one.lastPlaces.end(), place) - one.lastPlaces.begin());
+        };
+        for (UserPosition& sailor : league.UserPositions) sailor.TierId = tierOf(sailor.Position);
+        Platform::League card{"5", "ADVANCED_II", 5, {}};
+        for (std::size_t i = 0; i <= one.lastPlaces.size(); ++i) card.Tiers.push_back({"T" + std::to_string(i), {}});
+        tab->Get<LeaderBoardsView>()->ShowDetails({1, {card}, {}, {}}, league, "r7");
+        std::string places;
+        for (const Ref<TierItem>& tier : tab->AllInChildren<TierItem>()) places += tier->Object()->InChildren<Text>()->Value() + " ";
+        EXPECT_EQ(places, one.places) << one.sailors << " sailors";
+    }
 }
 
 TEST_F(LeaguesTab, ThePlayersRowNeverLeavesTheSight) {

@@ -13,16 +13,33 @@ constexpr const char* claim = "/claim";
 
 std::string BackendUrl() { return QlvSettings::GetStringOrDefault("BackendUrl"); }
 
-// A mission that can't be read costs itself alone.
-std::vector<Platform::Mission> ReadMissions(const HttpWebResponse& response) {
-    std::vector<Platform::Mission> read;
-    for (const JsonValue& mission : JsonValue::Parse(response.Body).At("missions").Items()) {
+// What can't be read costs itself alone.
+template <class Add>
+void TryEach(const char* what, const auto& items, Add add) {
+    for (const auto& item : items) {
         try {
-            read.push_back(FromJson<Platform::Mission>(mission));
+            add(item);
         } catch (const std::exception& error) {
-            Log(Severity::Error, std::string("a mission can't be read: ") + error.what());
+            Log(Severity::Error, std::string(what) + " can't be read: " + error.what());
         }
     }
+}
+
+std::vector<Platform::Mission> ReadMissions(const HttpWebResponse& response) {
+    std::vector<Platform::Mission> read;
+    TryEach("a mission", JsonValue::Parse(response.Body).At("missions").Items(),
+            [&](const JsonValue& mission) { read.push_back(FromJson<Platform::Mission>(mission)); });
+    return read;
+}
+
+MissionsFeatureConfiguration ReadConfiguration(const HttpWebResponse& response) {
+    MissionsFeatureConfiguration read;
+    const JsonValue told = JsonValue::Parse(response.Body);
+    TryEach("a mission's slot", told.At("slots").Items(),
+            [&](const JsonValue& slot) { read.MissionsSlotConfigurations.push_back(FromJson<WQOMissionsSlotConfiguration>(slot)); });
+    TryEach("what a mission adds", told.At("missions").Members(), [&](const JsonMember& mission) {
+        read.MissionConfigurations[mission.key] = FromJson<MissionsFeatureConfiguration::Extra>(mission.value);
+    });
     return read;
 }
 
@@ -35,7 +52,7 @@ Observable<MissionsFeatureConfiguration> MissionsBackend::GetConfiguration(const
                    ->ReplacePathParam("featureId", featureId)
                    ->Send();
            })
-        .SelectMany(ParseWith([](const HttpWebResponse& response) { return FromJson<MissionsFeatureConfiguration>(response.Body); }));
+        .SelectMany(ParseWith(ReadConfiguration));
 }
 
 Observable<std::vector<Platform::Mission>> MissionsBackend::GetOrCreateMissionsInBatch(const std::vector<std::string>& tags) const {

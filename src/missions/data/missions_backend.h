@@ -26,7 +26,6 @@ struct MissionsFeatureConfiguration {
     };
     std::vector<WQOMissionsSlotConfiguration> MissionsSlotConfigurations;
     std::map<std::string, Extra> MissionConfigurations;  // by the missions' names
-    void Fields(JsonFields& f) { f("slots", MissionsSlotConfigurations)("missions", MissionConfigurations); }
 };
 
 // All that missions ask the servers, and tell them. What the player has done is told by kept requests, one after the other.

@@ -21,15 +21,19 @@ WQOMissionStatus TryParseToStatus(const std::string& text) {
 
 WQOMission ToWQOMission(const Mission& mission, const ExtraMissionDefinition& extra) {
     const Definition& definition = mission.Definition;
-    if (mission.Id.empty() || definition.Task.Quantity < 1) throw JsonError("a mission without id or quantity: " + definition.Name);
+    if (mission.Id.empty() || definition.Description.empty() || definition.Task.Quantity < 1)
+        throw JsonError("a mission without id, text or quantity: " + definition.Name);
     WQOMission to{.Id = mission.Id, .Name = definition.Name, .Title = definition.Title, .TitleParams = extra.TidTitleParameters,
                   .Description = definition.Description, .Cooldown = definition.Cooldown, .IsDisposable = definition.IsDisposable,
                   .CurrentProgress = std::min(mission.Progress, definition.Task.Quantity), .RequiredEventId = definition.Task.EventId,
                   .RequiredEventParameters = definition.Task.Parameters, .RequiredEvents = definition.Task.Quantity, .GoActionId = extra.GoAction,
                   .Status = TryParseToStatus(mission.Status)};
     to.PreviousProgress = to.CurrentProgress;
-    for (const Reward& reward : definition.Rewards)
-        if (!to.Rewards.emplace(reward.Type, reward.Amount).second) throw JsonError(definition.Name + " pays " + reward.Type + " twice");
+    for (const Reward& reward : definition.Rewards) {
+        if (IndexOf(to.Rewards, [&](const auto& one) { return one.first == reward.Type; }) >= 0)
+            throw JsonError(definition.Name + " pays " + reward.Type + " twice");
+        to.Rewards.emplace_back(reward.Type, reward.Amount);
+    }
     return to;
 }
 

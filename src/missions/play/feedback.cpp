@@ -74,7 +74,13 @@ InGameNotificationMissionsListener::InGameNotificationMissionsListener(Parts par
 void InGameNotificationMissionsListener::ShowFeedbackIfNeeded(const WQOMission& mission) {
     if (mission.PreviousProgress >= mission.CurrentProgress || mission.Status != WQOMissionStatus::COMPLETED) return;
     _claimed.insert(mission.Id);
-    _parts.Claim->Execute(mission).OrLog().Subscribe(_life);
+    _parts.Claim->Execute(mission)
+        .Catch<ClaimRefused>([this, id = mission.Id](const ClaimRefused& refused) {
+            _claimed.erase(id);
+            return Observable<Unit>::Throw(refused);
+        })
+        .OrLog()
+        .Subscribe(_life);
 }
 
 }  // namespace Vandrel::Missions

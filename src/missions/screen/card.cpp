@@ -81,7 +81,7 @@ void MissionWidgetWrapper::Load(const WQOMission& mission) {
     SetInteractable(true);
 }
 
-void MissionWidgetWrapper::SetMissionRewards(const std::map<std::string, int>& rewards) {
+void MissionWidgetWrapper::SetMissionRewards(const MissionRewards& rewards) {
     for (const auto& item : _rewardItems) item->Object()->Destroy();
     _rewardItems.clear();
     for (const auto& [type, amount] : rewards) {

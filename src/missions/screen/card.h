@@ -68,7 +68,7 @@ public:
     void SetInteractable(bool on);
 
 private:
-    void SetMissionRewards(const std::map<std::string, int>& rewards);
+    void SetMissionRewards(const MissionRewards& rewards);
     void Fill(float progress);
 
     Ref<Text> _title = Field("title", &_title);

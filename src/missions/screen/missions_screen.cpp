@@ -3,6 +3,7 @@
 #include "ads/ads_provider.h"
 #include "analytics/event_catalogue.h"
 #include "backend/game_settings.h"
+#include "backend/http_errors.h"
 #include "collectibles/switches.h"
 #include "data/missions_service.h"
 #include "engine/scene.h"
@@ -46,6 +47,7 @@ void MissionsScreenWidgetWrapper::Failed(const std::exception_ptr& error) {
     LogStreamError("missions", error);
     const std::vector<WQOMissionSlot> known = _parts.Missions->Known(MissionsService::FeatureId);
     if (!known.empty()) return Show(known);
+    if (IsFinal(error)) return _parts.ErrorPopup->OpenGenericInAppErrorPopUp(error, "missions");  // asked again it would be the same
     _parts.ErrorPopup->OpenInAppErrorPopUp(error, "missions", "TID_error", "TID_exception_fallback", "TID_retry", [self = Ref<MissionsScreenWidgetWrapper>(this)] {
         if (self && self->ActiveAndEnabled()) self->Present();
     });

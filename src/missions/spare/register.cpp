@@ -1,6 +1,7 @@
 #include "spare/register.h"
 
 #include "engine/scene.h"
+#include "shell/view_providers.h"
 #include "spare/missions_by_tag.h"
 #include "spare/news_popups.h"
 
@@ -12,6 +13,8 @@ void RegisterSpare() {
     Classes::Component<ByTag::PlatformMissionsButton>("PlatformMissionsButton");
     Classes::Component<MissionsReadyPopupView>("MissionsReadyPopupView");
     Classes::Component<ThemedMissionsPopupView>("ThemedMissionsPopupView");
+    Shell::AddView<MissionsReadyPopupView>("MissionsReadyPopupView", "popups");
+    Shell::AddView<ThemedMissionsPopupView>("ThemedMissionsPopupView", "popups");
 }
 
 }  // namespace Vandrel::Missions

@@ -191,6 +191,33 @@ TEST_F(MissionsTests, ARightAnswerAdvancesItsTopicAndNoOther) {
     EXPECT_TRUE(Get(topics->GetSlotsWithProgress()).empty());
 }
 
+// Also those of topics, which have no number of places.
+TEST_F(MissionsTests, ExcludedSlotsAreLeftOut) {
+    Start();
+    for (const std::string feature : {"missions", "topics"}) {
+        const auto slots = Get(missions->GetSlots(feature));
+        ASSERT_GT(slots.size(), 1u) << feature;
+        ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("excluded_missions", slots[1].Id);
+        missions->Forget();
+        for (const WQOMissionSlot& slot : Get(missions->GetSlots(feature))) EXPECT_NE(slot.Id, slots[1].Id) << feature;
+    }
+}
+
+TEST_F(MissionsTests, ATopicLeadsToTheFirstPieceThatItPaysAndThatTheGameHas) {
+    const struct {
+        MissionRewards rewards;
+        const char* leadsTo;
+        bool isPiece;
+    } cases[] = {{{{"pawn_fox", 1}, {"frame_film", 1}}, "pawn_fox", true},
+                 {{{"coins", 50}, {"frame_film", 1}}, "frame_film", true},
+                 {{{"pawn_from_elsewhere", 1}, {"coins", 50}}, "pawn_from_elsewhere", false}};
+    for (const auto& one : cases) {
+        const TopicMission mission(WQOMission{.Rewards = one.rewards});
+        EXPECT_EQ(mission.RewardId, one.leadsTo);
+        EXPECT_EQ(mission.PaysPiece(), one.isPiece) << one.leadsTo;
+    }
+}
+
 std::string Order(const OrderedMissionsSlot::Rules& rules) {
     std::string ids;
     for (const auto& slot : OrderedMissionsSlot::Of({{"b", {}}, {"classic", {}}, {"roulettes_1", {}}, {"a", {}}, {"roulettes_2", {}}, {"new", {}}}, rules))
@@ -234,7 +261,8 @@ TEST(GameEventsTests, EveryTaskOfTheServerIsCountedBySomeEventOfTheGame) {
             const std::vector<JsonMember> all = required.Members();
             return std::all_of(all.begin(), all.end(), [&](const JsonMember& one) {
                 const auto given = matched->Parameters.find(one.key);
-                return given != matched->Parameters.end() && given->second == one.value.AsString();
+                const std::string wanted = one.value.AsString() + (one.key == "topic" ? "_en" : "");
+                return given != matched->Parameters.end() && given->second == wanted;
             });
         });
         EXPECT_TRUE(counts) << task.key;

@@ -25,9 +25,11 @@ void UnityCollectibleTopicSlotWidget::Display(const TopicMission& mission) {
     _description->SetValue(Translation::Translate(_descriptionKey, {std::to_string(mission.Mission.RequiredEvents)}));
     _ground->SetPicture({_groundPicture + ColourOf(mission.RewardId)});
     _loading.Clear();
-    _preview->Load(mission.RewardId, Collectibles::PreviewStatus::Unlocked, Collectibles::CollectibleTypes::GetTypeFromString(mission.RewardId))
-        .OrLog()
-        .Subscribe(_loading);
+    _gift->SetActive(!mission.PaysPiece());
+    if (mission.PaysPiece())
+        _preview->Load(mission.RewardId, Collectibles::PreviewStatus::Unlocked, Collectibles::CollectibleTypes::GetTypeFromString(mission.RewardId))
+            .OrLog()
+            .Subscribe(_loading);
     SetProgress(float(mission.Mission.PreviousProgress));
     _animator->SetBool("completed", false);
     if (_claimButton) SetInteractable(true);

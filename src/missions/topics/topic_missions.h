@@ -23,9 +23,10 @@ struct TopicMission {
     explicit TopicMission(WQOMission mission);
 
     WQOMission Mission;
-    std::string Topic;     // without language: "dinosaurs"
-    std::string RewardId;  // "pawn_fox", "frame_film"
+    std::string Topic;     // "dinosaurs"; some servers add its language: "dinosaurs_en"
+    std::string RewardId;  // "pawn_fox", "frame_film": the first piece that it pays, or else whatever comes first
 
+    bool PaysPiece() const;  // one that this game has a drawing of
     bool HasProgress() const { return Mission.PreviousProgress < Mission.CurrentProgress; }
     bool IsUnlocked() const { return Mission.CurrentProgress >= Mission.RequiredEvents; }
     bool IsInProgress() const { return Mission.CurrentProgress > 0; }

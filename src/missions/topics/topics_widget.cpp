@@ -75,8 +75,10 @@ void UnityCollectibleTopicsWidget::ClaimTopicMission(const Ref<UnityCollectibleT
 void UnityCollectibleTopicsWidget::Claimed(const std::string& missionId) {
     const auto slot = std::find_if(_slots.begin(), _slots.end(), [&](const auto& one) { return one->Mission().Mission.Id == missionId; });
     if (slot == _slots.end()) return;
-    _won.push_back((*slot)->Mission());
-    if (_won.size() == 1) ShowWhatWasWon();
+    if ((*slot)->Mission().PaysPiece()) {
+        _won.push_back((*slot)->Mission());
+        if (_won.size() == 1) ShowWhatWasWon();
+    }
     (*slot)->Object()->Destroy();
     _slots.erase(slot);
     _emptyMessage->SetActive(_slots.empty());

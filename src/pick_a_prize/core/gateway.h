@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/kept.h"
-#include "streams/observable.h"
+#include "streams/subject.h"
 
 namespace Vandrel {
 class HttpWebRequest;
@@ -26,7 +26,7 @@ public:
         std::shared_ptr<BoardStateRepository> BoardState;
         std::shared_ptr<RetriesRepository> Retries;
         std::function<std::string()> GetUserId;
-        std::function<std::string()> GetConfigVersion;
+        std::function<std::string()> GetConfigVersion;  // empty: the settings lack it
         std::function<bool(const std::string& stageType)> IsSpecialStage;
     };
     explicit PickAPrizeGateway(Parts parts) : _parts(std::move(parts)) {}
@@ -45,14 +45,16 @@ public:
     Observable<std::vector<Resource>> CollectRewards();
     Observable<bool> CanCollect();
 
-    bool IsBusy() const { return _steps > 0; }  // with something that changes what the player owns
-    void Forget();                              // another player, or time has passed
+    bool IsBusy() const { return _steps > 0; }                                // with something that changes what the player owns
+    Observable<bool> IsAwaited() const { return _isAwaited.AsObservable(); }  // an answer that the player waits for
+    void Forget();                                                            // another player, or time has passed
 
 private:
     using Request = std::shared_ptr<HttpWebRequest>;
     Request Get(const std::string& path) const;
     Request Post(const std::string& path) const;
-    Observable<Unit> Step(const char* action);
+    // `isDone` finds out of the game as it is then whether a step without an answer has gone through.
+    Observable<JsonValue> Step(const char* action, std::function<bool(const Maybe<Game>& now)> isDone);
     Observable<Maybe<Game>> KnownGame();
     Observable<Maybe<Game>> ReadGame();
     template <class T>
@@ -65,7 +67,8 @@ private:
     bool _isRead = false;
     Maybe<Game> _game;
     Maybe<Availability> _availability;
-    int _steps = 0;
+    int _steps = 0, _awaited = 0;
+    Property<bool> _isAwaited;
     Lifetime _life;
 };
 

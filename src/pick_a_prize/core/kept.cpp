@@ -8,6 +8,7 @@ namespace {
 
 constexpr const char* boardState = "pick-a-prize-local-board-state";
 constexpr const char* retries = "pick-a-prize-game-retries";
+constexpr const char* wonStage = "pick-a-prize-won-by-retry";
 constexpr const char* lastStageReached = "PickAPrizeLastStageReached";
 
 }  // namespace
@@ -31,7 +32,12 @@ bool BoardStateRepository::IsLost(const Stage& stage) const {
 
 void RetriesRepository::AddRetries(int retriesToAdd) { _prefs->Set(retries, Get() + retriesToAdd); }
 int RetriesRepository::Get() const { return _prefs->GetInt(retries, 0); }
-void RetriesRepository::Delete() { _prefs->Delete(retries); }
+void RetriesRepository::SaveWon(int stageNumber) { _prefs->Set(wonStage, stageNumber); }
+bool RetriesRepository::IsWon(int stageNumber) const { return stageNumber != 0 && _prefs->GetInt(wonStage, 0) == stageNumber; }
+void RetriesRepository::Delete() {
+    _prefs->Delete(retries);
+    _prefs->Delete(wonStage);
+}
 
 void StagesReachedRepository::BeginGame() { _prefs->Set(lastStageReached, 0); }
 // A first stage after a later one is a new game's, even if its beginning was missed.

@@ -22,12 +22,15 @@ private:
     std::shared_ptr<IUserPlayerPrefs> _prefs;
 };
 
-// How many further chances were paid for, for the statistics.
+// How many further chances were paid for, for the statistics; and the stage that the last one has won, since a platform may
+// go on telling it as it was drawn.
 class RetriesRepository {
 public:
     explicit RetriesRepository(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
     void AddRetries(int retriesToAdd);
     int Get() const;
+    void SaveWon(int stageNumber);  // 0: none
+    bool IsWon(int stageNumber) const;
     void Delete();
 
 private:

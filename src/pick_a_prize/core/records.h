@@ -39,7 +39,7 @@ struct Game {
 
     bool IsCompleted() const { return CurrentStage.Id == int(StageTypes.size()); }  // on its last stage
     void Fields(JsonFields& f) {
-        f("stageTypes", StageTypes)("currentStage", CurrentStage)("accumulatedRewards", AccumulatedRewards)("extraChancePrice", ExtraChancePrice);
+        f.Whole("stageTypes", StageTypes)("currentStage", CurrentStage)("accumulatedRewards", AccumulatedRewards)("extraChancePrice", ExtraChancePrice);
     }
 };
 

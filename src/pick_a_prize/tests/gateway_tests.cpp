@@ -14,6 +14,7 @@
 #include "backend/server_time.h"
 #include "core/events.h"
 #include "engine/preferences.h"
+#include "foundation/numbers.h"
 #include "server/local_server.h"
 #include "stand_ins/identity.h"
 #include "streams/scheduler.h"
@@ -24,10 +25,13 @@ namespace {
 // Answers get lost on their way, as many as the test says; the server has done what they asked for.
 struct BadLine final : IResponseProxy {
     int lost = 0;
+    bool tellsStagesAsDrawn = false;  // though they have been won since: some platforms do
     Observable<HttpWebResponse> Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) override {
         if (lost > 0) return --lost, Observable<HttpWebResponse>::Throw(NetworkException("lost", request->GetUrl()));
         if (response.StatusCode >= 400) return Observable<HttpWebResponse>::Throw(HttpWebResponseError(request->GetUrl(), response));
-        return Observable<HttpWebResponse>::Return(response);
+        HttpWebResponse told = response;
+        if (tellsStagesAsDrawn) told.Body = ReplacedAll(told.Body, "\"isWinner\":true", "\"isWinner\":false");
+        return Observable<HttpWebResponse>::Return(told);
     }
 };
 struct Token final : IRequestProxy {
@@ -108,6 +112,18 @@ TEST_F(GameOverABadLine, WhoHasPaidGoesOnHoweverManyAnswersGotLost) {
         gateway->Forget();
     }
     EXPECT_EQ(failures, 0);
+}
+
+TEST_F(GameOverABadLine, AChanceThatWasPaidForCountsWhateverThePlatformGoesOnTelling) {
+    line->tellsStagesAsDrawn = true;
+    server->SetLuck({"lose", "win"});
+    Get(gateway->StartNewGame());
+    EXPECT_EQ(Get(gateway->UnlockCurrentStage()), Maybe<bool>(true));
+    EXPECT_TRUE(Get(gateway->RetrieveCurrentStage())->IsWinner);
+    StartGame();
+    EXPECT_TRUE(Get(gateway->RetrieveCurrentStage())->IsWinner) << "it would be sold again after a visit to the board";
+    EXPECT_TRUE(Get(gateway->AdvanceToNextStage()));
+    EXPECT_FALSE(Get(gateway->RetrieveCurrentStage())->IsWinner) << "the next one is as it is told";
 }
 
 TEST_F(GameOverABadLine, WhoGivesUpAStageThatIsPaidForFindsItWon) {

@@ -17,13 +17,15 @@ class UnityPickAPrizeBadLuckPopUp final : public Ui::SubscriptableView {
 public:
     Observable<Unit> OnPayForRetryButtonClicked() const { return _payWithGoldButton->Clicked(); }
     Observable<Unit> OnCancelRetryButtonClicked() const { return _cancelButton->Clicked(); }
-    void SetRetryCost(const Resource& cost);
+    void SetRetryCost(const Resource& cost);  // empty: there is no further chance
     void SetAccumulatedRewards(const std::vector<Resource>& accumulatedRewards);
     void SetReward(const Resource& reward);  // of who has nothing to lose yet: what a further chance brings
     void EnableButtons(bool isEnabled);
     Observable<Unit> DropPrizes();  // done when they are out of sight
 
 private:
+    void Show(const std::vector<Resource>& atStake, const char* whatToDo);
+
     Ref<Button> _payWithGoldButton = Field("payWithGoldButton", &_payWithGoldButton);
     Ref<Button> _cancelButton = Field("cancelButton", &_cancelButton);
     Ref<Text> _resourceQuantityText = Field("resourceQuantityText", &_resourceQuantityText);

@@ -12,6 +12,7 @@ PickAPrizeScreenPresenter::PickAPrizeScreenPresenter(const Ref<UnityPickAPrizeSc
 
 void PickAPrizeScreenPresenter::Present(const Disposer& disposer) {
     _view->ToggleBackButton(false);
+    _gateway->IsAwaited().Subscribe(disposer, [this](bool isAwaited) { _view->ShowWaiting(isAwaited); });
     Publish(ScreenOpened());
     _view->OnShowHelpButtonClicked().Subscribe(disposer, [] { Publish(HelpPopUpViewToggleRequested{true}); });
     _view->OnBackButtonClicked().Subscribe(disposer, [this] { Leave(); });

@@ -15,11 +15,13 @@ public:
     Observable<Unit> OnShowHelpButtonClicked() const { return _helpButton->Clicked(); }
     Observable<Unit> OnBackButtonClicked() const { return _backButton->Clicked(); }
     void ToggleBackButton(bool isShown) { _backButton->Object()->SetActive(isShown); }
+    void ShowWaiting(bool isWaiting) { _loader->SetActive(isWaiting); }
     void OnBackKey(std::function<bool()> onBack) { Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton(std::move(onBack)); }
 
 private:
     Ref<Button> _helpButton = Field("helpButton", &_helpButton);
     Ref<Button> _backButton = Field("backButton", &_backButton);
+    Ref<SceneObject> _loader = Field("loader", &_loader);
 };
 
 // Takes up the player's game, or shows the lobby; and lets the player out. A game that is left waits for the next visit.

@@ -10,9 +10,23 @@
 namespace Vandrel::PickAPrize {
 namespace {
 
+template <class E>
+void ReadName(E& to, const std::string& word, std::initializer_list<const char*> names) {
+    const auto found = std::find(names.begin(), names.end(), word);
+    if (found == names.end()) throw std::runtime_error("'" + word + "' is none of its names");
+    to = E(found - names.begin());
+}
+
+float (*CurveOf(Easing easing))(float) {
+    return easing == Easing::LINEAR ? Easings::Linear : easing == Easing::CIRC_OUT ? Easings::CircOut : Easings::QuadOut;
+}
+
 constexpr float plain = 0.74f, special = 0.94f, present = 0.98f;  // sizes of stages in the strip
 
 }  // namespace
+
+void ReadField(Easing& to, const std::string& word, const FieldSource&) { ReadName(to, word, {"QUAD_OUT", "LINEAR", "CIRC_OUT"}); }
+void ReadField(HorizontalAnchor& to, const std::string& word, const FieldSource&) { ReadName(to, word, {"LEFT", "CENTER", "RIGHT"}); }
 
 void UnityPickAPrizeStageItem::Set(int stageNumber, const StageTypeRepresentation& look) {
     _isSpecial = look.IsSpecial();
@@ -36,7 +50,12 @@ void UnityStageLabel::UpdateLabel(const Maybe<StageTypeRepresentation>& next, bo
     _stageItem->Set(next->StageNumber, *next);
 }
 
-float UnityPickAPrizeStagesWidget::PlaceOf(int stageNumber) const { return -_apart * float(stageNumber - 1); }
+float UnityPickAPrizeStagesWidget::PlaceOf(int stageNumber) const {
+    const float inTheMiddle = -_apart * float(stageNumber - 1);
+    if (_horizontalAnchor == HorizontalAnchor::CENTER || _stages.empty()) return inTheMiddle;
+    const float toItsEnd = (_stagesContainer->Parent()->Size().x - _stages.front()->Object()->Size().x) / 2 - _padding;
+    return _horizontalAnchor == HorizontalAnchor::LEFT ? inTheMiddle - toItsEnd : inTheMiddle + toItsEnd;
+}
 
 void UnityPickAPrizeStagesWidget::SetStages(const std::vector<std::string>& stageTypes, int stageNumber) {
     _gliding.Clear();
@@ -45,7 +64,7 @@ void UnityPickAPrizeStagesWidget::SetStages(const std::vector<std::string>& stag
     _stagesContainer->DestroyChildren();
     for (int number = 1; number <= int(stageTypes.size()); ++number) {
         const Ref<SceneObject> item = Instantiate(_pickAPrizeStageItem, _stagesContainer);
-        item->SetAnchoredPosition({-PlaceOf(number), 0});
+        item->SetAnchoredPosition({_apart * float(number - 1), 0});
         _stages.push_back(item->Get<UnityPickAPrizeStageItem>());
         _stages.back()->Set(number, _configuration->Get(stageTypes[number - 1]));
     }
@@ -57,7 +76,7 @@ void UnityPickAPrizeStagesWidget::SetCurrentStage(int stageNumber) {
     Select(stageNumber);
     _gliding.Clear();
     const Vec2 from = _stagesContainer->AnchoredPosition();
-    RxTween::Make(from, Vec2{PlaceOf(stageNumber), from.y}, _duration, Easings::QuadOut).Subscribe(_gliding, [this](Vec2 at) {
+    RxTween::Make(from, Vec2{PlaceOf(stageNumber), from.y}, _duration, CurveOf(_easing)).Subscribe(_gliding, [this](Vec2 at) {
         _stagesContainer->SetAnchoredPosition(at);
     });
 }

@@ -33,7 +33,12 @@ private:
     Ref<UnityPickAPrizeStageItem> _stageItem = Field("stageItem", &_stageItem);
 };
 
-// The strip of stages, which glides until the present one is in its middle.
+enum class Easing { QUAD_OUT = 0, LINEAR = 1, CIRC_OUT = 2 };
+void ReadField(Easing& to, const std::string& word, const FieldSource& source);
+enum class HorizontalAnchor { LEFT = 0, CENTER = 1, RIGHT = 2 };
+void ReadField(HorizontalAnchor& to, const std::string& word, const FieldSource& source);
+
+// The strip of stages, which glides until the present one is in its middle, or at one of its ends.
 class UnityPickAPrizeStagesWidget final : public Ui::SubscriptableView {
 public:
     void SetStages(const std::vector<std::string>& stageTypes, int stageNumber);
@@ -41,7 +46,7 @@ public:
 
 private:
     void Select(int stageNumber);
-    float PlaceOf(int stageNumber) const;  // of the strip, when that stage is in the middle
+    float PlaceOf(int stageNumber) const;  // of the strip, when that is the present stage
 
     Ref<SceneObject> _stagesContainer = Field("stagesContainer", &_stagesContainer);
     TemplateRef _pickAPrizeStageItem = Field("pickAPrizeStageItem", &_pickAPrizeStageItem);
@@ -49,6 +54,9 @@ private:
     std::shared_ptr<StageTypeConfiguration> _configuration = Field("configuration", &_configuration);
     float _apart = Field("apart", &_apart);  // stage units from one to the next
     float _duration = Field("duration", &_duration, 1.0f);
+    Easing _easing = Field("easing", &_easing, Easing::QUAD_OUT);
+    HorizontalAnchor _horizontalAnchor = Field("horizontalAnchor", &_horizontalAnchor, HorizontalAnchor::CENTER);
+    float _padding = Field("padding", &_padding, 0.0f);  // from that end
     std::vector<Ref<UnityPickAPrizeStageItem>> _stages;
     std::vector<std::string> _stageTypes;
     Disposer _gliding;

@@ -50,6 +50,12 @@ TEST(Rivals, NeverFallNeverJumpAndKeepToTheirPlanOverAYear) {
     }
 }
 
+TEST(LeagueTable, TheFirstRiseAndTheLastFallAsTheHelpSays) {
+    for (const auto& [league, place, next] : {std::array{3, 1, 4}, {3, LeagueTable::LastToRise, 4}, {3, LeagueTable::LastToRise + 1, 3},
+                                              {3, LeagueTable::FirstToFall - 1, 3}, {3, LeagueTable::FirstToFall, 2}, {1, 30, 1}, {Table().Highest(), 1, Table().Highest()}})
+        EXPECT_EQ(Table().LeagueAfter(league, place), next) << "from league " << league << " at place " << place;
+}
+
 TEST(Rivals, AreBeatenByAGoodWeekAndByNoSingleEvening) {
     const struct {
         Days won;

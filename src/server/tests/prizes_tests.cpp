@@ -105,12 +105,13 @@ TEST_F(Stall, JackpotsAreWonOrLostAndTheLastOneIsPaidWithTheRest) {
     EXPECT_EQ(Owns("lives"), 6) << "a prize goes above the full number";
 
     _now += 10800 * TicksPerSecond;
-    Luck({"win", "win", "win", "win", "lose"});
+    Luck({"win", "win", "win", "win", "lose", "lose"});
     Begin();
     for (int stage = 1; stage < 5; ++stage) Step("advance");
     EXPECT_EQ(Step("unlock"), "");
-    EXPECT_EQ(Owns("coins"), 1750 - 690);
+    EXPECT_EQ(Owns("coins"), 1750 - 450);
     EXPECT_EQ(Step("advance"), "");
+    EXPECT_FALSE(Game().Has("extraChancePrice")) << "sold for more than it saves";
 }
 
 TEST_F(Stall, OneGameIsFreeAndEachFurtherOneCostsTwiceAsMuchUntilTheNext) {

@@ -2,9 +2,11 @@
 
 #include "ads/ads_provider.h"
 #include "backend/platform_services.h"
+#include "backend/player_prefs.h"
 #include "backend/try_again.h"
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
+#include "foundation/json_record.h"
 #include "shop/till.h"
 #include "shop/waiting.h"
 #include "streams/scheduler.h"
@@ -17,25 +19,66 @@ constexpr const char* Referral = "progressive_iap";
 constexpr int OK = 200, NoContent = 204;
 constexpr TimeSpan NoneIsRemembered = TimeSpan::FromMinutes(10);
 
+// On the device, since a payment may be accepted days after the player has agreed to it: the stop's product, while it is being
+// bought, and once it is paid for, until the stop is taken.
+constexpr const char* Bought = "offerStopBeingBought";
+constexpr const char* Paid = "offerStopPaid";
+
+struct RewardResponse {
+    std::string item;
+    int amount = 0;
+    void Fields(JsonFields& f) { f("item", item)("amount", amount); }
+};
+struct RewardsResponse {
+    std::vector<RewardResponse> rewards;
+    void Fields(JsonFields& f) { f("rewards", rewards); }
+};
+
 std::vector<ProductItem> RewardsIn(const HttpWebResponse& response) {
     std::vector<ProductItem> rewards;
     if (response.StatusCode == NoContent) return rewards;
-    for (const JsonObject& one : response.BodyAsJsonObject().GetJsonArray("rewards").Objects())
-        rewards.push_back({one.GetString("item"), one.GetInt("amount")});
+    for (const RewardResponse& one : FromJson<RewardsResponse>(response.Body).rewards) rewards.push_back({one.item, one.amount});
     return rewards;
 }
 
 }  // namespace
 
-// What was paid for without a connection moves it on, too.
 ProgressiveOffer::ProgressiveOffer(Parts parts) : _parts(std::move(parts)) {
-    _parts.purchases->OnCredited().Subscribe(_life, [this](const Credited& sold) {
-        if (sold.Product.IsSoldOnce()) Forget();
+    _parts.purchases->OnCredited().Subscribe(_life, [this](const Credited& sold) { HearOfPayment(sold.Product.Id); });
+}
+
+// Maybe one that was made without a connection, or in an earlier run.
+void ProgressiveOffer::HearOfPayment(const std::string& productId) {
+    if (_parts.prefs->GetString(Bought, "") != productId) return;
+    _parts.prefs->Delete(Bought);
+    _parts.prefs->Set(Paid, productId);
+    Forget();
+    if (!_busy) Fetch().Subscribe(_life);
+}
+
+// Some servers move on by the receipt alone, others when the stop is taken.
+void ProgressiveOffer::TakeWhatIsPaid(const IapProgress& progress) {
+    const std::string paid = _parts.prefs->GetString(Paid, "");
+    if (paid.empty() || _busy) return;
+    const Maybe<ProgressItem> next = progress.Next();
+    if (!next || next->StageProductId != paid) return _parts.prefs->Delete(Paid);
+    _busy = true;
+    Take(*next).OrLog().Finally([this] { _busy = false; }).Subscribe(_life, [this, progress, stage = *next] {
+        Settle(progress, stage);
+        _parts.tookWhatWasPaid();
+        Forget();
     });
+}
+
+void ProgressiveOffer::Settle(const IapProgress& progress, const ProgressItem& stage) {
+    _watched.clear();
+    _parts.prefs->Delete(Paid);
+    Report(progress, stage);
 }
 
 void ProgressiveOffer::Forget() {
     _read = {};
+    _asking = Nothing;
     ++_moves;
     _movedOn.OnNext();
 }
@@ -55,18 +98,32 @@ Observable<Maybe<IapProgress>> ProgressiveOffer::Fetch() {
     return Observable<Maybe<IapProgress>>::Defer([this] {
                const std::string user = _parts.account->GetUserId().Value;
                if (_read.user == user && Clock::UtcNow() < _read.until) return Observable<Maybe<IapProgress>>::Return(_read.progress);
-               return Request(false)
-                   ->Send()
-                   .SelectMany(ParseWith([now = Clock::UtcNow()](const HttpWebResponse& response) {
-                       return response.StatusCode == OK ? Maybe<IapProgress>(ReadProgress(response.Body, now)) : Nothing;
-                   }))
-                   .Do([this, user, moves = _moves](const Maybe<IapProgress>& progress) {
-                       if (moves == _moves) _read = {user, progress, progress ? progress->ExpirationDate : Clock::UtcNow() + NoneIsRemembered};
-                   })
-                   .OrLog()
-                   .DefaultIfEmpty();
+               return _asking && _asking->user == user ? _asking->answer : Ask(user);
            })
         .BoundTo(_life);
+}
+
+Observable<Maybe<IapProgress>> ProgressiveOffer::Ask(const std::string& user) {
+    const ReplaySubject<Maybe<IapProgress>> answer(1);
+    _asking = Asking{user, answer.AsObservable()};
+    Request(false)
+        ->Send()
+        .SelectMany(ParseWith([now = Clock::UtcNow()](const HttpWebResponse& response) {
+            return response.StatusCode == OK ? Maybe<IapProgress>(ReadProgress(response.Body, now)) : Nothing;
+        }))
+        .Do([this, user, moves = _moves](const Maybe<IapProgress>& progress) {
+            if (moves == _moves) _read = {user, progress, progress ? progress->ExpirationDate : Clock::UtcNow() + NoneIsRemembered};
+        })
+        .OrLog()
+        .DefaultIfEmpty()
+        .TakeOne()
+        .Subscribe(_life, [this, user, answer, moves = _moves](const Maybe<IapProgress>& progress) {
+            if (moves == _moves) _asking = Nothing;
+            answer.OnNext(progress);
+            answer.OnCompleted();
+            if (progress && moves == _moves && _parts.account->GetUserId().Value == user) TakeWhatIsPaid(*progress);
+        });
+    return answer.AsObservable();
 }
 
 bool ProgressiveOffer::IsVideoAvailable() const {
@@ -96,10 +153,7 @@ Observable<std::vector<ProductItem>> ProgressiveOffer::PayAndTake(const IapProgr
     return Pay(progress, stage)
         .SelectMany([this, progress, stage](bool paid) {
             if (!paid) return Taken::Return({});
-            return Take(stage).Do([this, progress, stage] {
-                _watched.clear();
-                Report(progress, stage);
-            });
+            return ShowWaiting(Take(stage), _parts.wait).Do([this, progress, stage] { Settle(progress, stage); });
         })
         .Finally([this] { Forget(); });  // how far the player is now says the server
 }
@@ -112,10 +166,17 @@ Observable<bool> ProgressiveOffer::Pay(const IapProgress& progress, const Progre
             if (watched) _watched = stop;
         });
     }
-    if (stage.StageProductId.empty()) return Observable<bool>::Return(true);
-    const Maybe<ShopProduct> product = _parts.purchases->FindForMoney(stage.StageProductId);
+    return stage.StageProductId.empty() ? Observable<bool>::Return(true) : Buy(stage);
+}
+
+Observable<bool> ProgressiveOffer::Buy(const ProgressItem& stage) {
+    const std::string& id = stage.StageProductId;
+    const Maybe<ShopProduct> product = _parts.purchases->FindForMoney(id);
+    if (_parts.prefs->GetString(Paid, "") == id) return Observable<bool>::Return(true);
     if (!product) return Observable<bool>::Return(false);
-    return _parts.till->Run({product->BarCode, Referral, Referral, false, stage.Items}).Select([](const Maybe<ShopResources>& bought) {
+    _parts.prefs->Set(Bought, id);
+    return _parts.till->Run({product->BarCode, Referral, Referral, false, stage.Items, true}).Select([this, id](const Maybe<ShopResources>& bought) {
+        if (!bought && !_parts.purchases->IsOnItsWay(id)) _parts.prefs->Delete(Bought);
         return bought.HasValue();
     });
 }
@@ -141,14 +202,22 @@ Observable<bool> ProgressiveOffer::ShowVideo() {
         });
 }
 
+// Sent once where the server doesn't know a repeated one: it would take the next stop as well. After silence, and where what was
+// paid for has come with the receipt, the progress tells whether it was taken.
 Observable<std::vector<ProductItem>> ProgressiveOffer::Take(const ProgressItem& stage) {
-    using Taken = Observable<std::vector<ProductItem>>;
-    const Taken told = ShowWaiting(UntilAnswered(Request(true)->Timeout(RequestPatience)->Send()).SelectMany(ParseWith(RewardsIn)), _parts.wait);
-    // What was paid for came with the receipt: the claim only says what it was, and that is known.
-    if (stage.StageProductId.empty()) return told;
-    return told.Catch([] { return Taken::Return({}); }).Select([items = stage.Items](const std::vector<ProductItem>& rewards) {
-        return rewards.empty() ? items : rewards;
-    });
+    using Items = std::vector<ProductItem>;
+    return Request(true)
+        ->Send()
+        .SelectMany(ParseWith(RewardsIn))
+        .Catch([this, stage] {
+            const std::exception_ptr refused = std::current_exception();
+            if (IsFinal(refused) && stage.StageProductId.empty()) return Observable<Items>::Throw(refused);
+            _read = {};
+            return Fetch().SelectMany([stage, refused](const Maybe<IapProgress>& now) {
+                return now && now->NextReward > stage.StageNumber ? Observable<Items>::Return(stage.Items) : Observable<Items>::Throw(refused);
+            });
+        })
+        .Select([stage](const Items& taken) { return taken.empty() && !stage.StageProductId.empty() ? stage.Items : taken; });
 }
 
 void ProgressiveOffer::Report(const IapProgress& progress, const ProgressItem& stage) {

@@ -5,6 +5,7 @@
 
 namespace Vandrel {
 class INotifyEvent;
+class IUserPlayerPrefs;
 class PlatformServices;
 class HttpWebRequest;
 }  // namespace Vandrel
@@ -35,6 +36,8 @@ public:
         std::function<std::function<void()>()> wait;  // as at the till
         // The player has chosen a wheel's skin as the last reward.
         std::function<void(const std::string& rouletteId, bool hasVideos)> wheelWon;
+        std::shared_ptr<IUserPlayerPrefs> prefs;
+        std::function<void()> tookWhatWasPaid;  // long after the player had paid for it
     };
     explicit ProgressiveOffer(Parts parts);
 
@@ -53,11 +56,16 @@ public:
 private:
     Observable<std::vector<ProductItem>> PayAndTake(const IapProgress& progress, const ProgressItem& stage);
     Observable<bool> Pay(const IapProgress& progress, const ProgressItem& stage);
+    Observable<bool> Buy(const ProgressItem& stage);
     Observable<bool> ShowVideo();
     Observable<std::vector<ProductItem>> Take(const ProgressItem& stage);
     void Report(const IapProgress& progress, const ProgressItem& stage);
     std::shared_ptr<HttpWebRequest> Request(bool claims) const;
     void Forget();
+    Observable<Maybe<IapProgress>> Ask(const std::string& user);
+    void HearOfPayment(const std::string& productId);
+    void TakeWhatIsPaid(const IapProgress& progress);
+    void Settle(const IapProgress& progress, const ProgressItem& stage);
 
     Parts _parts;
     struct Reading {
@@ -66,6 +74,11 @@ private:
         DateTime until;
     };
     Reading _read;
+    struct Asking {
+        std::string user;
+        Observable<Maybe<IapProgress>> answer;  // for all who ask meanwhile
+    };
+    Maybe<Asking> _asking;
     std::string _watched;  // the stop whose video was watched, until it is taken
     Subject<Unit> _movedOn;
     int _moves = 0;  // what was asked for before one isn't kept

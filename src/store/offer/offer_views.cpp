@@ -83,7 +83,7 @@ void UnityProgressiveIapWrapperView::ShowProducts(const IapProgress& progress) {
         _ribbon->SetPicture(_ribbons.at(index));
         _titleText->SetRing(_rings.at(index));
     }
-    if (!progress.TitleKey.empty()) _title->RefreshByPositionWithKey(progress.TitleKey, {});
+    if (!progress.TitleKey.empty()) ShowName(_title, progress.TitleKey);
     if (std::exchange(_next, progress.NextReward) < progress.NextReward && progress.NextReward < int(_stages.size()))
         _way->Play("Run" + std::to_string(progress.NextReward));
     _taps.Clear();

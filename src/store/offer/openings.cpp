@@ -5,6 +5,7 @@
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
 #include "store/switches.h"
+#include "streams/scheduler.h"
 
 namespace Vandrel::Store {
 
@@ -25,11 +26,15 @@ bool ProgressiveIAPService::IsWanted() const {
 void ProgressiveIAPService::TryOpenPIAP() {
     const int neededLevel = Switches::LevelOfProgressiveOffer(*_parts.settings, 1);
     if (_hasOpened || !IsWanted() || _parts.player()->Get().HighestLevelCompleted < neededLevel) return;
-    const Maybe<IapProgress> progress = _parts.offer->Known();
-    if (!progress || progress->IsProgressCompleted()) return;
-    if (progress->ContainsAnyStageWithRewardedVideo() && !_parts.offer->IsVideoAvailable()) return;
-    _hasOpened = true;
-    _parts.open->Execute(true);
+    _asked.Clear();
+    const bool isKnown = _parts.offer->Known().HasValue();
+    _parts.offer->Fetch().Subscribe(_asked, [this, isKnown](const Maybe<IapProgress>& progress) {
+        if (!progress || progress->IsProgressCompleted() || progress->ExpirationDate <= Clock::UtcNow()) return;
+        if (progress->ContainsAnyStageWithRewardedVideo() && !_parts.offer->IsVideoAvailable()) return;
+        if (!isKnown && !_parts.isBoardInFront()) return;  // it came late: the player does something else by now
+        _hasOpened = true;
+        _parts.open->Execute(true);
+    });
 }
 
 Observable<bool> ProgressiveIAPService::Get() {

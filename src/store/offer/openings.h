@@ -26,8 +26,8 @@ private:
     std::function<void()> _open;
 };
 
-// When it opens by itself, for servers that want that: once in a run, from a level on, where the board comes to rest. Both
-// answer from what is known, since the board waits for them.
+// When it opens by itself, for servers that want that: once in a run, from a level on, where the board comes to rest. Get
+// answers from what is known, since the board waits for it.
 class ProgressiveIAPService final : public Board::IProgressiveIAPService, public IShouldOpenProgressiveIapPopUp {
 public:
     struct Parts {
@@ -35,6 +35,7 @@ public:
         std::shared_ptr<IGameSettingsService> settings;
         std::function<std::shared_ptr<Board::IPlayerGateway>()> player;
         std::shared_ptr<IOpenProgressiveIapPopUp> open;
+        std::function<bool()> isBoardInFront;  // and at rest
     };
     explicit ProgressiveIAPService(Parts parts) : _parts(std::move(parts)) {}
     void TryOpenPIAP() override;
@@ -44,6 +45,7 @@ private:
     bool IsWanted() const;
     Parts _parts;
     bool _hasOpened = false;
+    Disposer _asked;
 };
 
 }  // namespace Vandrel::Store

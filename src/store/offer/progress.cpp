@@ -14,11 +14,11 @@ struct ItemResponse {
 struct StageResponse {
     int stageNumber = 0, target = 0, discount = 0;
     bool isRewardedVideo = false;
-    std::string productId;
+    std::string productId, titleKey;
     Maybe<std::vector<ItemResponse>> items;  // one without any is none
     void Fields(JsonFields& f) {
         f("stageNumber", stageNumber)("target", target)("discount", discount)("isRewardedVideo", isRewardedVideo);
-        f("productId", productId)("items", items);
+        f("productId", productId)("titleKey", titleKey)("items", items);
     }
 };
 struct ProgressResponse {
@@ -44,6 +44,12 @@ StageStatus IapProgress::StatusOf(const ProgressItem& stage) const {
     return TotalProgress >= stage.Target || stage.StageNumber < NextReward ? StageStatus::CLAIMED : StageStatus::UNCLAIMED;
 }
 
+Maybe<ProgressItem> IapProgress::Next() const {
+    for (const ProgressItem& stage : Stages)
+        if (StatusOf(stage) == StageStatus::IN_PROGRESS) return stage;
+    return Nothing;
+}
+
 bool IapProgress::IsProgressCompleted() const {
     return std::all_of(Stages.begin(), Stages.end(), [this](const ProgressItem& stage) { return StatusOf(stage) == StageStatus::CLAIMED; });
 }
@@ -63,7 +69,7 @@ IapProgress ReadProgress(const std::string& json, DateTime now) {
     const auto from = FromJson<ProgressResponse>(json);
     IapProgress progress{from.next, from.advance, now + TimeSpan::FromSeconds(double(from.secondsLeft)), {}, from.skin, from.titleKey};
     for (const StageResponse& one : from.stages.Value()) {
-        ProgressItem stage{one.stageNumber, one.target, one.discount, one.isRewardedVideo, one.productId, {}};
+        ProgressItem stage{one.stageNumber, one.target, one.discount, one.isRewardedVideo, one.productId, one.titleKey, {}};
         for (const ItemResponse& item : one.items.Value()) stage.Items.push_back({item.imageId, item.amount});
         if (!stage.Items.empty()) progress.Stages.push_back(std::move(stage));
         else Log(Severity::Error, "a stop of the offer has nothing in it");

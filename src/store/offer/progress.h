@@ -14,6 +14,7 @@ struct ProgressItem {
     int StageDiscount = 0;  // percent
     bool IsRewardedVideo = false;
     std::string StageProductId;  // empty: not for money
+    std::string StageTitle;      // a translation key
     std::vector<ProductItem> Items;
     Maybe<std::string> Wheel() const;  // the skin of the category wheel that is in it: "Candy"
     bool operator==(const ProgressItem&) const = default;
@@ -28,6 +29,7 @@ struct IapProgress {
     std::string SkinId, TitleKey;
 
     StageStatus StatusOf(const ProgressItem& stage) const;
+    Maybe<ProgressItem> Next() const;  // the stop in progress
     bool IsProgressCompleted() const;
     bool ContainsAnyStageWithRewardedVideo() const;
     std::string GetStagesRewardConfiguration() const;  // "coins,lives", for the statistics

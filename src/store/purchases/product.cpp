@@ -5,40 +5,59 @@
 #include "economy/amount_text.h"
 #include "engine/log.h"
 #include "foundation/json_object.h"
+#include "foundation/json_record.h"
 
 namespace Vandrel::Store {
 namespace {
 
-std::vector<ProductItem> ItemsIn(const JsonObject& from) {
+struct Method {
+    std::string type, id, storeProductId;
+    double price = 0;
     std::vector<ProductItem> items;
-    for (const JsonObject& one : from.GetJsonArray("items").Objects()) items.push_back({one.GetString("id"), one.GetInt("quantity")});
-    return items;
-}
-
-void Read(const JsonObject& from, std::vector<ShopProduct>& to) {
+    void Fields(JsonFields& f) { f("type", type)("id", id)("storeProductId", storeProductId)("price", price)("items", items); }
+};
+struct Entry {
     ShopProduct product;
-    product.Id = from.GetString("id");
-    product.Title = from.GetString("name");
-    product.Tags = from.GetJsonArray("tags").Strings();
-    product.Items = ItemsIn(from);
-    if (from.ContainsKey("weight")) product.Weight = from.GetInt("weight");
-    for (const JsonObject& method : from.GetJsonArray("paymentMethods").Objects()) {
-        const std::string type = method.GetString("type");
-        if (type != "IN_APP_ANDROID" && type != "TRADE") continue;
-        ShopProduct sold = product;
-        sold.PaymentMethodId = method.GetString("id");
-        sold.BarCode = sold.Id + "/" + sold.PaymentMethodId;
-        if (type == "TRADE") {
-            sold.ExchangeItems = ItemsIn(method);
-        } else {
-            sold.StoreProductId = method.GetString("storeProductId");
-            sold.Cents = int(std::lround(method.GetDouble("price") * 100));
-        }
-        to.push_back(std::move(sold));
+    std::vector<JsonValue> paymentMethods;
+    void Fields(JsonFields& f) {
+        f("id", product.Id)("name", product.Title)("description", product.Description)("tags", product.Tags)("items", product.Items);
+        f("weight", product.Weight)("paymentMethods", paymentMethods);
+    }
+};
+
+template <class F>
+void OrLog(const char* what, F read) {
+    try {
+        read();
+    } catch (const std::exception& error) {
+        Log(Severity::Error, std::string(what) + " can't be read: " + error.what());
     }
 }
 
+// What can be had for money stands there once, however many ids the store has for it: the first one counts.
+void Read(const Entry& entry, std::vector<ShopProduct>& to) {
+    if (entry.product.Id.empty()) throw std::runtime_error("it has no id");
+    bool isForMoney = false;
+    const auto add = [&](const Method& method) {
+        ShopProduct sold = entry.product;
+        sold.PaymentMethodId = method.id;
+        sold.BarCode = sold.Id + "/" + method.id;
+        if (method.type == "TRADE") {
+            sold.ExchangeItems = method.items;
+        } else if (method.type == "IN_APP_ANDROID" && !method.storeProductId.empty() && !std::exchange(isForMoney, true)) {
+            sold.StoreProductId = method.storeProductId;
+            sold.Cents = int(std::lround(method.price * 100));
+        } else {
+            return;
+        }
+        to.push_back(std::move(sold));
+    };
+    for (const JsonValue& method : entry.paymentMethods) OrLog("a way to pay", [&] { add(FromJson<Method>(method)); });
+}
+
 }  // namespace
+
+void ProductItem::Fields(JsonFields& f) { f("id", Id)("quantity", Quantity); }
 
 bool ShopProduct::HasAnyTag(const std::vector<std::string>& valid) const {
     return std::any_of(Tags.begin(), Tags.end(), [&](const std::string& tag) { return std::count(valid.begin(), valid.end(), tag) > 0; });
@@ -61,13 +80,7 @@ int DollarsWithoutDiscount(int cents, int percentOff) { return percentOff >= 100
 
 std::vector<ShopProduct> ReadCatalogue(const JsonArray& catalogue) {
     std::vector<ShopProduct> products;
-    for (const JsonValue& entry : catalogue.Items()) {
-        try {
-            Read(JsonObject(entry), products);
-        } catch (const std::exception& error) {
-            Log(Severity::Error, std::string("a product can't be read: ") + error.what());
-        }
-    }
+    for (const JsonValue& entry : catalogue.Items()) OrLog("a product", [&] { Read(FromJson<Entry>(entry), products); });
     return products;
 }
 

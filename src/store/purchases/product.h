@@ -4,13 +4,15 @@
 
 namespace Vandrel {
 class JsonArray;
-}
+class JsonFields;
+}  // namespace Vandrel
 
 namespace Vandrel::Store {
 
 struct ProductItem {
     std::string Id;  // as the player's resources are named
     int Quantity = 0;
+    void Fields(JsonFields& f);
     bool operator==(const ProductItem&) const = default;
 };
 
@@ -18,7 +20,8 @@ struct ProductItem {
 struct ShopProduct {
     std::string BarCode;  // names it with its way of paying
     std::string Id;
-    std::string Title;  // a translation key
+    std::string Title;  // a translation key, or the name itself
+    std::string Description;
     std::vector<std::string> Tags;
     std::vector<ProductItem> Items;
     int Weight = 0;  // packs with a smaller one come first

@@ -21,18 +21,20 @@ std::int64_t Today() { return Clock::UtcNow().Ticks() / TimeSpan::TicksPerDay; }
 bool IsAccepted(const KeptAnswer& answer) { return !answer.IsRefused() || answer.Response.StatusCode == AlreadyProcessed; }
 
 struct Receipt {
-    Maybe<double> price;
-    void Fields(JsonFields& f) { f("price", price); }
+    Maybe<double> price, localizedPrice;
+    double conversionRate = 1;
+    void Fields(JsonFields& f) { f("price", price)("localizedPrice", localizedPrice)("conversionRate", conversionRate); }
 };
 
 // What was charged: as the receipt says, or else as it was asked for.
-int CentsIn(const KeptAnswer& answer) {
+PurchaseResult ResultIn(const KeptAnswer& answer) {
     for (const std::string& json : {answer.Response.Body, answer.Json}) {
         try {
-            if (const Maybe<double> price = FromJson<Receipt>(json).price) return int(std::lround(*price * 100));
+            const auto receipt = FromJson<Receipt>(json);
+            if (receipt.price) return {*receipt.price, receipt.localizedPrice.ValueOr(*receipt.price), receipt.conversionRate};
         } catch (const JsonError&) {}
     }
-    return 0;
+    return {};
 }
 
 }  // namespace
@@ -129,19 +131,23 @@ void PurchaseService::Hear(const KeptAnswer& answer) {
     unknown.Id = sent.GetString("productId");
     unknown.StoreProductId = sent.GetString("storeProductId");
     ShopProduct sold = FindForMoney(unknown.Id).ValueOr(unknown);
-    sold.Cents = CentsIn(answer);
-    _credited.OnNext({sold, labels.source, labels.referral});
+    const PurchaseResult paid = ResultIn(answer);
+    sold.Cents = int(std::lround(paid.Price * 100));
+    _credited.OnNext({sold, labels.source, labels.referral, paid});
 }
 
-Observable<Unit> PurchaseService::Exchange(const ShopProduct& product, const std::string& source, const std::string& referral) {
-    return UntilAnswered(Post("trades")
-                             ->Timeout(RequestPatience)
-                             ->Send(JsonObject::Create().Add("productId", product.Id).Add("paymentMethodId", product.PaymentMethodId)))
+Observable<Unit> PurchaseService::Exchange(const ShopProduct& product, const std::string& source, const std::string& referral,
+                                           std::function<Observable<bool>()> hasGoneThrough) {
+    return Post("trades")
+        ->Send(JsonObject::Create().Add("productId", product.Id).Add("paymentMethodId", product.PaymentMethodId))
         .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
             return error.IsFinal() ? Observable<HttpWebResponse>::Throw(PurchaseRefused(error.StatusCode))
                                    : Observable<HttpWebResponse>::Throw(error);
         })
         .AsUnit()
+        .Catch<NetworkException>([hasGoneThrough = std::move(hasGoneThrough)](const NetworkException& lost) {
+            return hasGoneThrough().SelectMany([lost](bool done) { return done ? Observable<Unit>::Return({}) : Observable<Unit>::Throw(lost); });
+        })
         .Do([this, product, source, referral] {
             if (product.IsGift()) {
                 std::vector<ShopProduct> left = _products.Value();

@@ -22,10 +22,17 @@ public:
     int Status;
 };
 
+// What the server says about a receipt that it has accepted.
+struct PurchaseResult {
+    double Price = 0;  // dollars
+    double LocalizedPrice = 0, ConversionRate = 1;
+};
+
 // Sold and credited, maybe long after the player said yes.
 struct Credited {
     ShopProduct Product;  // at the price that was paid; only its id and that, if the catalogue lacks it
     std::string Source, Referral;
+    PurchaseResult Paid = {};  // for money
 };
 
 // What is on sale, and how it is paid for. The server credits what was bought; the game reads its balances again.
@@ -46,8 +53,9 @@ public:
     Observable<bool> Purchase(const ShopProduct& product, const std::string& source, const std::string& referral);
     // Paid for, and not credited yet.
     bool IsOnItsWay(const std::string& productId) const;
-    // For coins, or nothing. Done: credited.
-    Observable<Unit> Exchange(const ShopProduct& product, const std::string& source, const std::string& referral);
+    // For coins, or nothing. Done: credited. After silence `hasGoneThrough` finds out whether it was.
+    Observable<Unit> Exchange(const ShopProduct& product, const std::string& source, const std::string& referral,
+                              std::function<Observable<bool>()> hasGoneThrough);
 
     const Subject<Credited>& OnCredited() const { return _credited; }
     // After the player has been told that it would come. Nothing is charged.

@@ -2,14 +2,25 @@
 
 #include "backend/settings.h"
 #include "backend/web_client.h"
+#include "foundation/json_record.h"
 #include "users/user_account.h"
 
 namespace Vandrel::Store {
 namespace {
 
+struct Purchase {
+    std::string productId;
+    void Fields(JsonFields& f) { f("productId", productId); }
+};
+struct PurchasesResponse {
+    Maybe<std::vector<Purchase>> purchases;  // an answer without them says nothing
+    void Fields(JsonFields& f) { f("purchases", purchases); }
+};
+
 std::set<std::string> ProductsIn(const HttpWebResponse& response) {
     std::set<std::string> products;
-    for (const JsonObject& one : response.BodyAsJsonObject().GetJsonArray("purchases").Objects()) products.insert(one.GetString("productId"));
+    const auto answer = FromJson<PurchasesResponse>(response.Body);
+    for (const Purchase& one : answer.purchases.Value()) products.insert(one.productId);
     return products;
 }
 

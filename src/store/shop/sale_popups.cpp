@@ -12,7 +12,7 @@ Observable<bool> StoreQuestionView::Ask(const ShopProduct& product) {
 }
 
 void StoreQuestionView::Show(const ShopProduct& product) {
-    _title->RefreshByPositionWithKey(product.Title, {});
+    ShowName(_title, product.Title);
     _question->RefreshByPosition({product.PriceLocalized()});
     _things->Object()->SetActive(!product.Items.empty());
     _things->Show(product.Items);

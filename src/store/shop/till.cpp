@@ -9,6 +9,17 @@ namespace {
 
 constexpr TimeSpan Bow = TimeSpan::FromSeconds(1.2);  // it takes that long to tie it
 
+using Balances = std::vector<Economy::QlvUserResource>;
+
+// Whether the price has gone; of a gift, whether it is there.
+bool HasTraded(const ShopProduct& product, const Balances& before, const Balances& now) {
+    const auto gained = [&](const ProductItem& item) {
+        return Economy::FindResource(now, item.Id).Amount - Economy::FindResource(before, item.Id).Amount;
+    };
+    if (product.IsGift()) return std::all_of(product.Items.begin(), product.Items.end(), [&](const ProductItem& item) { return gained(item) > 0; });
+    return std::all_of(product.ExchangeItems.begin(), product.ExchangeItems.end(), [&](const ProductItem& item) { return gained(item) < 0; });
+}
+
 }  // namespace
 
 struct Till::Deal {
@@ -50,7 +61,7 @@ Observable<Maybe<ShopResources>> Till::Run(const Sale& sale) {
 
 Observable<Unit> Till::ForMoney(const std::shared_ptr<Deal>& deal) {
     return RunRoutine([this, deal]() -> Routine {
-        if (deal->product.IsSoldOnce() && _parts.purchases->IsOnItsWay(deal->product.Id)) {
+        if ((deal->product.IsSoldOnce() || deal->sale.Once) && _parts.purchases->IsOnItsWay(deal->product.Id)) {
             _parts.comesLater();
             co_return;
         }
@@ -80,7 +91,12 @@ Observable<Unit> Till::ForCoins(const std::shared_ptr<Deal>& deal) {
             _parts.notEnoughCoins();
             co_return;
         }
-        co_await ShowWaiting(_parts.purchases->Exchange(deal->product, deal->sale.Source, deal->sale.Referral), _parts.wait);
+        const auto hasGoneThrough = [this, before = owned ? *owned : Balances(), product = deal->product] {
+            _parts.resources->ResetCache();
+            return _parts.resources->GetUserResources().TakeOne().Select(
+                [before, product](const Balances& now) { return HasTraded(product, before, now); });
+        };
+        co_await ShowWaiting(_parts.purchases->Exchange(deal->product, deal->sale.Source, deal->sale.Referral, hasGoneThrough), _parts.wait);
         deal->bought = true;
         if (deal->sale.Thanks) co_await _parts.thank(deal->product);
     });

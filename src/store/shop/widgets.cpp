@@ -5,6 +5,7 @@
 #include "engine/template.h"
 #include "foundation/numbers.h"
 #include "texts/language_changed.h"
+#include "texts/names.h"
 
 namespace Vandrel::Store {
 namespace {
@@ -34,7 +35,15 @@ Sprite PictureOf(const ProductItem& item, bool inPack) {
     if (item.Id == "lives") return inPack ? Sprite{"art/heart"} : upTo("art/shop-lives-", {2, 5});
     if (item.Id == "bombPowerUp") return inPack ? Sprite{"art/bomb"} : upTo("art/shop-bombs-", {2, 5});
     if (item.Id == "rightAnswerPowerUp") return inPack ? Sprite{"art/magic"} : upTo("art/shop-magic-", {2, 5});
+    if (item.Id == ShopConstants::NoAdsProduct) {
+        constexpr int day = 24 * 3600;
+        return {item.Quantity > 365 * day ? "art/shop-noads-forever" : item.Quantity > 7 * day ? "art/shop-noads-30" : "art/shop-noads-7"};
+    }
     return {item.Id.starts_with("roulette-") ? AnyWheel : "art/shop-gift"};
+}
+
+void ShowName(const Ref<Translation::ParameterizedLocalizedTextMeshPro>& label, const std::string& name) {
+    label->ExecuteAndSetAction([label, name] { label->TextComponent()->SetValue(Translation::TranslateName(name)); });
 }
 
 void PackItem::Show(const Sprite& resourceIcon, const std::string& amount, float iconSize, float textSize) {
@@ -71,6 +80,7 @@ void PriceItemButton::SetPrice(const std::string& price, bool green) {
 void PriceItemButton::SetAsFree() { ShowParts(false, true, "primary"); }
 void PriceItemButton::SetWithItem(const ProductItem& price) {
     _price->SetValue(Economy::AmountText(price.Quantity));
+    _coin->Get<Image>()->SetPicture(price.Id == "coins" ? Sprite{"art/coin"} : PictureOf(price, true));
     ShowParts(true, false, "gold");
 }
 
@@ -85,16 +95,16 @@ void PriceItemButton::ShowParts(bool coin, bool free, const char* colour) {
 void ShopPack::Populate(const ShopProduct& product) {
     const bool isTravel = product.Id.find(ShopConstants::NoAdsPrefix) == std::string::npos;
     _look->Show(isTravel ? "Travel" : product.Id == "no_ads_7day_pack" ? "Week" : product.Id == "no_ads_30day_pack" ? "Month" : "Forever");
-    _title->RefreshByPositionWithKey(product.Title, {});
+    ShowName(_title, product.Title);
     _items->Show(product.Items);
     _priceButton->Show(product, isTravel);
 }
 
 void ShopItem::Populate(const ShopProduct& product, bool isBest) {
     if (isBest) _paper->SetPicture({"ui/offer-card"});
-    _title->RefreshByPositionWithKey(product.Title, {});
+    ShowName(_title, product.Title);
     _icon->SetPicture(PictureOf(product.Items.front(), false));
-    _itemCount->SetValue("X " + Economy::AmountText(product.Items.front().Quantity));
+    _itemCount->SetValue(Economy::QuantityText(product.Items.front().Id, product.Items.front().Quantity, "X "));
     _priceButton->Show(product);
 }
 
@@ -163,7 +173,8 @@ void Shelves::AddPack(const ShopProduct& product) {
 void Shelves::AddSign(const std::string& resource) {
     const bool isQuiet = resource == ShopConstants::NoAdsProduct;
     const Ref<SceneObject> sign = Instantiate(Template<"Store/Category">, _rows);
-    sign->Find("Label")->Get<Translation::ParameterizedLocalizedTextMeshPro>()->RefreshByPositionWithKey("TID_resources_" + Lowered(resource), {});
+    const std::string key = "TID_resources_" + Lowered(resource);
+    ShowName(sign->Find("Label")->Get<Translation::ParameterizedLocalizedTextMeshPro>(), Translation::HasText(key) ? key : resource);
     sign->Find("Note")->SetActive(isQuiet);
     sign->Find("Ropes")->SetActive(_rows->ChildCount() > 1);  // they hang from the row above
     sign->SetAsFirstSibling();                                // and behind it

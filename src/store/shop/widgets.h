@@ -14,6 +14,8 @@ namespace Vandrel::Store {
 inline constexpr const char* AnyWheel = "art/album-wheel-classic";  // of the category wheel's skins, where that one's picture isn't there yet
 // Larger amounts have larger pictures. In packs lives and power-ups are plain, since the number says how many.
 Sprite PictureOf(const ProductItem& item, bool inPack);
+// As the catalogue calls something: by a translation key, or plainly.
+void ShowName(const Ref<Translation::ParameterizedLocalizedTextMeshPro>& label, const std::string& name);
 
 class PackItem final : public Component {
 public:

@@ -38,6 +38,34 @@ void ApplePayload::Fields(JsonFields& f) {
 }
 void UnityStorePayload::Fields(JsonFields& f) { f("productId", ProductId)("storeProductId", StoreProductId); }
 
+static int TargetOf(const IapProgress& progress, int stageNumber) {
+    for (const ProgressItem& stage : progress.Stages)
+        if (stage.StageNumber == stageNumber) return stage.Target;
+    return 0;
+}
+float ProgressBarAmount(const IapProgress& progress, int stageNumber) {
+    const int from = TargetOf(progress, stageNumber - 1), to = TargetOf(progress, stageNumber);
+    return to == from ? 1 : std::min(1.0f, float(progress.TotalProgress - from) / float(to - from));
+}
+bool HasUnclaimedReward(const IapProgress& progress) {
+    return std::any_of(progress.Stages.begin(), progress.Stages.end(),
+                       [&](const ProgressItem& stage) { return progress.TotalProgress >= stage.Target && stage.StageNumber >= progress.NextReward; });
+}
+bool ReachedPartialTarget(const IapProgress& progress) {
+    return std::any_of(progress.Stages.begin(), progress.Stages.end(),
+                       [&](const ProgressItem& stage) { return stage.Target == progress.TotalProgress; });
+}
+int GetCurrentStage(const IapProgress& progress) {
+    for (const ProgressItem& stage : progress.Stages)
+        if (stage.Target >= progress.TotalProgress) return stage.StageNumber + 1;
+    return progress.Stages.empty() ? 0 : progress.Stages.back().StageNumber + 1;
+}
+int GetTotalStage(const IapProgress& progress) {
+    int total = 0;
+    for (const ProgressItem& stage : progress.Stages) total = std::max(total, stage.Target);
+    return total;
+}
+
 bool DailyOfferService::WasOfferedToday() const { return _last && _last->Date() >= Clock::UtcNow().Date(); }
 void DailyOfferService::SaveLastOffer() { _last = Clock::UtcNow(); }
 

@@ -32,6 +32,13 @@ struct UnityStorePayload {
     void Fields(JsonFields& f);
 };
 
+// How far an offer has got, for those that show it as one bar. Stages are named by their numbers.
+float ProgressBarAmount(const IapProgress& progress, int stageNumber);  // from the stage before it to this one, 1 at most
+bool HasUnclaimedReward(const IapProgress& progress);
+bool ReachedPartialTarget(const IapProgress& progress);  // a stage has just been reached
+int GetCurrentStage(const IapProgress& progress);        // from 1
+int GetTotalStage(const IapProgress& progress);          // the last target
+
 // Whether the offer was shown today already, by the UTC calendar; forgotten when the program ends.
 class DailyOfferService {
 public:

@@ -1,17 +1,21 @@
 #include <gtest/gtest.h>
 
 #include "backend/accessors.h"
+#include "backend/http_errors.h"
 #include "backend/kept_requests.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/platform_services.h"
+#include "backend/player_prefs.h"
 #include "backend/web_client.h"
 #include "economy/register.h"
 #include "economy/user_resources.h"
 #include "foundation/analytic_event.h"
 #include "logged_in_player.h"
-#include "offer/offer.h"
+#include "offer/openings.h"
 #include "shop/till.h"
 #include "spare/offers.h"
 #include "stand_ins/ads.h"
+#include "stand_ins/traveller.h"
 #include "streams/scheduler.h"
 #include "users/user_account.h"
 
@@ -21,7 +25,23 @@ namespace {
 // Answers that another server may give in the place of ours.
 struct OtherServer final : IResponseProxy {
     std::map<HttpMethod, HttpWebResponse> says;
+    int stopsTaken = -1;  // -1: the offer is ours
+    bool losesClaims = false;
     Observable<HttpWebResponse> Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) override {
+        if (stopsTaken >= 0 && request->GetUrl().ends_with("/progressive-iap/v1/progress")) {
+            if (request->GetMethod() == HttpMethod::Post) {
+                ++stopsTaken;
+                if (losesClaims) return Observable<HttpWebResponse>::Throw(NetworkException("lost", request->GetUrl()));
+                return Observable<HttpWebResponse>::Return({204, "", {}});
+            }
+            const std::string taken = std::to_string(stopsTaken);
+            return Observable<HttpWebResponse>::Return({200,
+                                                        R"({"next": )" + taken + R"(, "advance": )" + taken + R"(, "secondsLeft": 600, "stages": [
+                {"stageNumber": 0, "target": 1, "productId": "coins_2", "items": [{"imageId": "coins", "amount": 5}]},
+                {"stageNumber": 1, "target": 2, "items": [{"imageId": "lives", "amount": 1}]},
+                {"stageNumber": 2, "target": 3, "items": [{"imageId": "lives", "amount": 2}]}]})",
+                                                        {}});
+        }
         const auto other = says.find(request->GetMethod());
         return Observable<HttpWebResponse>::Return(other == says.end() ? response : other->second);
     }
@@ -32,7 +52,7 @@ struct Offers : LoggedInPlayer {
     std::shared_ptr<Ads::Videos> videos = std::make_shared<Ads::Videos>();
     std::shared_ptr<PurchaseService> purchases;
     std::shared_ptr<ProgressiveOffer> offer;
-    int withoutVideo = 0;
+    int withoutVideo = 0, takenLater = 0;
 
     Offers() : LoggedInPlayer(Economy::RegisterEconomy) {
         const auto account = ServiceProvider::PlatformUserAccountServiceAdapter();
@@ -40,9 +60,9 @@ struct Offers : LoggedInPlayer {
         const auto till = std::make_shared<Till>(Till::Parts{purchases, ServiceProvider::UserResources(),
                                                              [](const ShopProduct&) { return Observable<bool>::Return(true); }, [] { return [] {}; },
                                                              nullptr, [] {}, [](const std::exception_ptr&, const Sale&) {}, [] {}, nullptr});
-        offer = std::make_shared<ProgressiveOffer>(ProgressiveOffer::Parts{ServiceProvider::PlatformServices(), account, purchases, till, videos,
-                                                                           EventsProvider::NotifyEvent(), [] { return std::string("us"); },
-                                                                           [this] { ++withoutVideo; }, [] { return [] {}; }, nullptr});
+        offer = std::make_shared<ProgressiveOffer>(ProgressiveOffer::Parts{
+            ServiceProvider::PlatformServices(), account, purchases, till, videos, EventsProvider::NotifyEvent(), [] { return std::string("us"); },
+            [this] { ++withoutVideo; }, [] { return [] {}; }, nullptr, ServiceProvider::UserPlayerPrefs(), [this] { ++takenLater; }});
         Get(purchases->InitializePurchases());
         std::dynamic_pointer_cast<ReactiveWebClient>(ServiceProvider::PlatformServices()->WebClient())->SetResponseProxy(other);
     }
@@ -100,6 +120,24 @@ TEST_F(Offers, AServerMayLeaveOutWhatDoesNotApplyAndGrantNothing) {
     EXPECT_NE(told.find("progressive_iap_advance"), std::string::npos) << told;
 }
 
+TEST_F(Offers, WhereOnlyClaimsMoveItOnWhatWasPaidForIsTakenOnceHoweverLateItIsAccepted) {
+    other->stopsTaken = 0;
+    Get(offer->Fetch());
+    server.reset();
+    EXPECT_EQ(Claim(0), "");
+    Pass(10);
+    EXPECT_EQ(other->stopsTaken, 0);
+    SwitchOnServer();
+    Pass(10);
+    EXPECT_EQ(other->stopsTaken, 1);
+    EXPECT_EQ(takenLater, 1);
+    EXPECT_EQ(Ledger()["coins"], 800) << "charged again";
+
+    other->losesClaims = true;
+    EXPECT_EQ(Claim(1), "lives 1");
+    EXPECT_EQ(other->stopsTaken, 2) << "the third one was taken along with it";
+}
+
 TEST_F(Offers, WhatWasPaidIsWhatTheReceiptSays) {
     std::vector<int> cents;
     purchases->OnCredited().Subscribe(life, [&](const Credited& sold) { cents.push_back(sold.Product.Cents); });
@@ -127,6 +165,29 @@ TEST_F(Offers, WhereItOpensByItselfItDoesSoOnceADay) {
     EXPECT_EQ(after(0), 1);
     EXPECT_EQ(after(13.9), 1);
     EXPECT_EQ(after(0.2), 2) << "midnight has passed";
+}
+
+TEST_F(Offers, WhatComesASecondLateStillOpensUnlessThePlayerHasGoneOn) {
+    const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
+    for (const char* key : {"enable_progressive_iap", "open_piap_in_gameplay"}) settings->OverrideFeature(key, "true");
+    struct Opening final : IOpenProgressiveIapPopUp {
+        int count = 0;
+        void Execute(bool) override { ++count; }
+    };
+    const auto opened = std::make_shared<Opening>();
+    const auto player = std::make_shared<Board::Traveller>(Board::Player(0, 1, 2, 1));
+    bool isInFront = false;
+    ProgressiveIAPService service({offer, settings, [player] { return player; }, opened, [&] { return isInFront; }});
+    const auto comeToRest = [&] {
+        service.TryOpenPIAP();
+        Pass(1);
+        return opened->count;
+    };
+    EXPECT_EQ(comeToRest(), 0) << "over a level";
+    MainLoop::SetUtc(Clock::UtcNow() + TimeSpan::FromDays(7));  // another offer
+    isInFront = true;
+    EXPECT_EQ(comeToRest(), 1);
+    EXPECT_EQ(comeToRest(), 1) << "once in a run";
 }
 
 }  // namespace

@@ -30,7 +30,8 @@ TEST(Catalogue, OneOddProductCostsNobodyTheOthers) {
         {"id": "broken", "name": "x", "tags": [], "items": "none", "paymentMethods": []},
         7,
         {"id": "both", "name": "x", "tags": ["shop"], "items": [{"id": "lives", "quantity": 5}], "paymentMethods": [
-            {"type": "IN_APP_ANDROID", "id": "money", "storeProductId": "both", "price": 0.29},
+            {"type": "IN_APP_ANDROID", "id": "money", "storeProductId": "both", "price": 0.29}, null,
+            {"type": "IN_APP_ANDROID", "id": "more-money", "storeProductId": "both-2", "price": "0.39"},
             {"type": "TRADE", "id": "coins", "items": [{"id": "coins", "quantity": 300}]},
             {"type": "IN_APP_ELSEWHERE", "id": "stones"}]},
         {"id": "gift", "name": "x", "tags": [], "items": [{"id": "lives", "quantity": 1}], "paymentMethods": [{"type": "TRADE", "id": "coins", "items": []}]}])"));
@@ -169,7 +170,7 @@ TEST_F(Shopping, ATradeWhoseAnswerGotLostIsBoughtOnce) {
     Till till(Parts());
     line->lost = 2;
     EXPECT_TRUE(Get(till.Run({"bombs_1/coins", "shop", "shop"}), 3));
-    EXPECT_EQ(told, (std::vector<std::string>{"wait", "ready", "thanks"}));
+    EXPECT_EQ(told, std::vector<std::string>{"thanks"});
     EXPECT_EQ(Ledger()["coins"], 250);
 }
 

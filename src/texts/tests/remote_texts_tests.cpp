@@ -4,11 +4,14 @@
 #include <thread>
 
 #include "backend/web_client.h"
+#include "engine/graphics.h"
 #include "engine/log.h"
+#include "engine/object.h"
 #include "engine/program.h"
 #include "loader.h"
 #include "spare/updater.h"
 #include "stand_ins/headless.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel::Translation {
 namespace {
@@ -20,6 +23,9 @@ struct RemoteTexts : testing::Test {
             response.set_content("TID_play,¡A jugar!\nTID_news,Noticias\n", "text/csv");
         });
         server.Get("/en.csv", [](const httplib::Request&, httplib::Response& response) {
+            response.set_content("TID_cancel,Call off\nTID_fair,Fair", "text/csv");
+        });
+        server.Get("/fr.csv", [](const httplib::Request&, httplib::Response& response) {
             response.status = 404;
             response.set_content("TID_cancel,not found", "text/csv");
         });
@@ -46,14 +52,31 @@ struct RemoteTexts : testing::Test {
     Program program;
 };
 
-TEST_F(RemoteTexts, AreMergedButNotThePageOfAnError) {
+TEST_F(RemoteTexts, ReachWhatIsShownAndReplaceNoLanguageByEnglish) {
+    const auto label = [](const std::string& key) {
+        const Ref<SceneObject> object = SceneObject::Create(key);
+        object->SetActive(false);
+        object->Add<Vandrel::Text>();
+        object->Add<LocalizedTextMeshPro>()->tid = key;
+        object->SetActive(true);
+        return object;
+    };
     TranslatorConfig config;
     config.RemoteExtraFilesPath = address + "/";
     TranslatorProvider::InitTranslator("es", config);
-    EXPECT_EQ(Text("TID_play"), "Jugar") << "nobody waits for them";
+    const Ref<SceneObject> shown = label("TID_play"), hidden = label("TID_play"), own = label("TID_cancel"), missing = label("TID_fair");
+    EXPECT_EQ(shown->Get<Vandrel::Text>()->Value(), "Jugar") << "nobody waits for them";
+    hidden->SetActive(false);
     program.Advance(TimeSpan::FromSeconds(0.2));
-    EXPECT_EQ(Text("TID_play"), "¡A jugar!");
-    EXPECT_EQ(Text("TID_cancel"), "Cancelar");
+    hidden->SetActive(true);
+    EXPECT_EQ(shown->Get<Vandrel::Text>()->Value(), "¡A jugar!");
+    EXPECT_EQ(hidden->Get<Vandrel::Text>()->Value(), "¡A jugar!");
+    EXPECT_EQ(own->Get<Vandrel::Text>()->Value(), "Cancelar");
+    EXPECT_EQ(missing->Get<Vandrel::Text>()->Value(), "Fair") << "better than its key";
+
+    TranslatorProvider::InitTranslator("fr", config);
+    program.Advance(TimeSpan::FromSeconds(0.2));
+    EXPECT_EQ(own->Get<Vandrel::Text>()->Value(), "Annuler") << "the page of an error is no table";
 }
 
 TEST_F(RemoteTexts, OfThePlatformComeWhenAskedFor) {

@@ -64,6 +64,8 @@ public:
     void ResetCurrentStreak() { _currentStreak = 0; }
     void AnotherChanceShown() { _anotherChanceShown = true; }
     int GetCorrectAnswerIndex() const { return _play.RightOption(); }
+    int GetWrongAnswerIndex() const { return _play.RightOption() == 0 ? 1 : 0; }
+    void ForceAnswerWrong() { Answer(GetWrongAnswerIndex(), false); }
     void Dispose();  // the level is over
 
 protected:

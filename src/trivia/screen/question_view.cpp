@@ -37,7 +37,7 @@ void QuestionView::Initialize(QuestionScreenParts parts, QuestionScreenSurroundi
     _presenter = MakePresenter(_parts);
     _hud->Init(
         _parts.Config, _parts.Topics, [this] { _onBombPowerUpUsed.OnNext(); }, [this] { _onMagicAnswerPowerUpUsed.OnNext(); });
-    _buttonCheatWin->Object()->SetActive(false);
+    for (const Ref<Button>& button : {_buttonCheatWin, _buttonCheatLose}) button->Object()->SetActive(false);
     for (int i = 0; i < int(_options.size()); ++i)
         _options[std::size_t(i)]->Setup(i, [this](int index) {
             _parts.AudioContext->PlaySfx(Clips::QUESTION_BUTTON_PRESS_SFX);
@@ -307,13 +307,15 @@ void QuestionView::SetBackground(const std::string&) {}
 void QuestionView::SetMedalsIcon(bool) {}
 
 void QuestionView::InitializeCheatButton() {
-    _buttonCheatWin->Object()->SetActive(true);
     _cheat.Clear();
+    for (const Ref<Button>& button : {_buttonCheatWin, _buttonCheatLose}) button->Object()->SetActive(true);
     _buttonCheatWin->Clicked().Subscribe(_cheat, [this] { _presenter->Answer(_presenter->GetCorrectAnswerIndex(), false); });
+    _buttonCheatLose->Clicked().Subscribe(_cheat, [this] { _presenter->ForceAnswerWrong(); });
     DisableCheatButton();
 }
-void QuestionView::EnableCheatButton() { _buttonCheatWin->SetInteractable(true); }
-void QuestionView::DisableCheatButton() { _buttonCheatWin->SetInteractable(false); }
+void QuestionView::SetCheatButtons(bool on) {
+    for (const Ref<Button>& button : {_buttonCheatWin, _buttonCheatLose}) button->SetInteractable(on);
+}
 void QuestionView::ShowCheatOptionAsCorrect(int correctIndex) { _options.at(std::size_t(correctIndex))->SetCheatCorrectLabel(); }
 
 }  // namespace Vandrel::Trivia

@@ -8,6 +8,8 @@ namespace Vandrel::Trivia {
 void RegisterSpare() {
     Classes::Component<CharacterHudView>("CharacterHudView");
     Classes::Component<CharactersHudView>("CharactersHudView");
+    Classes::Component<QuestionHeaders>("QuestionHeaders");
+    Classes::Component<QuestionHeaderViewChallenge>("QuestionHeaderViewChallenge");
     Classes::Component<TimerView>("TimerView");
 }
 

@@ -18,14 +18,14 @@ struct QuestionDTO {
     Maybe<std::string> imageUrl;
     float difficulty = 0;
     void Fields(JsonFields& f) {
-        f("id", id)("title", title)("rightAnswer", rightAnswer)("answers", answers)("type", type)("category", category)("imageUrl", imageUrl)(
-            "difficulty", difficulty);
+        f("id", id)("title", title)("rightAnswer", rightAnswer).Whole("answers", answers);
+        f("type", type)("category", category)("imageUrl", imageUrl)("difficulty", difficulty);
     }
 };
 
 struct QuestionListDTO {
     Maybe<std::vector<QuestionDTO>> questions;
-    void Fields(JsonFields& f) { f("questions", questions); }
+    void Fields(JsonFields& f) { f.Whole("questions", questions); }
 };
 
 QuestionPtr ToQuestion(const QuestionDTO& dto, const std::string& language, float difficulty) {

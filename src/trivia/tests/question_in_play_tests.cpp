@@ -53,5 +53,17 @@ TEST_F(InPlay, TheTimeRunsOnlyWhileAnAnswerCounts) {
     EXPECT_NEAR(left.TotalSeconds(), 10, 0.2);
 }
 
+TEST_F(InPlay, EachPowerUpIsUsedOnceAQuestion) {
+    using Economy::PowerUpId;
+    for (int question = 0; question < 2; ++question) {
+        Ask({"no", "never"});
+        play.Open();
+        EXPECT_TRUE(play.MayUse(PowerUpId::Bomb));
+        play.Pay(PowerUpId::Bomb, Observable<bool>::Return(true)).Subscribe(life);
+        EXPECT_FALSE(play.MayUse(PowerUpId::Bomb));
+        EXPECT_TRUE(play.MayUse(PowerUpId::MagicAnswer));
+    }
+}
+
 }  // namespace
 }  // namespace Vandrel::Trivia

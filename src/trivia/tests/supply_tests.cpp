@@ -5,6 +5,7 @@
 #include <regex>
 
 #include "backend/accessors.h"
+#include "backend/overrideable_game_settings.h"
 #include "backend/web_client.h"
 #include "engine/program.h"
 #include "foundation/analytic_event.h"
@@ -17,6 +18,7 @@
 #include "supply/proxy_question_service.h"
 #include "supply/temple_question_service.h"
 #include "supply/topic_question_service.h"
+#include "supply/topics_from_afar.h"
 #include "texts/language_changed.h"
 
 namespace Vandrel::Trivia {
@@ -321,6 +323,40 @@ TEST(OurQuestions, EveryTopicHasQuestionsAndLooksOfItsOwn) {
         EXPECT_EQ(look.Category, ToQuestionCategory(topic.String("family"))) << id;
     }
     EXPECT_EQ(looks->GetTopicOrDefault("sport_en").Tid, "TID_question_topic");
+}
+
+// With the switch on, what a server tells goes before what came with the game.
+TEST(TopicLooks, ComeFromAfarWhereTheyAreWanted) {
+    Program program{Headless()};
+    RegisterQuestionScreen();
+    struct Images final : IImageService {
+        Observable<Sprite> LoadImage(const std::string& url) override {
+            return url.ends_with("gone.png") ? Observable<Sprite>::Throw(ImageDownloadException(url)) : Observable<Sprite>::Return({"art/fox"});
+        }
+    };
+    const std::string table = R"({"configurations": [
+        {"id": "sharks", "tid": "Sharks", "icon": "http://afar/sharks.png", "category": "science"},
+        {"id": "kites", "tid": "Kites", "icon": "http://afar/gone.png"}, {"id": "oceans", "tid": "Seven seas"}]})";
+    const std::string elsewhere = "TID_question_topic art/topic-default";
+    for (const bool wanted : {false, true}) {
+        Subject<std::string> answer;
+        const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
+        settings->OverrideFeature("topics_addressables_enabled", wanted ? "true" : "false");
+        TopicsConfigurationStrategyProvider looks(
+            std::make_shared<LocalTopicsConfigurationStrategy>(),
+            std::make_shared<AddressableTopicsConfigurationStrategy>([answer] { return answer.AsObservable(); }, std::make_shared<Images>()), settings);
+        const auto look = [&](const std::string& topic) {
+            const TopicConfiguration one = looks.Get()->GetTopicOrDefault(topic + "_en");
+            return one.Tid + " " + one.Icon.name;
+        };
+        EXPECT_EQ(look("sharks"), elsewhere) << "it is still on its way";
+        answer.OnNext(table);
+        answer.OnCompleted();
+        EXPECT_EQ(look("sharks"), wanted ? "Sharks art/fox" : elsewhere);
+        EXPECT_EQ(look("kites"), wanted ? "Kites art/topic-default" : elsewhere);
+        EXPECT_EQ(look("oceans"), wanted ? "Seven seas art/topic-oceans" : "TID_topic_oceans art/topic-oceans");
+        EXPECT_EQ(look("books"), "TID_topic_books art/topic-books");
+    }
 }
 
 }  // namespace

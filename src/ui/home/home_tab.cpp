@@ -11,7 +11,10 @@ constexpr float chosenShare = 1.3f, widening = 0.14f;  // of another tab's width
 
 }  // namespace
 
-bool HomeTab::IsThere(IGameSettingsService& settings) const { return _switch.empty() || settings.GetBool(_switch, _byDefault); }
+bool HomeTab::IsThere(IGameSettingsService& settings) const {
+    if (!_switch.empty() && !settings.GetBool(_switch, _byDefault)) return false;
+    return _pages.empty() || std::any_of(_pages.begin(), _pages.end(), [&](const std::string& page) { return settings.GetBool(page, false); });
+}
 
 void HomeTab::OnCreated() {
     _share = Object()->GetOrAdd<LayoutElement>();

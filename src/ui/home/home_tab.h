@@ -34,6 +34,7 @@ private:
     std::string _view = Field("view", &_view);
     std::string _switch = Field("switch", &_switch, "");
     bool _byDefault = Field("byDefault", &_byDefault, true);
+    std::vector<std::string> _pages = Field("pages", &_pages, std::vector<std::string>());  // their switches, off by default: without one it's empty
     int _level = Field("level", &_level, 1);             // the player's, that opens it
     bool _onBoard = Field("onBoard", &_onBoard, false);  // a button there says how much is new, so the tab doesn't
     Ref<Variants> _look = Field("look", &_look);

@@ -1,6 +1,7 @@
 #include "home/home_tab_bar.h"
 
 #include "ads/ads_provider.h"
+#include "ads/banner.h"
 #include "backend/game_settings.h"
 #include "engine/back_behaviour.h"
 #include "engine/graphics.h"
@@ -44,6 +45,8 @@ void HomeTabBar::DidLoad() {
     for (const Tab& tab : _tabs) tab.screen->DoLoad();
     Arrange();
     Highlight();
+    MessageBroker::Default().Receive<Ads::DashboardBannerWanted>().Subscribe(
+        *this, [this](const Ads::DashboardBannerWanted& banner) { _hasBanner = banner.Shown; });
     Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] {
         if (_current == _home) return false;
         NavigateToIndex(_home);
@@ -58,6 +61,7 @@ void HomeTabBar::DidAppear() {
     MessageBroker::Default().Receive<EventsTempleTrialButtonTapped>().Subscribe(Appearance(), [this] { NavigateToTempleTrial(); });
     _tabs[std::size_t(_current)].screen->DoAppear();
     Highlight();
+    BringBanner();
 }
 
 int HomeTabBar::GetElementIndex(const std::string& viewName) const {
@@ -168,6 +172,10 @@ void HomeTabBar::ShowBanner() {
     _ads->Show(Ads::AdsSpaceId::DashboardBanner, "home").OrLog().Subscribe(*this);
 }
 
+void HomeTabBar::BringBanner() {
+    if (_current == _home && _barShown && !_hasBanner) ShowBanner();
+}
+
 void HomeTabBar::NavigateToTempleTrial() {
     // In a later step: the screen on top ends the board's turn, which may have led here and still be at work.
     Observable<Unit>::Return({}).ObserveOnMainThread().Subscribe(*this, [this] { OpenTempleTrial(); });
@@ -182,7 +190,10 @@ void HomeTabBar::OpenTempleTrial() {
 }
 
 void HomeTabBar::DidShowOverlay() { _tabs[std::size_t(_current)].screen->DoShownOverlay(); }
-void HomeTabBar::DidDismissOverlay() { _tabs[std::size_t(_current)].screen->DoDismissedOverlay(); }
+void HomeTabBar::DidDismissOverlay() {
+    _tabs[std::size_t(_current)].screen->DoDismissedOverlay();
+    BringBanner();
+}
 void HomeTabBar::WillDisappear() {
     _isThere = false;
     _tabs[std::size_t(_current)].screen->DoDisappear();

@@ -50,6 +50,7 @@ private:
     void Highlight();
     void Arrange();
     void OpenTempleTrial();
+    void BringBanner();  // back, after whatever needed its place
 
     Ref<SceneObject> _boardContainer = Field("boardContainer", &_boardContainer);
     Ref<SceneObject> _viewContainer = Field("viewContainer", &_viewContainer);
@@ -64,6 +65,7 @@ private:
     Ref<Shell::UnityView> _templeTrial;  // while it is open
     int _home = 0, _current = 0;
     bool _isThere = false;  // in front, not under another screen
+    bool _hasBanner = false;
     bool _transitioning = false;
     int _next = -1;                             // chosen while the screens slid; -1: none
     bool _barShown = false, _hudShown = false;  // on the board, which may still be at work behind another tab

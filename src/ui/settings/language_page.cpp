@@ -17,8 +17,8 @@ struct Known {
     const char* flag;
     const char* greeting;
 };
-constexpr Known known[] = {{"en", "gb", "Hello!"}, {"es", "es", "¡Hola!"}, {"fr", "fr", "Bonjour !"}, {"de", "de", "Hallo!"},
-                           {"it", "it", "Ciao!"},  {"pt", "br", "Olá!"},   {"nl", "nl", "Hoi!"}};
+constexpr Known known[] = {{"en", "gb", "Hello!"}, {"es", "es", "¡Hola!"}, {"fr", "fr", "Bonjour !"}, {"de", "de", "Hallo!"},  {"it", "it", "Ciao!"},
+                           {"pt", "br", "Olá!"},   {"nl", "nl", "Hoi!"},   {"ru", "ru", ""},          {"tr", "tr", "Merhaba!"}};
 Known Find(const std::string& code) {
     for (const Known& one : known)
         if (one.code == code) return one;
@@ -64,8 +64,12 @@ void LanguageView::OnEnabled() {
         _languageItems.push_back(item);
     }
     Mark(_languages->GetLanguage());
-    // A post that is as high as its planks need.
-    const float spare = 100 * float(std::max(0, 7 - int(_languageItems.size())));
+    // A post that is as high as its planks need; more than it can carry are smaller.
+    constexpr int most = 7;
+    const int count = int(_languageItems.size());
+    const float scale = float(most) / float(std::max(most, count));
+    _items->SetScale({scale, scale});
+    const float spare = 100 * float(std::max(0, most - count));
     _post->SetOffsets(_postMin, _postMax - Vec2{0, spare});
     _items->SetAnchoredPosition(_place - Vec2{0, spare});
 }

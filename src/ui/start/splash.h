@@ -10,8 +10,13 @@ class VandrelSplashComponent final : public Component {
 public:
     static constexpr float WaitTime = 4.5f;  // seconds
 
-    void Load();
+    void Load() { PlaySplashAfterAWhile(); }
+    void PlaySplashAfterAWhile();  // plays it, and ends after WaitTime or a tap
+    void PlaySplash();
     void Skip();
+    void HideInitialFrame();
+    Observable<Unit> WaitForVideo() const;  // its first frame is there
+    static Ref<SceneObject> CreateSplashCamera();  // white behind everything
     Observable<Unit> OnEnd() const { return _onSplashEnds.AsObservable(); }  // one item, then its end
 
 private:

@@ -66,6 +66,13 @@ TEST(MeshEffects, MirrorHalvesAndOutlineWithoutTouchingTheDrawingItself) {
     EXPECT_EQ(mesh.corners[0].colour.a, 128);
     EXPECT_EQ(mesh.corners[32].at, Vec2(-50, -50));
     EXPECT_EQ(*std::max_element(mesh.triangles.begin(), mesh.triangles.end()), 35);
+    stroke->SetEffectColor({255, 0, 0, 100});
+    stroke->SetSmoothness(4);
+    mesh = Square();
+    stroke->Modify(mesh);
+    ASSERT_EQ(mesh.corners.size(), 5u * 4);
+    EXPECT_EQ(mesh.corners[0].colour, Colour({255, 0, 0, 100}));
+    EXPECT_THROW(stroke->SetSmoothness(5), std::invalid_argument);
 }
 
 }  // namespace

@@ -70,6 +70,7 @@ void EmailLoginFormWidget::LoginFailed(std::exception_ptr error, bool passwordSt
     if (refused && !passwordStep) return ShowPasswordContent();
     if (refused) {
         _passwordNote->Show("Wrong");
+        ShowLetter(false);  // whoever can't get in may want another one
         _inpPassword->SetValue("");
         _inpPassword->Focus();
     }

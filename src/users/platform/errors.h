@@ -1,18 +1,19 @@
 #pragma once
 
+#include "users/login_errors.h"
 #include "users/user.h"
 
 // What can go wrong with an account, beside what the network does.
 namespace Vandrel::Users::Errors {
 
-struct UnauthorizedException : std::runtime_error {
-    UnauthorizedException() : std::runtime_error("Invalid Credentials") {}
+struct UnauthorizedException : InvalidCredentialsException {
+    UnauthorizedException() : InvalidCredentialsException("Invalid Credentials") {}
 };
 struct InvalidUserException : std::runtime_error {
     explicit InvalidUserException(const std::string& id) : std::runtime_error("User " + id + " does not exist in current environment") {}
 };
-struct InvalidEmailException : std::runtime_error {
-    explicit InvalidEmailException(const std::string& email) : std::runtime_error("Email " + email + " is not valid") {}
+struct InvalidEmailException : EmailNotValidException {
+    explicit InvalidEmailException(const std::string& email) : EmailNotValidException("Email " + email + " is not valid") {}
 };
 struct UserAlreadyExistsException : std::runtime_error {
     UserAlreadyExistsException() : std::runtime_error("You are trying to create a user but you already have one") {}

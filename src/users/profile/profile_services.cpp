@@ -99,4 +99,8 @@ Observable<Unit> ApiLevelService::UpdateAsObservable(int wonLevel, int starsColl
 
 Observable<Unit> ApiLevelService::SendWhatIsLeft() { return _kept->SendWhatIsLeft(WonLevels); }
 
+Observable<Unit> ApiLevelService::OnWinRefused() {
+    return _kept->Answers(WonLevels).Where([](const KeptAnswer& answer) { return answer.IsRefused(); }).AsUnit();
+}
+
 }  // namespace Vandrel::Users

@@ -75,6 +75,7 @@ public:
     Observable<int> Get() override;
     Observable<Unit> UpdateAsObservable(int wonLevel, int starsCollected, const std::string& requestId) override;
     Observable<Unit> SendWhatIsLeft() override;
+    Observable<Unit> OnWinRefused() override;
 
 private:
     std::shared_ptr<IWebClient> _webClient;

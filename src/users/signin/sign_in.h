@@ -27,7 +27,7 @@ public:
     virtual void SignOut() = 0;
 };
 
-// The one for a service ("facebook", "google", "apple"). None of them can be reached from here, so it says so.
+// The one for a service. None of SignInServices() can be reached from here, so it says so.
 std::shared_ptr<ISignInProvider> SignInProviderOf(const std::string& service);
 
 }  // namespace Vandrel::Users

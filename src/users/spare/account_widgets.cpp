@@ -18,6 +18,11 @@ void LogoutButtonWidget::Load(std::shared_ptr<UsersService> users) {
     });
 }
 
+Observable<Unit> DefaultPasswordValidationService::Validate(const std::string& password) {
+    const bool valid = static_cast<int>(ToLetters(password).size()) >= _passwordMinLength;
+    return valid ? Observable<Unit>::Return({}) : Observable<Unit>::Throw(InvalidPasswordException());
+}
+
 void ChangePasswordFormWidget::Load(std::shared_ptr<UsersService> users, const std::string& email) {
     Unload();
     _users = std::move(users);
@@ -43,9 +48,9 @@ void ChangePasswordFormWidget::Save(const std::string& email) {
     _txtPasswordError->Object()->SetActive(false);
     _txtPasswordChanged->Object()->SetActive(false);
     if (password != _inpConfirmationPassword->Value()) return Fail(std::make_exception_ptr(PasswordsDoNotMatchException()));
-    if (static_cast<int>(ToLetters(password).size()) < _passwordMinLength) return Fail(std::make_exception_ptr(InvalidPasswordException()));
     _btnSave->SetInteractable(false);
-    _users->ChangePassword(email, password)
+    _passwordValidationService->Validate(password)
+        .SelectMany([=, users = _users] { return users->ChangePassword(email, password); })
         .Subscribe(
             _loaded,
             [this] {
@@ -57,7 +62,7 @@ void ChangePasswordFormWidget::Save(const std::string& email) {
             },
             [this](std::exception_ptr error) {
                 _btnSave->SetInteractable(true);
-                _error.OnNext(error);
+                Fail(error);
             });
 }
 
@@ -68,6 +73,7 @@ void ChangePasswordFormWidget::Fail(std::exception_ptr error) {
         Show(_txtPasswordError, _tidInvalidPasswordError);
     } catch (const PasswordsDoNotMatchException&) {
         Show(_txtPasswordError, _tidPasswordsDoNotMatchError);
+    } catch (...) {  // whoever has the form tells of it
     }
     _error.OnNext(error);
 }
@@ -77,20 +83,29 @@ void ChangePasswordFormWidget::Show(const Ref<Text>& label, const std::string& k
     label->Object()->SetActive(true);
 }
 
-bool UserUnificationConfirmationWidget::Load(std::shared_ptr<UsersService> users, const std::string& gameId) {
+void UserUnificationConfirmationWidget::Load(std::shared_ptr<UsersService> users, const std::string& gameId) {
     Unload();
-    const std::vector<SharedAccount> accounts = users->GetSharedAccounts();
-    const bool own = std::ranges::any_of(accounts, [&](const SharedAccount& account) { return Lowered(account.GameId) == Lowered(gameId); });
-    if (accounts.empty() || own) return false;
-    const SharedAccount offered = accounts.back();
+    _accounts.clear();
+    _btnConfirmUserUnification->Clicked().Subscribe(_loaded, [=, this] {
+        if (_accounts.empty())
+            return _error.OnNext(std::make_exception_ptr(UserUnificationException("Cannot confirm unification due there is no shared account")));
+        users->SetUnificationMode(UnificationMode::Force);
+        _confirmed.OnNext(_accounts.back());
+    });
+    _btnCancelUserUnification->Clicked().Subscribe(_loaded, [=, this] {
+        if (!_accounts.empty()) _cancelled.OnNext(_accounts.back());
+    });
+    try {
+        _accounts = users->GetSharedAccounts();
+    } catch (const std::exception&) {
+        return _error.OnNext(std::current_exception());
+    }
+    const bool own = std::ranges::any_of(_accounts, [&](const SharedAccount& account) { return Lowered(account.GameId) == Lowered(gameId); });
+    if (_accounts.empty() || own) return _cannotUnify.OnNext();
+    const SharedAccount offered = _accounts.back();
     _txtSignInAs->SetValue(Translation::Translate(_tidSignInAs, {offered.UserName}));
     _txtNotUser->SetValue(Translation::Translate(_tidNotUser, {offered.UserName}));
-    _btnConfirmUserUnification->Clicked().Subscribe(_loaded, [=, this] {
-        users->SetUnificationMode(UnificationMode::Force);
-        _confirmed.OnNext(offered);
-    });
-    _btnCancelUserUnification->Clicked().Subscribe(_loaded, [=, this] { _cancelled.OnNext(offered); });
-    return true;
+    _found.OnNext(offered);
 }
 
 }  // namespace Vandrel::Users

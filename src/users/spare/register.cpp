@@ -15,6 +15,7 @@ void RegisterSpare() {
                                                     Translation::TranslatorProvider::GetCurrentLanguage);
     });
     Classes::Component<ChangePasswordFormWidget>("ChangePasswordForm");
+    Classes::DataAsset<DefaultPasswordValidationService>("DefaultPasswordValidationService");
     Classes::Component<LogoutButtonWidget>("LogoutButton");
     Classes::Component<UserUnificationConfirmationWidget>("UserUnificationConfirmation");
 }

@@ -11,6 +11,7 @@
 #include "foundation/application_settings.h"
 #include "profile/pictures.h"
 #include "profile/profile_services.h"
+#include "shared/shared_storage.h"
 #include "signin/facebook_service.h"
 #include "streams/scheduler.h"
 #include "stand_ins/identity.h"
@@ -325,12 +326,9 @@ TEST(SharedAccountTests, TestVersionsHaveAListOfTheirOwn) {
 }
 
 TEST(SharedAccountTests, EachGameHasOneAccountInTheCommonList) {
-    struct Storage : ISharedStorageService {
-        std::string text;
-        std::string GetAccountsAsJson() override { return text; }
-        void SaveAccounts(const std::string& json) override { text = json; }
-    };
-    const SharedAccountsService accounts(std::make_shared<Storage>());
+    const std::string folder = std::filesystem::temp_directory_path() / ("shared-accounts-" + std::to_string(::getpid()));
+    const auto storage = SharedStorage(folder, "https://platform.example.org"), tests = SharedStorage(folder, "https://platform-stg.example.org");
+    const SharedAccountsService accounts(storage);
     const Credentials tokens("a", "r");
     accounts.Share({"Chess", "1", tokens, "Ana", {{"email", "ana@example.org", JsonObject::Create().Add("level", 3)}}});
     accounts.Share({"cards", "2", tokens, "Ben", {}});
@@ -340,8 +338,19 @@ TEST(SharedAccountTests, EachGameHasOneAccountInTheCommonList) {
     EXPECT_EQ(all[0].GameId + all[0].UserId + all[1].UserId, "chess32");
     EXPECT_EQ(all[0].Identities[0].Metadata.GetInt("level"), 5);
     EXPECT_THROW(accounts.Share({"", "4", tokens, "", {}}), std::invalid_argument);
+    EXPECT_TRUE(SharedAccountsService(tests).GetSharedAccounts().empty());
+    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        if (!file.is_regular_file()) continue;
+        EXPECT_EQ(file.status().permissions(), std::filesystem::perms::owner_read | std::filesystem::perms::owner_write) << file.path();
+    }
     accounts.ClearSharedAccounts();
     EXPECT_TRUE(accounts.GetSharedAccounts().empty());
+
+    storage->SaveAccounts(R"({"Accounts":[{"gameId":"chess","user":{"id":"1","tokens":{"accessToken":"","refreshToken":null}}},
+        {"GameID":"cards","User":{"ID":"2","Tokens":{"AccessToken":"a","RefreshToken":"r"}}}]})");
+    ASSERT_EQ(accounts.GetSharedAccounts().size(), 1u) << "another game wrote it so";
+    EXPECT_EQ(accounts.GetSharedAccounts()[0].UserId, "2");
+    std::filesystem::remove_all(folder);
 }
 
 }  // namespace

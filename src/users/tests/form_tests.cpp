@@ -72,6 +72,9 @@ TEST_F(FormTests, AnAddressIsEnoughUnlessTheAccountHasAPassword) {
     EXPECT_TRUE(Shows("Second/Help/Wrong"));
     Tap("Second/Forgot");
     EXPECT_NE(Object("Second/Letter")->Get<Text>()->Value().find(folder + "/letters"), std::string::npos) << "no mail is sent";
+    Submit("Second/Password", "Secret1");
+    EXPECT_TRUE(Shows("Second/Forgot") && !Shows("Second/Letter"));
+    Heard();
     Tap("Second/Back");
     EXPECT_TRUE(Shows("First") && !Shows("Second"));
     Tap("First/GoOn");
@@ -153,18 +156,27 @@ TEST_F(AccountPageTests, AnAccountOfAnotherGameIsOfferedToThoseWhoHaveNoneHere) 
     shared = std::make_shared<Storage>();
     StartGame();
     const auto widget = page->Find("Unify")->Get<UserUnificationConfirmationWidget>();
-    EXPECT_FALSE(widget->Load(users, "vandrel"));
+    widget->OnSharedAccountFound().Subscribe(life, [this](const SharedAccount& account) { heard.push_back("offers " + account.GameId); });
+    widget->OnCannotUnify().Subscribe(life, [this] { heard.push_back("none"); });
+    widget->OnError().Subscribe(life, [this](std::exception_ptr error) { heard.push_back(Vandrel::TextOf(error)); });
+    widget->OnUserConfirmUnification().Subscribe(life, [this](const SharedAccount& account) { heard.push_back(account.GameId); });
+    Heard();
+    widget->Load(users, "vandrel");
+    Press("Unify/Yes");
+    EXPECT_EQ(Heard(), (Texts{"none", "Cannot confirm unification due there is no shared account"}));
     const SharedAccountsService accounts(shared);
     accounts.Share({"chess", "1", Credentials("a", "r"), "Eva", {}});
     accounts.Share({"cards", "2", Credentials("b", "s"), "Ben", {}});
-    EXPECT_TRUE(widget->Load(users, "vandrel"));
+    widget->Load(users, "vandrel");
     EXPECT_EQ(TextOf("Unify/Yes/Content/Label") + ", " + TextOf("Unify/No/Content/Label"), "Continue as Ben, I’m not Ben");
-    widget->OnUserConfirmUnification().Subscribe(life, [this](const SharedAccount& account) { heard.push_back(account.GameId); });
-    Heard();
     Press("Unify/Yes");
-    EXPECT_EQ(Heard(), Texts{"cards"});
+    EXPECT_EQ(Heard(), (Texts{"offers cards", "cards"}));
     accounts.Share({"Vandrel", "3", Credentials("c", "t"), "Ana", {}});
-    EXPECT_FALSE(widget->Load(users, "vandrel"));
+    widget->Load(users, "vandrel");
+    EXPECT_EQ(Heard(), Texts{"none"});
+    shared->SaveAccounts("{");
+    widget->Load(users, "vandrel");
+    EXPECT_EQ(Heard().size(), 1u) << "whoever offers it hears why not";
 }
 
 TEST(DeleteAccountTests, TheHelpCentreHearsWhoAsks) {

@@ -4,6 +4,7 @@
 #include "backend/player_prefs.h"
 #include "engine/preferences.h"
 #include "foundation/event.h"
+#include "spare/advertising_id.h"
 #include "streams/scheduler.h"
 #include "tracking/facebook_session.h"
 #include "tracking/simulated_question.h"
@@ -91,6 +92,15 @@ TEST(TrackingAuthorisation, AnAnswerThatCannotBeReadWasNoAnswer) {
                                                         {"", IDFAStatus::NotDeterminated},
                                                         {"1x", IDFAStatus::NotDeterminated}};
     for (const auto& [answer, status] : cases) EXPECT_EQ(ParseAuthorization(answer), status) << answer;
+}
+
+TEST(AdvertisingId, StaysOnTheDeviceUntilItIsRemoved) {
+    Preferences::Open("");
+    const auto device = std::make_shared<LocalPlayerPrefsRepository>();
+    PlayerPrefsIDFARepository(device).Set("3f");
+    EXPECT_EQ(PlayerPrefsIDFARepository(device).Get(), "3f");
+    PlayerPrefsIDFARepository(device).Remove();
+    EXPECT_EQ(PlayerPrefsIDFARepository(device).Get(), "");
 }
 
 }  // namespace

@@ -55,26 +55,74 @@ struct PrebiddingResults {
     std::vector<std::pair<std::string, InstanceError>> Failures;
 };
 
+struct ImpressionData {
+    double Revenue = 0, Ecpm = 0;
+    std::string PlacementId, NetworkName, SubNetworkName, CreativeId, AdSpace;
+    LoadResult WaterfallResult;
+};
+
 // What happens to a placement.
 struct PlacementEvent {
     enum class Kind { Loaded, Showed, Impression, FailedToShow, Dismissed, Clicked, EarnedReward };
     std::string PlacementId;
     Kind Type = Kind::Loaded;
-    LoadResult Result;           // Loaded
-    ShowError Error;             // FailedToShow
-    std::string SubNetworkName;  // Impression
+    LoadResult Result;      // Loaded
+    ShowError Error;        // FailedToShow
+    ImpressionData Earned;  // Impression
 };
 
+// For trying the mediator's own consent form as if from elsewhere.
+struct CMPDebugSettings {
+    enum class Geography { Disabled, EEA, NotEEA };
+    Geography DebugGeography = Geography::Disabled;
+};
 struct ConsentInformation {
     Maybe<bool> HasUserConsent, DoNotSell, IsChildDirected;  // none: not answered
     bool IsCMPAutomationEnabled = false;
-    bool operator==(const ConsentInformation&) const = default;
+    Maybe<Gantrel::CMPDebugSettings> CMPDebugSettings;
+    bool operator==(const ConsentInformation& other) const {  // what the player said; not how it is tried
+        return HasUserConsent == other.HasUserConsent && DoNotSell == other.DoNotSell && IsChildDirected == other.IsChildDirected &&
+               IsCMPAutomationEnabled == other.IsCMPAutomationEnabled;
+    }
+};
+
+// For the choice of advertisements. Whoever builds on it changes it too: all see the same values.
+class CustomProperties {
+public:
+    using Value = std::variant<bool, int, std::int64_t, float, double, std::string, std::vector<std::string>>;
+    using Values = std::map<std::string, Value>;
+
+    class Builder {
+    public:
+        Builder() : _values(std::make_shared<Values>()) {}
+        explicit Builder(const CustomProperties& from) : _values(from._values) {}
+        Builder& Add(const std::string& key, Value value) { return (*_values)[key] = std::move(value), *this; }
+        CustomProperties Build() const { return CustomProperties(_values); }
+
+    private:
+        std::shared_ptr<Values> _values;
+    };
+
+    CustomProperties() : _values(std::make_shared<Values>()) {}
+    Builder NewBuilder() const { return Builder(*this); }
+    const Values& GetAll() const { return *_values; }
+    // Of exactly that type, else none. Throws where there is no such key.
+    template <class T>
+    Maybe<T> Get(const std::string& key) const {
+        const T* value = std::get_if<T>(&_values->at(key));
+        return value ? Maybe<T>(*value) : Nothing;
+    }
+    EventParameters ToGantrelCustomProperties() const;  // the mediator takes no 64-bit integers
+
+private:
+    explicit CustomProperties(std::shared_ptr<Values> values) : _values(std::move(values)) {}
+    std::shared_ptr<Values> _values;
 };
 struct InitSettings {
     std::string AppId = "ads-sdk-demo";
     bool Test = true, Verbose = false;
     std::string UserId;
-    EventParameters CustomProperties;  // for the choice of advertisements
+    Gantrel::CustomProperties CustomProperties;
     ConsentInformation Consent;
 };
 struct InitResult {
@@ -83,11 +131,13 @@ struct InitResult {
     std::string ErrorDescription;
 };
 
+enum class BannerSize { Phone, Tablet, Mrec };
+
 class IGantrelAds {
 public:
     virtual ~IGantrelAds() = default;
     virtual Observable<InitResult> StartWith(const InitSettings& settings) = 0;  // one item
-    virtual void CreateBanner(const std::string& placementId, AdSpacePosition position) = 0;
+    virtual void CreateBanner(const std::string& placementId, BannerSize size, AdSpacePosition position) = 0;
     virtual void Load(AdSpaceType type, const std::string& placementId) = 0;
     virtual bool IsReady(AdSpaceType type, const std::string& placementId) = 0;
     virtual void Show(AdSpaceType type, const std::string& placementId) = 0;

@@ -6,6 +6,17 @@ namespace {
 constexpr const char* NO_AD_UNIT = "FailedToInit_NoAdUnit";
 const TimeSpan RewardMayFollow = TimeSpan::FromSeconds(2);
 
+// As the mediator takes it; null: not at all.
+struct Written {
+    JsonValue operator()(std::int64_t) const { return {}; }
+    JsonValue operator()(const std::vector<std::string>& texts) const {
+        JsonValue list = JsonValue::Array();
+        for (const std::string& text : texts) list.Append(text);
+        return list;
+    }
+    JsonValue operator()(const auto& value) const { return value; }
+};
+
 }  // namespace
 
 using Type = AdSpaceEventType;
@@ -16,7 +27,7 @@ AdAdapter::AdAdapter(std::shared_ptr<IGantrelAds> ads, AdConfiguration configura
         .Where([id = _configuration.adUnitId](const PlacementEvent& event) { return event.PlacementId == id; })
         .Subscribe(_life, [this](const PlacementEvent& event) { Hear(event); });
     if (_configuration.adType != AdSpaceType::BANNER) return;
-    _ads->CreateBanner(_configuration.adUnitId, _configuration.position);
+    _ads->CreateBanner(_configuration.adUnitId, BannerSize::Phone, _configuration.position);
     _loading = true;
     _tracker.TrackBannerRequest();
 }
@@ -59,7 +70,7 @@ void AdAdapter::Hear(const PlacementEvent& event) {
             _tracker.TrackLoad(Named("load"), event.Result);
             return Emit(Type::Loaded);
         case Kind::Showed: return Emit(Type::Show);
-        case Kind::Impression: return _tracker.TrackImpression(Named("impression"), event.SubNetworkName);
+        case Kind::Impression: return _tracker.TrackImpression(Named("impression"), event.Earned.SubNetworkName);
         case Kind::FailedToShow: _tracker.TrackFailedToShow(Named("fail_to_show"), event.Error); return Emit(Type::FailedShow);
         case Kind::Clicked: _tracker.TrackEvent(Named("click")); return Emit(Type::Click);
         case Kind::EarnedReward:
@@ -82,6 +93,13 @@ void AdAdapter::Finish(bool earned) {
     _earned = _dismissed = false;
     Emit(earned ? Type::Completed : Type::Canceled);
     Emit(Type::Closed);
+}
+
+EventParameters CustomProperties::ToGantrelCustomProperties() const {
+    EventParameters all;
+    for (const auto& [key, value] : *_values)
+        if (const JsonValue one = std::visit(Written(), value); !one.IsNull()) all[key] = one;
+    return all;
 }
 
 // --- The back end ---

@@ -7,6 +7,7 @@
 #include "foundation/business_exception.h"
 #include "foundation/event_parameters.h"
 #include "trivia/question.h"
+#include "users/login_errors.h"
 #include "users/tracking.h"
 
 namespace Vandrel::Analytics {
@@ -25,6 +26,21 @@ std::string TypeName(const std::exception& error) {
     int status = 0;
     const std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(typeid(error).name(), nullptr, nullptr, &status), std::free);
     return status == 0 ? name.get() : typeid(error).name();
+}
+
+// Addresses that were typed are nobody's business.
+std::string LoginError(const std::exception_ptr& exception) {
+    try {
+        std::rethrow_exception(exception);
+    } catch (const Users::EmailNotValidException&) {
+        return "Invalid email";
+    } catch (const Users::InvalidPasswordException&) {
+        return "Invalid password/credentials";
+    } catch (const Users::InvalidCredentialsException&) {
+        return "Invalid password/credentials";
+    } catch (...) {
+        return TextOf(exception);
+    }
 }
 
 }  // namespace
@@ -85,7 +101,7 @@ EventPtr ContentEventsProvider::RiddleRate(Text voteType, Text riddleId, Text fr
 
 EventPtr ConversionEventsProvider::OnUserLogged(Text loginType, bool success, const std::exception_ptr& exception) {
     EventParameters parameters{{"login_type", loginType}, {"success", success}};
-    if (exception) parameters["error"] = TextOf(exception);
+    if (exception) parameters["error"] = LoginError(exception);
     return Conversion("login_button", std::move(parameters));
 }
 EventPtr ConversionEventsProvider::OnAppRate(Text rateValue) { return Conversion("apprater_rate", {{"rate", rateValue}}); }

@@ -48,9 +48,11 @@ public:
 // Something that the player may try again: the board's screen asks.
 class Error final : public Event {
 public:
-    Error(std::exception_ptr exception, std::string placement, std::function<void()> retryCallback)
-        : RetryCallback(std::move(retryCallback)), Exception(std::move(exception)), Placement(std::move(placement)) {}
+    Error(std::exception_ptr exception, std::string placement, std::function<void()> retryCallback, std::function<void()> leaveCallback = {})
+        : RetryCallback(std::move(retryCallback)), LeaveCallback(std::move(leaveCallback)), Exception(std::move(exception)),
+          Placement(std::move(placement)) {}
     const std::function<void()> RetryCallback;
+    const std::function<void()> LeaveCallback;  // goes on without it; or none
     const std::exception_ptr Exception;  // or none
     const std::string Placement;         // "reward", "question", "board"
 };

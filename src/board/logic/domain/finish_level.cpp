@@ -4,12 +4,14 @@
 #include "board/game_events.h"
 #include "engine/log.h"
 #include "foundation/json_record.h"
+#include "ui/default_popup.h"
 
 namespace Vandrel::Board {
 namespace {
 
 // Earlier versions of the game kept them here.
 constexpr const char* OldReportsKey = "won_levels_to_report";
+constexpr const char* RefusedKey = "win_refused";
 
 struct Report {
     std::string id;  // of its request: sent again after a lost answer, it gives the level's life back once
@@ -66,6 +68,19 @@ void WinLevelService::TakeOverOldReports() {
     else _prefs->Set(OldReportsKey, ToJson(reports).ToText());
     if (own.empty()) return;
     for (const Report& report : own.mapped()) _api->UpdateAsObservable(report.level, report.stars, report.id).Subscribe(_life);
+}
+
+RefusedWins::RefusedWins(const std::shared_ptr<Users::IApiLevelService>& api, std::shared_ptr<IUserPlayerPrefs> prefs,
+                         std::shared_ptr<Ui::IMessagePopup> messages)
+    : _prefs(std::move(prefs)), _messages(std::move(messages)) {
+    api->OnWinRefused().Subscribe(_life, [this] { _prefs->Set(RefusedKey, true); });
+}
+
+bool RefusedWins::IsDue() const { return _prefs->HasKey(RefusedKey); }
+
+void RefusedWins::Tell() {
+    _prefs->Delete(RefusedKey);
+    _messages->Show({"TID_error", "TID_board_win_refused", "TID_continue_", "", {}}).Subscribe(_life);
 }
 
 }  // namespace Vandrel::Board

@@ -10,6 +10,10 @@
 #include "streams/lifetime.h"
 #include "users/profiles.h"
 
+namespace Vandrel::Ui {
+class IMessagePopup;
+}
+
 namespace Vandrel::Board {
 
 // Tells the rest of the game that a level was won, and analytics of the first 10, 20 and 30. Comes before the win is
@@ -52,6 +56,21 @@ private:
     std::shared_ptr<Users::IApiLevelService> _api;
     std::shared_ptr<ILocalPlayerPrefs> _prefs;
     std::function<std::string()> _userId;
+    Lifetime _life;
+};
+
+// Tells the player of a win that the server has refused for good: after the next start that level isn't won. It is noted until
+// he has been told, which takes a board at rest.
+class RefusedWins {
+public:
+    RefusedWins(const std::shared_ptr<Users::IApiLevelService>& api, std::shared_ptr<IUserPlayerPrefs> prefs,
+                std::shared_ptr<Ui::IMessagePopup> messages);
+    bool IsDue() const;
+    void Tell();
+
+private:
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
+    std::shared_ptr<Ui::IMessagePopup> _messages;
     Lifetime _life;
 };
 

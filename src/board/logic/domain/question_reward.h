@@ -8,6 +8,7 @@
 #include "economy/rewards.h"
 #include "economy/user_resources.h"
 #include "foundation/event.h"
+#include "logic/domain/waiting.h"
 
 namespace Vandrel {
 class IGameSettingsService;
@@ -22,11 +23,11 @@ public:
     using ShowReward = std::function<Observable<bool>(const Economy::Reward& reward, bool offerMultiply, const std::string& source)>;
 
     QuestionRewardService(std::shared_ptr<Economy::IRewardsService> rewardsService, std::shared_ptr<IGameSettingsService> settings,
-                          std::function<void()> hideSpinner, ShowReward showReward, std::shared_ptr<IPlayerGateway> playerGateway,
+                          Board::ShowWaiting showWaiting, ShowReward showReward, std::shared_ptr<IPlayerGateway> playerGateway,
                           std::shared_ptr<ICurrentTileService> currentTileService, std::shared_ptr<ILevelService> levelService,
                           std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<Economy::IUserResources> resources,
                           std::shared_ptr<INotifyEvent> notifyEvent)
-        : _rewardsService(std::move(rewardsService)), _settings(std::move(settings)), _hideSpinner(std::move(hideSpinner)),
+        : _rewardsService(std::move(rewardsService)), _settings(std::move(settings)), _showWaiting(std::move(showWaiting)),
           _showReward(std::move(showReward)), _playerGateway(std::move(playerGateway)), _currentTileService(std::move(currentTileService)),
           _levelService(std::move(levelService)), _prefs(std::move(prefs)), _resources(std::move(resources)), _notifyEvent(std::move(notifyEvent)) {}
     Observable<bool> ShowChestReward() override;
@@ -44,7 +45,7 @@ private:
 
     std::shared_ptr<Economy::IRewardsService> _rewardsService;
     std::shared_ptr<IGameSettingsService> _settings;
-    std::function<void()> _hideSpinner;
+    Board::ShowWaiting _showWaiting;
     ShowReward _showReward;
     std::shared_ptr<IPlayerGateway> _playerGateway;
     std::shared_ptr<ICurrentTileService> _currentTileService;

@@ -41,7 +41,7 @@ void MissionFlow::ShowOrProceed() {
     Emit<MissionShown>();
 }
 
-void MissionFlow::NotifyRoulettesWonFrom(const std::map<std::string, int>& rewards) {
+void MissionFlow::NotifyRoulettesWonFrom(const Missions::MissionRewards& rewards) {
     for (const auto& [reward, amount] : rewards) {
         if (reward.find("roulette") == std::string::npos) continue;
         _visit->notifyEvent->Execute(

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "logic/flow/visit.h"
+#include "missions/feedback.h"
 
 namespace Vandrel::Board {
 
@@ -42,7 +43,7 @@ public:
     void ShowOrProceed();
 
 private:
-    void NotifyRoulettesWonFrom(const std::map<std::string, int>& rewards);
+    void NotifyRoulettesWonFrom(const Missions::MissionRewards& rewards);
 };
 
 }  // namespace Vandrel::Board

@@ -111,12 +111,13 @@ struct BoardSurroundings {
     static BoardSurroundings OfTheGame();  // all but what belongs to the screen, the first group
 };
 
-// The banner under the home screen. It makes way for the progressive offer where that is due.
+// The banner under the home screen.
 class DashboardBanner {
 public:
     DashboardBanner(std::shared_ptr<Ads::IAdsProvider> adsProvider, std::shared_ptr<Store::IShouldOpenProgressiveIapPopUp> shouldOpenOffer)
         : _adsProvider(std::move(adsProvider)), _shouldOpenOffer(std::move(shouldOpenOffer)) {}
     void Show(const std::string& referral);
+    void ShowAtStart(const std::string& referral);  // makes way for the progressive offer where that is due
     void Hide();
 
 private:

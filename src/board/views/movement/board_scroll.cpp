@@ -17,10 +17,12 @@ bool IsFullyVisibleFrom(const Ref<SceneObject>& object, const Ref<SceneObject>& 
            inner.Max().y < outer.Max().y - Pixel;
 }
 
-bool IsPartiallyInsideFrom(const Ref<SceneObject>& object, const Ref<SceneObject>& viewport) {
+bool IsPartiallyInsideFrom(const Ref<SceneObject>& object, const Ref<SceneObject>& viewport, Axes axes) {
     if (!object || !object->ActiveInScene()) return false;
     const Area inner = WorldArea(object), outer = WorldArea(viewport);
-    return inner.Max().x > outer.min.x && inner.Max().y > outer.min.y && inner.min.x < outer.Max().x && inner.min.y < outer.Max().y;
+    const bool beside = inner.min.x > outer.Max().x - Pixel || inner.Max().x < outer.min.x + Pixel;
+    const bool aboveOrBelow = inner.min.y > outer.Max().y - Pixel || inner.Max().y < outer.min.y + Pixel;
+    return !(axes != Axes::Vertical && beside) && !(axes != Axes::Horizontal && aboveOrBelow);
 }
 
 Vec2 GetWidgetWorldPoint(const Ref<SceneObject>& object) {

@@ -6,8 +6,9 @@ namespace Vandrel::Board {
 
 // Whether an object lies within another with more than a pixel to spare; an inactive one never does.
 bool IsFullyVisibleFrom(const Ref<SceneObject>& object, const Ref<SceneObject>& viewport);
-// Whether any of it lies within; an inactive one doesn't.
-bool IsPartiallyInsideFrom(const Ref<SceneObject>& object, const Ref<SceneObject>& viewport);
+// Whether more than a pixel of it lies within, on the axes that are asked for; an inactive one doesn't.
+enum class Axes { Both, Horizontal, Vertical };
+bool IsPartiallyInsideFrom(const Ref<SceneObject>& object, const Ref<SceneObject>& viewport, Axes axes = Axes::Both);
 Vec2 GetWidgetWorldPoint(const Ref<SceneObject>& object);  // in world units
 
 // The board's scroll view as a camera: its vertical position, 0 at the board's lower end.

@@ -20,6 +20,7 @@
 #include "trivia/board_questions.h"
 #include "trivia/question_service.h"
 #include "ui/home.h"
+#include "ui/settings.h"
 
 namespace Vandrel::Board {
 namespace {
@@ -95,6 +96,7 @@ void GameplayView::OnLoad() {
         })
         .Subscribe(_disposables, [this] { _flows->PresentIdle(); });
     _userView->ShowsTrophies().Subscribe(_disposables, [this](bool shows) { ShowLeagueCard(shows); });
+    _settings->Clicked().Subscribe(_disposables, [open = _parts.Settings] { open->Execute(); });
     ListenToErrors();
     LoadGameplay();
     Object()->GetOrAdd<BackBehaviour>()->CloseWhenBackButton([this] { return ShowExitGamePopup(); });
@@ -155,7 +157,9 @@ void GameplayView::FollowNotifications() {
 
 void GameplayView::ListenToErrors() {
     EventsProvider::On<Error>().Subscribe(
-        _disposables, [this](const std::shared_ptr<const Error>& error) { OnError(error->Exception, error->Placement, error->RetryCallback); });
+        _disposables, [this](const std::shared_ptr<const Error>& error) {
+            OnError(error->Exception, error->Placement, error->RetryCallback, error->LeaveCallback);
+        });
     _parts.Board.Tiles.Questions->OnError().Subscribe(
         _disposables, [this](const Trivia::QuestionError& error) { OnError(error.Exception, "question", error.Retry, error.GiveUp); });
 }
@@ -206,6 +210,14 @@ void GameplayView::HideTabBar() {
 void GameplayView::ShowHud() {
     _isShowingUi = true;
     if (const auto home = Ui::HomeTabBarInScene(); home && HasHomeScreen()) home->ShowHud();
+}
+void GameplayView::ShowCallToAction(int levelNumber) {
+    _callToAction->ShowCallToAction(levelNumber);
+    _settings->Object()->SetActive(!HasHomeScreen());
+}
+void GameplayView::HideCallToAction() {
+    _callToAction->HideCallToAction();
+    _settings->Object()->SetActive(false);
 }
 void GameplayView::HideBanner() { _parts.Surroundings.ads->Hide(Ads::AdsSpaceId::DashboardBanner); }
 void GameplayView::GoToTempleTrial() {

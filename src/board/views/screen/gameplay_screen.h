@@ -29,6 +29,9 @@ class IMiniShopNavigator;
 namespace Trivia {
 class IBoardQuestions;
 }
+namespace Ui {
+class IOpenSettings;
+}
 }  // namespace Vandrel
 
 namespace Vandrel::Board {
@@ -46,6 +49,7 @@ struct GameplayParts {
     std::shared_ptr<PickAPrize::IPickAPrizeSteps> PickAPrize;
     std::shared_ptr<Store::IMiniShopNavigator> MiniShop;
     std::shared_ptr<Device::IDeepLinkNotificationsService> Notifications;
+    std::shared_ptr<Ui::IOpenSettings> Settings;
 };
 
 // The board's screen: the scrolling board, the buttons over it, and the popups that its turns open. Each load composes a
@@ -74,8 +78,8 @@ public:
     void ShowTabBar() override;
     void HideTabBar() override;
     bool IsInFront() override { return _callToAction->IsWithinReach(); }
-    void HideCallToAction() override { _callToAction->HideCallToAction(); }
-    void ShowCallToAction(int levelNumber) override { _callToAction->ShowCallToAction(levelNumber); }
+    void HideCallToAction() override;
+    void ShowCallToAction(int levelNumber) override;
     void HideBanner() override;
     void ShowHud() override;
     void ShowNoAdsTimer(TimeSpan remaining) override { _noAdsTimer->ShowTimer(remaining); }
@@ -113,6 +117,7 @@ private:
     Ref<Ui::INoAdsTimerWidget> _noAdsTimer = Field("noAdsTimer", &_noAdsTimer);
     Ref<WaypointEffect> _waypointEffect = Field("waypoint", &_waypointEffect);
     Ref<LevelCallToActionView> _callToAction = Field("callToAction", &_callToAction);
+    Ref<Button> _settings = Field("settings", &_settings);  // for newcomers, who have no home screen with another one
     Ref<IWinLevelWithNoRewardView> _wonView = Field("won", &_wonView);
     Ref<ExitGamePopupView> _exitPopup = Field("exit", &_exitPopup);
     Ref<Ui::INarrativeSlidesView> _introNarrativeSlidesView = Field("introSlides", &_introNarrativeSlidesView);

@@ -13,6 +13,7 @@
 #include "pick_a_prize/start.h"
 #include "store/mini_shop.h"
 #include "trivia/question_service.h"
+#include "ui/settings.h"
 #include "users/session_manager.h"
 #include "views/register.h"
 #include "views/screen/board_navigator.h"
@@ -86,7 +87,8 @@ GameplayParts Parts() {
             .Rescues = ServiceProvider::RushPresenters(),
             .PickAPrize = ServiceProvider::PickAPrizeSteps(),
             .MiniShop = ServiceProvider::MiniShopNavigator(),
-            .Notifications = ServiceProvider::DeepLinkNotificationsService()};
+            .Notifications = ServiceProvider::DeepLinkNotificationsService(),
+            .Settings = ActionsProvider::OpenSettings()};
 }
 
 BoardNavigatorParts NavigatorParts() {

@@ -28,6 +28,9 @@ public:
     static std::string GetTypeFromString(const std::string& itemId);  // "pawn_gull" is a pawn; throws for other beginnings
 };
 
+// Whether the game has a drawing of it: a server may have other pieces, too.
+bool Exists(const std::string& itemId);
+
 // Each answers once.
 class ICollectibleService {
 public:

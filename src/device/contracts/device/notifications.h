@@ -53,8 +53,10 @@ struct ArrivedLocalNotification {
 };
 
 struct PushNotificationMessage {
-    std::map<std::string, std::string> Data;
+    std::map<std::string, Maybe<std::string>> Data;
     bool NotificationWasOpened = false;
+    std::string Id;
+    Maybe<std::string> Error;             // why the service that brings messages has none to tell
     Maybe<std::string> Deeplink() const;  // the place that it leads to
 };
 
@@ -72,18 +74,20 @@ public:
     // Messages from outside. The token says where the platform sends them.
     virtual Observable<std::string> Register() = 0;  // PushNotificationRegistrationException where no service brings any
     virtual Maybe<std::string> PushNotificationToken() = 0;
-    virtual void PushMessageArrived(const std::string& content,
-                                    bool opened) = 0;  // JSON with texts; one that can't be read throws and changes nothing
+    virtual void PushMessageArrived(const PushNotificationMessage& message) = 0;
+    void PushMessageArrived(const std::string& content, bool opened);  // JSON with texts; one that can't be read throws and changes nothing
     virtual Observable<PushNotificationMessage> OnMessageReceived() = 0;
     virtual Maybe<PushNotificationMessage> ConsumeNotification() = 0;  // the last one, once
 
     // Planned ones. They outlive the program.
     virtual Observable<Unit> RequestPermission() = 0;
     virtual NotificationsPermissionStatus GetPermissionStatus() = 0;
-    virtual void SetAndroidChannelId(const std::string& id) = 0;  // of those that are planned from now on; "default"
+    virtual void SetAndroidChannelId(const std::string& id) = 0;      // of those that are planned from now on; "default"
+    virtual void SetAndroidChannelName(const std::string& name) = 0;  // as the player reads it; likewise
     virtual void Schedule(const Notification& notification, DateTime date) = 0;
     virtual void CancelAll() = 0;                                             // that haven't been shown
     virtual void ClearAll() = 0;                                              // that have
+    virtual void ClearBadgeNumbers() = 0;                                     // on the game's icon
     virtual Maybe<ArrivedLocalNotification> RetrieveLocalNotification() = 0;  // the last one that was opened
 };
 

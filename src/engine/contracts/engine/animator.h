@@ -29,7 +29,7 @@ public:
 
     bool HasState(const std::string& state) const;
     bool Is(const std::string& state) const;  // current, whether or not a transition runs
-    std::string CurrentState() const;         // "Base Layer.In"
+    std::string CurrentState(int layer = 0) const;  // "Base Layer.In"
     float NormalisedTime() const;             // loops + fraction
     bool InTransition() const;
 
@@ -37,7 +37,7 @@ public:
     // 3 s, or the object is inactive or gone, an error is logged and the item comes all the same.
     Observable<Unit> WaitPlayed(const std::string& state, float before = 0) const;  // has been entered, and has ended
     Observable<Unit> WaitPlaying(const std::string& state) const;                   // is current, no transition runs
-    Observable<Unit> WaitCurrent() const;                                           // what plays now has ended
+    Observable<Unit> WaitCurrent(int layer = 0) const;                              // what plays now has ended
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -80,6 +80,7 @@ public:
     // From its start at each subscription; one item at its end, at once if there is no such clip.
     Observable<Unit> Play(const std::string& clip);
     void Stop();
+    void SetTime(float normalised);  // of what plays
     bool Has(const std::string& clip) const;
     float Length(const std::string& clip) const;  // seconds; 0 if there is no such clip
 

@@ -29,6 +29,9 @@ public:
     // Sent once per subscription, beside the frame loop; the answer comes on the main thread. Ending the subscription
     // drops it.
     static Observable<HttpAnswer> Send(HttpCall call);
+    // For tours: gets each call and the stream of its answer, which sends it, and gives what the program hears instead.
+    using Between = std::function<Observable<HttpAnswer>(const HttpCall& call, const Observable<HttpAnswer>& answer)>;
+    static void PutBetween(Between between);
     // Whether there is a network that may lead to this address; to this machine itself there always is.
     static bool Reachable(const std::string& url);
 };

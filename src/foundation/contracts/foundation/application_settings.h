@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/field.h"
 #include "json/value.h"
 #include "streams/maybe.h"
 
@@ -14,10 +15,12 @@ public:
 };
 
 // Settings that come with the program: addresses, ids, keys, switches. assets/Settings/ApplicationSettings.json holds
-// them by id, in order; a value is true or false, a whole number, a real number or a text, or one for each environment:
+// them by id, in order; a value is true or false, a whole number, a real number, a text (perhaps a template's path), or one
+// for each environment or platform:
 //
 //   "BackendUrl": "http://127.0.0.1:8080/backend",
 //   "LogRequests": {"production": false, "qa": true, "development": true}
+//   "Store": {"android": "market://", "editor": "http://127.0.0.1", "ignoreEditor": false}
 class ScriptableUnitySettings {
 public:
     static ScriptableUnitySettings FromText(const std::string& json);
@@ -43,6 +46,7 @@ public:
     static bool GetBool(const std::string& id);
     static int GetInt(const std::string& id);
     static float GetFloat(const std::string& id);
+    static TemplateRef GetGameObject(const std::string& id);
     static bool Contains(const std::string& id);
     // For the start of the program, which alone knows where the server inside it listens; and for tests.
     static void Replace(const std::string& id, const std::string& value);

@@ -39,6 +39,13 @@ std::vector<T> Shuffled(std::vector<T> items) {
     return items;
 }
 
+// With a generator of the caller's own, such as std::mt19937, for an order that can be had again.
+template <class T, class Generator>
+std::vector<T> Shuffled(std::vector<T> items, Generator& random) {
+    for (std::size_t i = 0; i < items.size(); ++i) std::swap(items[i], items[i + random() % (items.size() - i)]);
+    return items;
+}
+
 // "[1],[2],[3]"
 std::string ToListString(const std::vector<std::string>& items);
 

@@ -19,6 +19,7 @@ public:
 };
 
 class JsonArray;
+void LeftOut(const std::exception& why);  // json_record.h
 
 // A JSON object to be built once or read with checked getters. Copies are the same object.
 //
@@ -46,7 +47,7 @@ public:
     void Remove(const std::string& key) const;
 
     // ObjectNotFoundException when the key is absent, InvalidObjectTypeException when the value is of another kind or
-    // doesn't fit. Texts are read as numbers and the like where they have that form.
+    // doesn't fit. Values and keys are read as records read them (foundation/json_record.h).
     std::string GetString(const std::string& key) const;  // null: empty
     int GetInt(const std::string& key) const;
     std::int64_t GetLong(const std::string& key) const;
@@ -67,7 +68,13 @@ public:
         }
         return record;
     }
-    bool ContainsKey(const std::string& key) const { return _node.Has(key); }  // also with a null value
+    // The same, for what may be missing or null.
+    template <class T>
+    T Get(const std::string& key, T otherwise) const {
+        return Has(key) ? GetObject<T>(key) : otherwise;
+    }
+    bool Has(const std::string& key) const;                                    // and it isn't null
+    bool ContainsKey(const std::string& key) const { return _node.Has(key); }  // as it's written, also with a null value
 
     const JsonValue& Node() const { return _node; }
     std::vector<JsonMember> Members() const { return _node.Members(); }
@@ -93,8 +100,21 @@ public:
     std::size_t Size() const { return _node.Size(); }
     std::vector<JsonValue> Items() const { return _node.Items(); }
     JsonObject ObjectAt(std::size_t index) const;  // throws std::out_of_range
-    std::vector<JsonObject> Objects() const;
+    std::vector<JsonObject> Objects() const;  // and nothing else that lies in it
     std::vector<std::string> Strings() const;
+    // read(object) of each; one that can't be read is left out, and the log tells.
+    template <class F>
+    auto Read(F read) const {
+        std::vector<decltype(read(JsonObject()))> all;
+        for (const JsonObject& one : Objects()) {
+            try {
+                all.push_back(read(one));
+            } catch (const std::exception& error) {
+                LeftOut(error);
+            }
+        }
+        return all;
+    }
 
     const JsonValue& Node() const { return _node; }
     std::string ToString() const { return _node.ToText(); }

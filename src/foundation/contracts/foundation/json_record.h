@@ -1,5 +1,6 @@
 #pragma once
 
+#include "foundation/enumerators.h"
 #include "json/value.h"
 #include "streams/maybe.h"
 #include "streams/time.h"
@@ -18,8 +19,10 @@ class JsonFields;
 //   Level level = FromJson<Level>(text);
 //   std::string text = ToJson(level).ToText();
 //
-// Names are matched exactly first, then without regard to case. What the JSON lacks, or has as null, keeps the value it
-// had; what the record lacks is passed over. A value of the wrong kind is a JsonError that names the field.
+// Servers write the same in many ways, and all are read here: names in any letter case; numbers and switches as texts too,
+// and a switch as 1; an enumerator by number or by name. What the JSON lacks, or has as null, keeps the value it had; what the
+// record lacks is passed over. A value of another kind is a JsonError that names the field. An entry of a list or table that
+// can't be read is left out, and the log tells; where places count, or a part would be wrong, `Whole` refuses the list instead.
 template <class T>
 concept JsonRecord = requires(T& record, JsonFields& f) {
     record.Fields(f);
@@ -35,11 +38,15 @@ void ReadJson(DateTime& to, const JsonValue& from);
 inline void ReadJson(JsonValue& to, const JsonValue& from) { to = from; }
 template <class E>
 requires std::is_enum_v<E>
-void ReadJson(E& to, const JsonValue& from);  // by number; an enum with names of its own has an overload beside it
+void ReadJson(E& to, const JsonValue& from);
 template <class T>
 void ReadJson(Maybe<T>& to, const JsonValue& from);
 template <class T>
 void ReadJson(std::vector<T>& to, const JsonValue& from);
+template <class T>
+void ReadWhole(std::vector<T>& to, const JsonValue& from);
+template <class T>
+void ReadWhole(Maybe<std::vector<T>>& to, const JsonValue& from);
 template <class T>
 void ReadJson(std::map<std::string, T>& to, const JsonValue& from);
 template <JsonRecord T>
@@ -58,6 +65,9 @@ JsonValue WriteJson(const std::map<std::string, T>& from);
 template <JsonRecord T>
 JsonValue WriteJson(const T& from);
 
+void LeftOut(const std::exception& why);                                            // tells the log of an entry
+const JsonValue* FindInAnyCase(const JsonValue& object, const std::string& name);  // as it's written, if it's there
+
 class JsonFields {
 public:
     static JsonFields Reader(const JsonValue& from) { return {from, true}; }
@@ -65,21 +75,31 @@ public:
 
     template <class T>
     JsonFields& operator()(const char* name, T& value) {
+        return Field(name, value, [&](const JsonValue& from) { ReadJson(value, from); });
+    }
+    // A list of which no entry may be missing, by itself or in a Maybe.
+    template <class T>
+    JsonFields& Whole(const char* name, T& list) {
+        return Field(name, list, [&](const JsonValue& from) { ReadWhole(list, from); });
+    }
+    bool Reading() const { return _reading; }
+    const JsonValue& Object() const { return _object; }
+
+private:
+    template <class T, class F>
+    JsonFields& Field(const char* name, const T& value, F read) {
         if (!_reading) {
             _object.Set(name, WriteJson(value));
         } else if (const JsonValue* found = Find(name)) {
             try {
-                ReadJson(value, *found);
+                read(*found);
             } catch (const std::exception& error) {
                 Fail(name, error);
             }
         }
         return *this;
     }
-    bool Reading() const { return _reading; }
-    const JsonValue& Object() const { return _object; }
 
-private:
     JsonFields(JsonValue object, bool reading);
     const JsonValue* Find(const char* name) const;
     [[noreturn]] static void Fail(const char* name, const std::exception& error);
@@ -90,7 +110,12 @@ private:
 
 template <class E>
 requires std::is_enum_v<E>
-void ReadJson(E& to, const JsonValue& from) { to = static_cast<E>(from.AsInteger()); }
+void ReadJson(E& to, const JsonValue& from) {
+    const Maybe<E> named = from.IsString() ? EnumeratorNamed<E>(from.AsString()) : Nothing;
+    int number = 0;
+    if (!named) ReadJson(number, from);
+    to = named ? *named : static_cast<E>(number);
+}
 template <class T>
 void ReadJson(Maybe<T>& to, const JsonValue& from) {
     T value{};
@@ -98,7 +123,7 @@ void ReadJson(Maybe<T>& to, const JsonValue& from) {
     to = std::move(value);
 }
 template <class T>
-void ReadJson(std::vector<T>& to, const JsonValue& from) {
+void ReadWhole(std::vector<T>& to, const JsonValue& from) {
     to.clear();
     for (const JsonValue& item : from.Items()) {
         T value{};
@@ -107,9 +132,38 @@ void ReadJson(std::vector<T>& to, const JsonValue& from) {
     }
 }
 template <class T>
+void ReadWhole(Maybe<std::vector<T>>& to, const JsonValue& from) {
+    std::vector<T> list;
+    ReadWhole(list, from);
+    to = std::move(list);
+}
+template <class T>
+void ReadJson(std::vector<T>& to, const JsonValue& from) {
+    to.clear();
+    for (const JsonValue& item : from.Items()) {
+        T value{};
+        try {
+            ReadJson(value, item);
+        } catch (const std::exception& error) {
+            LeftOut(error);
+            continue;
+        }
+        to.push_back(std::move(value));
+    }
+}
+template <class T>
 void ReadJson(std::map<std::string, T>& to, const JsonValue& from) {
     to.clear();
-    for (const JsonMember& member : from.Members()) ReadJson(to[member.key], member.value);
+    for (const JsonMember& member : from.Members()) {
+        T value{};
+        try {
+            ReadJson(value, member.value);
+        } catch (const std::exception& error) {
+            LeftOut(error);
+            continue;
+        }
+        to[member.key] = std::move(value);
+    }
 }
 template <JsonRecord T>
 void ReadJson(T& to, const JsonValue& from) {

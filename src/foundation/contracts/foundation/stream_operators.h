@@ -10,10 +10,16 @@ class Button;
 // A button's clicks: the first counts at once, further ones within the time are dropped.
 Observable<Unit> OnClickThrottleFirst(const Ref<Button>& button, float seconds = 1);
 
+// For a stream that has nothing to give: SwitchIfEmpty then takes it for an empty one.
+class MaybeNullValueException : public std::runtime_error {
+public:
+    MaybeNullValueException() : std::runtime_error("Value cannot be null") {}
+};
 // The first item; when the stream ends without one, the items of other().
 template <class T, class F>
 Observable<T> SwitchIfEmpty(const Observable<T>& source, F other) {
-    return source.Take(1).SwitchIfEmpty(Observable<T>::Defer(std::move(other)));
+    const auto nothing = [](const std::exception&) { return Observable<T>::Empty(); };
+    return source.Take(1).template Catch<MaybeNullValueException>(nothing).SwitchIfEmpty(Observable<T>::Defer(std::move(other)));
 }
 // The first item; after an error of type E the items of other().
 template <class E = std::exception, class T, class F>

@@ -34,7 +34,12 @@ public:
     void Stop();  // nothing is reset
     bool IsPlaying() const { return _isPlaying; }
 
+    void PlayNow() { _playNow = true; }  // with the next frame
+
     void OnCreated() override;
+    void OnUpdate() override {
+        if (std::exchange(_playNow, false)) PlayWithSubscription();
+    }
 
 protected:
     Tweener(T from, T to);
@@ -50,6 +55,7 @@ protected:
     float _startDelay = Field("startDelay", &_startDelay, 0.0f);
     float _duration = Field("duration", &_duration, 1.0f);
     bool _playOnAwake = Field("playOnAwake", &_playOnAwake, true);
+    bool _playNow = Field("playNow", &_playNow, false);
 
     bool _isPlaying = false;
     Subject<Unit> _stopped;

@@ -39,7 +39,9 @@ std::shared_ptr<HexagonalGrid> HexagonalGridRepository::Load() const {
 
 Maybe<HexagonalGrid> HexagonalGridRepository::LoadSaved() {
     return ReadOrDrop<HexagonalGrid>(*_prefs, Key, [this](const std::string& text) {
-        HexagonalGrid grid(FromJson<std::vector<TileConfigurationDTO>>(text), *_config);
+        std::vector<TileConfigurationDTO> tiles;
+        ReadWhole(tiles, JsonValue::Parse(text));
+        HexagonalGrid grid(tiles, *_config);
         if (!grid.Find(TileKind::Start)) throw std::invalid_argument("a map without a start");
         return grid;
     });

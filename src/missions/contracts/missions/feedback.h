@@ -8,11 +8,14 @@ namespace Vandrel::Missions {
 
 enum class WQOMissionStatus { WAITING = 0, ACTIVE = 1, COMPLETED = 2, CLAIMED = 3, DISCARDED = 4 };
 
+// By type: "coins", "medals", "roulette-Candy", "pawn_gull". In the server's order, each type once.
+using MissionRewards = std::vector<std::pair<std::string, int>>;
+
 struct WQOMission {
     std::string Id, Name, Title;
     std::vector<std::string> TitleParams;
     std::string Description;
-    std::map<std::string, int> Rewards;  // by type
+    MissionRewards Rewards;
     int Cooldown = 0;
     bool IsDisposable = false;
     int CurrentProgress = 0, PreviousProgress = 0;

@@ -16,6 +16,7 @@ namespace Clips = Audio::ClipNames;
 
 namespace {
 const TimeSpan untilTheNextHint = TimeSpan::FromSeconds(0.6);  // a second tap of the same finger buys none
+const TimeSpan untilABannerIsLate = TimeSpan::FromSeconds(0.5);
 constexpr const char* hintVideo = Ads::AdsSpaceId::RewardedTempleTrialMagicWand;
 
 const char* SoundOf(GemResult result) {
@@ -35,6 +36,7 @@ void BoardPresenter::StartGame() {
     *_visit->AsksForMiniShop = false;  // that was in another game
     _visit->Code->GenerateCodeWith(_visit->Levels->Get(_levelId).CodeLength);
     _view->ShowBoard(int(GetCode().size()));
+    Close();
     OpenRow();
     _visit->Inventory->Changed().Subscribe(_view, [this] { SetupRevealPowerUp(); });
 }
@@ -54,12 +56,21 @@ void BoardPresenter::Update() {
     SetupRevealPowerUp();
 }
 
-// A banner keeps the player company while a row is filled.
+// A banner keeps the player company while a row is filled. It is there when the row opens, or stays away: what makes room for
+// it would move under the finger.
 void BoardPresenter::OpenRow() {
-    _visit->Ads->Show(Ads::AdsSpaceId::DashboardBanner, "TempleTrial").OrLog().Subscribe(_banner);
     for (const int slot : _known) _view->RowAt(_currentRow)->RevealCategory(slot, GetCode().at(std::size_t(slot)));
     _view->UpdateViewRowSelected(_currentRow, 0);
-    Open();
+    const auto no = [] { return Observable<bool>::Return(false); };
+    _visit->Ads->Show(Ads::AdsSpaceId::DashboardBanner, "TempleTrial")
+        .Timeout(untilABannerIsLate)
+        .Catch(no)
+        .DefaultIfEmpty(false)
+        .Take(1)
+        .Subscribe(_banner, [this](bool shown) {
+            if (!shown) _visit->Ads->Hide(Ads::AdsSpaceId::DashboardBanner);
+            Open();
+        });
 }
 
 void BoardPresenter::OnCategorySelected(QuestionCategory gem) {

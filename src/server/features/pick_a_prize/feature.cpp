@@ -113,14 +113,15 @@ public:
     JsonValue Tell() const {
         JsonValue types = JsonValue::Array();
         for (int stage = 1; stage <= _table.Last(); ++stage) types.Append(_table.At(stage).type);
-        return JsonValue::Object({{"stageTypes", types},
-                                  {"currentStage", JsonValue::Object({{"id", _stage},
-                                                                      {"stageType", Stage().type},
-                                                                      {"isWinner", _drawn.isWon},
-                                                                      {"obtainableReward", Told(_drawn.prize)},
-                                                                      {"unobtainableRewards", Told(_drawn.others)}})},
-                                  {"accumulatedRewards", Told(_haul)},
-                                  {"extraChancePrice", Price(ChancePrice())}});
+        JsonValue told = JsonValue::Object({{"stageTypes", types},
+                                            {"currentStage", JsonValue::Object({{"id", _stage},
+                                                                                {"stageType", Stage().type},
+                                                                                {"isWinner", _drawn.isWon},
+                                                                                {"obtainableReward", Told(_drawn.prize)},
+                                                                                {"unobtainableRewards", Told(_drawn.others)}})},
+                                            {"accumulatedRewards", Told(_haul)}});
+        if (IsChanceSold()) told.Set("extraChancePrice", Price(ChancePrice()));
+        return told;
     }
 
     void Advance() {
@@ -131,6 +132,7 @@ public:
     }
     void Unlock() {
         if (_drawn.isWon) throw Refusal(400, "this stage is won", "PAP_103");
+        if (!IsChanceSold()) throw Refusal(400, "there is no further chance", "PAP_102");
         Pay(_call, ChancePrice(), "PAP_102");
         _drawn.isWon = true;
         ++_chances;
@@ -154,6 +156,12 @@ private:
     const PrizeTable::Stage& Stage() const { return _table.At(_stage); }
     bool IsLast() const { return _stage == _table.Last(); }
     std::int64_t ChancePrice() const { return Stage().chance << std::min<std::int64_t>(_chances, MostDoublings); }
+    // Nobody pays more than it saves.
+    bool IsChanceSold() const {
+        std::int64_t saved = _table.Worth(_drawn.prize);
+        for (const Prize& prize : _haul) saved += _table.Worth(prize);
+        return ChancePrice() <= saved;
+    }
 
     void Enter(int stage) {
         _stage = stage;
@@ -201,7 +209,8 @@ void PickAPrizeFeature(Registration& server) {
 
     const char* const game = "/platform/games/:game/users/:user/pick-prize/v1";
     server.Post(game, Access::Owner, [=](Call& call) {
-        if (call.Body().String("configVersion", "") != table->Version()) throw Refusal(400, "there is no such version", "PAP_112");
+        if (const std::string version = call.Body().String("configVersion", ""); !version.empty() && version != table->Version())
+            throw Refusal(400, "there is no such version", "PAP_112");
         if (Game::IsUnderWay(call)) throw Refusal(400, "a game is under way", "PAP_106");
         Attempts(call, *table, *levels).Use();
         Game begun(call, *table);

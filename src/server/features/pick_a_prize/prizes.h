@@ -34,10 +34,12 @@ public:
     int Last() const { return int(_stages.size()); }
     const Stage& At(int stage) const { return _stages.at(stage - 1); }  // from 1
     Drawn Draw(int stage, std::mt19937& chance) const;
+    std::int64_t Worth(const Prize& prize) const;  // in coins
 
 private:
     std::string _version;
     std::int64_t _secondsToFree, _attempt, _winsOfHundred;
+    std::map<Resource, std::int64_t> _worth;
     std::vector<Stage> _stages;
 };
 

@@ -28,7 +28,13 @@ struct TopicConfiguration {
 
 class TopicsConfiguration final : public Asset {
 public:
+    TopicsConfiguration() = default;
+    TopicsConfiguration(std::vector<TopicConfiguration> configurations, TopicConfiguration defaultConfiguration)
+        : _configurations(std::move(configurations)), _defaultConfiguration(std::move(defaultConfiguration)) {}
+
     TopicConfiguration GetTopicOrDefault(const std::string& id) const;
+    const std::vector<TopicConfiguration>& All() const { return _configurations; }  // by id without language
+    const TopicConfiguration& Default() const { return _defaultConfiguration; }
     void OnLoaded() override;  // throws unless there is one of each for each topic
 
 private:
@@ -38,6 +44,8 @@ private:
     std::vector<QuestionCategory> _categories = Field("categories", &_categories);
     std::string _defaultTid = Field("defaultTid", &_defaultTid);
     Sprite _defaultIcon = Field("defaultIcon", &_defaultIcon);
+    std::vector<TopicConfiguration> _configurations;
+    TopicConfiguration _defaultConfiguration;
 };
 
 class ITopicsConfigurationStrategy {

@@ -71,8 +71,17 @@ void UIMeshMask::Modify(Mesh& mesh) {
 }
 
 void UIStroke::OnCreated() {
-    if (_smoothness != 4 && _smoothness != 8 && _smoothness != 16 && _smoothness != 24) throw std::invalid_argument("smoothness is 4, 8, 16 or 24");
+    SetSmoothness(_smoothness);
     SetEffectDistance(_effectDistance);
+}
+
+void UIStroke::SetSmoothness(int directions) {
+    if (directions != 4 && directions != 8 && directions != 16 && directions != 24) throw std::invalid_argument("smoothness is 4, 8, 16 or 24");
+    Set(_smoothness, directions);
+}
+
+void UIStroke::Redraw() {
+    if (const Ref<Graphic> drawn = Object()->Get<Graphic>()) drawn->MarkDirty();
 }
 
 void UIStroke::Modify(Mesh& mesh) {

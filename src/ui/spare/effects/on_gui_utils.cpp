@@ -16,4 +16,18 @@ Ref<Text> OnGUIUtils::DrawLabel(const Ref<SceneObject>& parent, const std::strin
     return words;
 }
 
+Ref<SceneObject> OnGUIUtils::DrawSplitter(const Ref<SceneObject>& parent) {
+    const Ref<SceneObject> line = SceneObject::Create("Splitter", parent);
+    line->SetAnchors({0, 1}, {1, 1});
+    line->SetOffsets({0, -1}, {0, 0});
+    line->Add<Image>()->SetCatchesInput(false);
+    return line;
+}
+
+float OnGUIUtils::OverrideVerticalScrollbarStyle(const Ref<SceneObject>& bar) {
+    const float before = bar->Size().x;
+    bar->SetSize({ThumbWidth, bar->Size().y});
+    return before;
+}
+
 }  // namespace Vandrel::UiEffects

@@ -14,6 +14,16 @@ public:
     static constexpr int GetVerticalSpaceHeight(int height = StageHeight) { return height / 35; }
     // Outlined, at the top of the parent unless it is given a place.
     static Ref<Text> DrawLabel(const Ref<SceneObject>& parent, const std::string& text, Colour colour = {}, Text::Align align = Text::Align::Left);
+    static Ref<SceneObject> DrawSplitter(const Ref<SceneObject>& parent);  // a thin line from one side to the other
+    // Large enough for a finger: a button's words, a slider and its thumb, the bar beside a list.
+    static void SetButtonStyle(const Ref<Text>& words) { words->SetSize(float(GetFontSize())); }
+    static void SetHorizontalSliderStyle(const Ref<SceneObject>& slider) { slider->SetSize({slider->Size().x, float(GetButtonHeight())}); }
+    static void SetHorizontalSliderThumbStyle(const Ref<SceneObject>& thumb) { thumb->SetSize({ThumbWidth, float(GetButtonHeight())}); }
+    static float OverrideVerticalScrollbarStyle(const Ref<SceneObject>& bar);  // answers the width that it had
+    static void ResetVerticalScrollbarStyle(const Ref<SceneObject>& bar, float width) { bar->SetSize({width, bar->Size().y}); }
+
+private:
+    static constexpr float ThumbWidth = 1152 / 15;
 };
 
 class DebugLabel final : public Component {

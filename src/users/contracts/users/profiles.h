@@ -35,7 +35,8 @@ public:
 class IProfilePictureService {
 public:
     virtual ~IProfilePictureService() = default;
-    virtual Observable<Sprite> Get(const std::string& avatarUrl, const std::string& userId) = 0;
+    // Where the picture can't be had: the other one, or else one of the game's animals.
+    virtual Observable<Sprite> Get(const std::string& avatarUrl, const std::string& userId, const Sprite& otherwise = {}) = 0;
 };
 
 // From when on the daily challenge counts for the player.
@@ -56,6 +57,7 @@ public:
     // Kept until the server has heard of it; only then comes the item.
     virtual Observable<Unit> UpdateAsObservable(int wonLevel, int starsCollected, const std::string& requestId) = 0;
     virtual Observable<Unit> SendWhatIsLeft() = 0;  // at once; an error when something didn't get through
+    virtual Observable<Unit> OnWinRefused() = 0;    // for good
 };
 
 }  // namespace Vandrel::Users

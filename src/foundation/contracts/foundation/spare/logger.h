@@ -1,6 +1,8 @@
 #pragma once
 
-#include "json/value.h"
+#include <source_location>
+
+#include "foundation/json_record.h"
 
 // A logger with tags, for packages that filter what they log. The program itself logs through engine/log.h.
 namespace Vandrel::Logging {
@@ -10,6 +12,7 @@ enum class Severity { Debug, Info, Error };
 struct TagSettings {
     std::string Tag;
     bool Enable = true;
+    void Fields(JsonFields& f) { f("Tag", Tag)("Enable", Enable); }
 };
 
 struct SeveritySettings {
@@ -21,16 +24,19 @@ struct SeveritySettings {
     void RemoveTag(const std::string& tag);
     // Whether messages with this tag pass: an enabled entry admits all tags that begin with it, in any letter case.
     bool HasTag(const std::string& tag) const;
+    void Fields(JsonFields& f) { f("LogAll", LogAll)("Tags", Tags); }
 };
 
 struct LogFormatSettings {
     bool ShowCallerFullName = true;
     std::string MessageFormat = "[{SEVERITY}] ({TIMESTAMP}) [{LOG_TAG}]: {MESSAGE}";
+    void Fields(JsonFields& f) { f("ShowCallerFullName", ShowCallerFullName)("MessageFormat", MessageFormat); }
 };
 
 struct LoggerSettings {
     LogFormatSettings Format;
     SeveritySettings Debug{"Debug"}, Info{"Info"}, Error{"Error"};
+    void Fields(JsonFields& f) { f("LogFormatSettings", Format)("Debug", Debug)("Info", Info)("Error", Error); }
 };
 
 // Who logs: a class's full name and a line.
@@ -52,14 +58,15 @@ private:
 class ILogger {
 public:
     virtual ~ILogger() = default;
-    virtual void Write(Severity severity, const std::string& tag, const std::string& message) = 0;
+    virtual void Write(Severity severity, const std::string& tag, const std::string& message, int line) = 0;
 
-    void Debug(const std::string& message) { Write(Severity::Debug, "", message); }
-    void Debug(const std::string& tag, const std::string& message) { Write(Severity::Debug, tag, message); }
-    void Info(const std::string& message) { Write(Severity::Info, "", message); }
-    void Info(const std::string& tag, const std::string& message) { Write(Severity::Info, tag, message); }
-    void Error(const std::string& message) { Write(Severity::Error, "", message); }
-    void Error(const std::string& tag, const std::string& message) { Write(Severity::Error, tag, message); }
+    using Place = std::source_location;  // of the call; its line stands for messages without a tag
+    void Debug(const std::string& message, const Place& at = Place::current()) { Write(Severity::Debug, "", message, int(at.line())); }
+    void Debug(const std::string& tag, const std::string& message) { Write(Severity::Debug, tag, message, 0); }
+    void Info(const std::string& message, const Place& at = Place::current()) { Write(Severity::Info, "", message, int(at.line())); }
+    void Info(const std::string& tag, const std::string& message) { Write(Severity::Info, tag, message, 0); }
+    void Error(const std::string& message, const Place& at = Place::current()) { Write(Severity::Error, "", message, int(at.line())); }
+    void Error(const std::string& tag, const std::string& message) { Write(Severity::Error, tag, message, 0); }
 };
 
 class ILogValidatorService {
@@ -80,12 +87,14 @@ class UnityLoggerBuilder {
 public:
     static UnityLoggerBuilder Create() { return {}; }
     UnityLoggerBuilder& WithSettings(LoggerSettings settings);
+    UnityLoggerBuilder& WithSettingsInResourcePath(std::string path);  // unless it is given settings
     UnityLoggerBuilder& WithTagValidatorService(std::shared_ptr<ILogValidatorService> validator);
     UnityLoggerBuilder& WithLogFormatter(std::shared_ptr<ILogFormatterService> formatter);
-    std::shared_ptr<ILogger> Build(std::string classFullName) const;
+    std::shared_ptr<ILogger> Build(std::string classFullName) const;  // throws when there are no settings there
 
 private:
-    LoggerSettings _loggerSettings;
+    Maybe<LoggerSettings> _loggerSettings;
+    std::string _settingsResourcePath = "Logger/LoggerSettings";
     std::shared_ptr<ILogValidatorService> _logTagValidatorService;
     std::shared_ptr<ILogFormatterService> _logFormatter;
 };

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "streams/lifetime.h"
+#include "streams/observable.h"
+#include "streams/scheduler.h"
+
+namespace Vandrel::Board {
+
+using ShowWaiting = std::function<void(bool waiting)>;
+
+void ShowSpinner(bool waiting);
+
+// Shows that something takes a moment, until it is there. Whoever has it at once sees nothing of it.
+template <class T>
+Observable<T> Awaited(const Observable<T>& stream, const ShowWaiting& show) {
+    return Observable<T>::Defer([stream, show] {
+        const auto patience = std::make_shared<Disposer>();
+        Timer(TimeSpan::FromSeconds(0.3)).Subscribe(*patience, [patience = patience.get(), show] {
+            show(true);
+            patience->Add([show] { show(false); });
+        });
+        const auto end = [patience] { patience->Clear(); };
+        return stream.Do(end).DoOnTerminate(end).Finally(end);
+    });
+}
+
+}  // namespace Vandrel::Board
