@@ -13,6 +13,7 @@
 #include "shell/error_popup.h"
 #include "shell/navigation_service.h"
 #include "store/mini_shop.h"
+#include "texts/names.h"
 #include "texts/translator.h"
 #include "topics/selection/topic_selection_presenter.h"
 #include "topics/topics_service.h"
@@ -36,7 +37,7 @@ void ProvideTopics() {
 // The backend's name, if it has one; else ours.
 TopicLook LookOf(const TopicDefinition& topic) {
     const Trivia::TopicConfiguration look = ServiceProvider::TopicsConfigurationStrategyProvider()->Get()->GetTopicOrDefault(topic.Id);
-    return {topic.Name.empty() ? Translation::Translate(look.Tid) : topic.Name, look.Icon};
+    return {topic.Name.empty() ? Translation::TranslateName(look.Tid) : topic.Name, look.Icon};
 }
 
 int HexTopicButtonPrice(const std::string& type) { return ServiceProvider::GetConfig()->GetHexTopicButtonBasePriceFor(type); }

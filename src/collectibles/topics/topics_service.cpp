@@ -45,15 +45,8 @@ Observable<Topics> TopicsGateway::Get() const {
         .Catch<HttpWebResponseError>(ThrowOn(500, [](const HttpWebResponseError& error) { return TopicsException(error.Body); }))
         .SelectMany(ParseWith([](const HttpWebResponse& response) {
             Topics topics;
-            for (const JsonValue& topic : JsonValue::Parse(response.Body).At("topics").Items()) {
-                try {
-                    const auto one = FromJson<TopicDefinitionResponse>(topic);
-                    if (one.id.empty()) throw JsonError("it has no id");
-                    topics.push_back({one.id, one.familyId, one.name, one.language});
-                } catch (const std::exception& error) {  // costs itself alone
-                    Log(Severity::Error, std::string("a topic is left out: ") + error.what());
-                }
-            }
+            for (const auto& one : FromJson<std::vector<TopicDefinitionResponse>>(JsonValue::Parse(response.Body).At("topics")))
+                if (!one.id.empty()) topics.push_back({one.id, one.familyId, one.name, one.language});
             return topics;
         }));
 }

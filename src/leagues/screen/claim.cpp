@@ -5,6 +5,7 @@
 #include "economy/amount_text.h"
 #include "engine/resources.h"
 #include "leagues/switches.h"
+#include "texts/names.h"
 #include "texts/translator.h"
 
 namespace Vandrel::Leagues {
@@ -19,7 +20,7 @@ void LeaderBoardsCollectRewardsView::Populate(const UserLeague& userLeague, cons
     const Maybe<LeaguePromotion> promotion = userLeague.GetUserLeaguePromotion(userId);
     const LeagueData next = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueOrPlain(
         userLeague.GetPromotionLeagueNameFor(userId).ValueOr(""), promotion ? promotion->PrefabId : userLeague.League ? userLeague.League->PrefabId : 0);
-    LeagueTitle->SetValue(Translation::Translate(next.TranslationId));
+    LeagueTitle->SetValue(Translation::TranslateName(next.TranslationId));
     LeagueTitle->SetRing(Resources::PaletteColour(next.Colour + ".edge"));
     _ribbon->SetPicture({"ui/ribbon-" + next.Colour});
     for (const Ref<Image>& icon : LeagueIcons) {

@@ -10,6 +10,7 @@
 #include "foundation/tween.h"
 #include "leagues/switches.h"
 #include "screen/rise.h"
+#include "texts/names.h"
 
 namespace Vandrel::Leagues {
 namespace {
@@ -91,7 +92,7 @@ void LeaguesDetailItem::Load(const League& league, const std::vector<UserPositio
     _emblem->SetPicture(look.Emblem);
     _plate->SetPicture({"ui/plate-" + look.Colour});
     _txtLeagueName->SetRing(Resources::PaletteColour(look.Colour + ".edge"));
-    _txtLeagueName->SetValue(Translation::Translate(look.TranslationId));
+    _txtLeagueName->SetValue(Translation::TranslateName(look.TranslationId));
     MakePlaces(table);
     _background->Show("Other");
     _goCurrentLeagueMarker->SetActive(false);

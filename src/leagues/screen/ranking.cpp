@@ -5,6 +5,7 @@
 #include "engine/scene.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
+#include "texts/names.h"
 
 namespace Vandrel::Leagues {
 namespace {
@@ -38,7 +39,7 @@ void PlatformCurrentLeagueRankingWidget::ShowTitle(const League& league) {
     const LeagueData look = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueOrPlain(league.Name, league.PrefabId);
     _ribbon->SetPicture({"ui/ribbon-" + look.Colour});
     _txtLeagueTitle->SetRing(Resources::PaletteColour(look.Colour + ".edge"));
-    _txtLeagueTitle->SetValue(Translation::Translate(look.TranslationId));
+    _txtLeagueTitle->SetValue(Translation::TranslateName(look.TranslationId));
     _emblem->Object()->SetActive(bool(look.Emblem));
     _emblem->SetPicture(look.Emblem);
 }

@@ -3,7 +3,6 @@
 #include "backend/kept_requests.h"
 #include "backend/platform_services.h"
 #include "backend/settings.h"
-#include "engine/log.h"
 
 namespace Vandrel::Missions {
 namespace {
@@ -13,33 +12,16 @@ constexpr const char* claim = "/claim";
 
 std::string BackendUrl() { return QlvSettings::GetStringOrDefault("BackendUrl"); }
 
-// What can't be read costs itself alone.
-template <class Add>
-void TryEach(const char* what, const auto& items, Add add) {
-    for (const auto& item : items) {
-        try {
-            add(item);
-        } catch (const std::exception& error) {
-            Log(Severity::Error, std::string(what) + " can't be read: " + error.what());
-        }
-    }
-}
-
+// Neither list may be missing.
 std::vector<Platform::Mission> ReadMissions(const HttpWebResponse& response) {
-    std::vector<Platform::Mission> read;
-    TryEach("a mission", JsonValue::Parse(response.Body).At("missions").Items(),
-            [&](const JsonValue& mission) { read.push_back(FromJson<Platform::Mission>(mission)); });
-    return read;
+    return FromJson<std::vector<Platform::Mission>>(JsonValue::Parse(response.Body).At("missions"));
 }
 
 MissionsFeatureConfiguration ReadConfiguration(const HttpWebResponse& response) {
     MissionsFeatureConfiguration read;
     const JsonValue told = JsonValue::Parse(response.Body);
-    TryEach("a mission's slot", told.At("slots").Items(),
-            [&](const JsonValue& slot) { read.MissionsSlotConfigurations.push_back(FromJson<WQOMissionsSlotConfiguration>(slot)); });
-    TryEach("what a mission adds", told.At("missions").Members(), [&](const JsonMember& mission) {
-        read.MissionConfigurations[mission.key] = FromJson<MissionsFeatureConfiguration::Extra>(mission.value);
-    });
+    ReadJson(read.MissionsSlotConfigurations, told.At("slots"));
+    ReadJson(read.MissionConfigurations, told.At("missions"));
     return read;
 }
 

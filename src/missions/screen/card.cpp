@@ -9,6 +9,7 @@
 #include "foundation/tween.h"
 #include "missions/switches.h"
 #include "modes/switches.h"
+#include "texts/names.h"
 #include "texts/translator.h"
 
 namespace Vandrel::Missions {
@@ -40,6 +41,7 @@ bool IsWheel(const std::string& reward) { return reward.substr(0, reward.find('-
 }  // namespace
 
 std::string GetTranslatedTitle(const WQOMission& mission) {
+    if (!Translation::HasText(mission.Description)) return mission.Description;  // in another server's own words
     std::vector<std::string> values{std::to_string(mission.RequiredEvents)};
     for (const std::string& key : mission.TitleParams) values.push_back(Translation::Translate(key));
     return Translation::Translate(mission.Description, values);

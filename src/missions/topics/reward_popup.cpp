@@ -1,5 +1,7 @@
 #include "topics/reward_popup.h"
 
+#include "texts/names.h"
+
 namespace Vandrel::Missions {
 
 constexpr TimeSpan AlbumCovers = TimeSpan::FromSeconds(0.4);  // the album, which comes over it
@@ -7,7 +9,7 @@ constexpr TimeSpan AlbumCovers = TimeSpan::FromSeconds(0.4);  // the album, whic
 Observable<bool> CollectiblesRewardPopupView::Prepare(const TopicMission& mission) {
     const std::string type = Collectibles::CollectibleTypes::GetTypeFromString(mission.RewardId);
     _title->RefreshByPositionWithKey("TID_collectible_" + type, {});
-    _topic->SetValue(Translation::Translate(mission.Mission.Title));
+    _topic->SetValue(Translation::TranslateName(mission.Mission.Title));
     _preview->Load(mission.RewardId, Collectibles::PreviewStatus::Unlocked, type).OrLog().Subscribe(*this, [this](const auto& widget) {
         _topicName->SetValue(Translation::Translate(widget->DisplayName()));
     });

@@ -3,6 +3,7 @@
 #include "engine/template.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
+#include "texts/names.h"
 #include "texts/translator.h"
 
 namespace Vandrel::Missions {
@@ -21,7 +22,7 @@ std::string ColourOf(const std::string& item) {
 
 void UnityCollectibleTopicSlotWidget::Display(const TopicMission& mission) {
     _mission = mission;
-    _title->SetValue(Translation::Translate(mission.Mission.Title));
+    _title->SetValue(Translation::TranslateName(mission.Mission.Title));
     _description->SetValue(Translation::Translate(_descriptionKey, {std::to_string(mission.Mission.RequiredEvents)}));
     _ground->SetPicture({_groundPicture + ColourOf(mission.RewardId)});
     _loading.Clear();

@@ -2,6 +2,7 @@
 
 #include "economy/amount_text.h"
 #include "engine/resources.h"
+#include "texts/names.h"
 #include "texts/translator.h"
 #include "trivia/category_look.h"
 
@@ -52,7 +53,7 @@ void QuestionHeaderView::Show(const QuestionQuery& query) {
     TopicConfiguration shown;
     if (query.IsTopic) shown = _topicsConfigurationStrategy->Get()->GetTopicOrDefault(query.Topic);
     else shown.Tid = LookOf(query.Category).Tid;
-    _titleLabel->SetValue(Translation::Translate(shown.Tid));
+    _titleLabel->SetValue(Translation::TranslateName(shown.Tid));
     _topicsIcon->SetPicture(shown.Icon);
     _topicsIcon->Object()->SetActive(bool(shown.Icon));
 }
