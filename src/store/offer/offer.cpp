@@ -30,14 +30,17 @@ struct RewardResponse {
     void Fields(JsonFields& f) { f("item", item)("amount", amount); }
 };
 struct RewardsResponse {
-    std::vector<RewardResponse> rewards;
+    Maybe<std::vector<RewardResponse>> rewards;
     void Fields(JsonFields& f) { f("rewards", rewards); }
 };
 
-std::vector<ProductItem> RewardsIn(const HttpWebResponse& response) {
+// What the claim has brought; `promised` where an answer doesn't say.
+std::vector<ProductItem> RewardsIn(const HttpWebResponse& response, const std::vector<ProductItem>& promised) {
     std::vector<ProductItem> rewards;
     if (response.StatusCode == NoContent) return rewards;
-    for (const RewardResponse& one : FromJson<RewardsResponse>(response.Body).rewards) rewards.push_back({one.item, one.amount});
+    const auto told = FromJson<RewardsResponse>(response.Body);
+    if (!told.rewards) return promised;
+    for (const RewardResponse& one : *told.rewards) rewards.push_back({one.item, one.amount});
     return rewards;
 }
 
@@ -208,7 +211,7 @@ Observable<std::vector<ProductItem>> ProgressiveOffer::Take(const ProgressItem& 
     using Items = std::vector<ProductItem>;
     return Request(true)
         ->Send()
-        .SelectMany(ParseWith(RewardsIn))
+        .SelectMany(ParseWith([items = stage.Items](const HttpWebResponse& response) { return RewardsIn(response, items); }))
         .Catch([this, stage] {
             const std::exception_ptr refused = std::current_exception();
             if (IsFinal(refused) && stage.StageProductId.empty()) return Observable<Items>::Throw(refused);
