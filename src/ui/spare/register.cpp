@@ -5,7 +5,7 @@
 #include "foundation/event.h"
 #include "foundation/wiring.h"
 #include "shell/canvases.h"
-#include "shell/navigation_service.h"
+#include "shell/view_providers.h"
 #include "spare/coming_soon.h"
 #include "spare/facebook_login.h"
 #include "spare/first_match.h"
@@ -53,6 +53,8 @@ void RegisterSpare() {
     Classes::Component<TutorialPopupView>("TutorialPopupView");
     Classes::Component<UnityItemLayoutsView>("ItemLayoutsView");
     Classes::Component<UnityVerticalRefrescableScroll>("VerticalRefrescableScroll");
+    Shell::AddView<TimeOutPopupView>("TimeOutPopupView", "popups");
+    Shell::AddView<WinMatchPopupView>("WinMatchPopupView", "popups");
     Shell::NavigationService::AddViewProvider<FirstMatchTutorialViewHome>([] {
         return Instantiate(FirstMatchTutorialViewHome::PrefabResourcePath, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())
             ->Get<FirstMatchTutorialViewHome>();
