@@ -85,6 +85,7 @@ struct LocalServer::Inside {
                 to.set_content_provider(1, "text/plain", [](std::size_t, std::size_t, httplib::DataSink&) { return false; });
             }
         };
+        listener.set_default_headers({{"Jxv-Repeated-Requests", "once"}});
         listener.Get(".*", answer).Post(".*", answer).Put(".*", answer).Delete(".*", answer);
         // Before the library reads a body, which it would do wrongly or without an end.
         listener.set_pre_routing_handler([answer](const httplib::Request& from, httplib::Response& to) {

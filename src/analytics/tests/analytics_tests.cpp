@@ -240,5 +240,20 @@ TEST_F(ConversionTests, ADeviceStaysWithWhatItBeganWith) {
     EXPECT_NO_THROW(ConversionValueEventTagger::AddPlugin(hub, "BR", false, "ecpm", 30, [this] { return allowed; }));
 }
 
+TEST_F(ConversionTests, ANewDeviceBeginsWithTheLatestVersionThatItsHostKnows) {
+    const auto may = [this] { return allowed; };
+    const std::function<void()> hosts[] = {[&] { ConversionValueEventTagger::AddPlugin(hub, "AR", true, may); },
+                                           [&] { ConversionValueEventTagger::AddPlugin(hub, "AR", true, "ecpm", may); },
+                                           [&] { ConversionValueEventTagger::AddPlugin(hub, "AR", true, "ecpm", 30, may); }};
+    const char* const version = "vandrel.analytics.trackingConversionValueVersion";
+    for (int latest = 1; latest <= 3; ++latest) {
+        Preferences::Delete("vandrel.analytics.trackingConversionValue");
+        hosts[latest - 1]();
+        EXPECT_EQ(Preferences::GetInt(version), latest);
+        hosts[0]();
+        EXPECT_EQ(Preferences::GetInt(version), latest) << "and stays with it";
+    }
+}
+
 }  // namespace
 }  // namespace Vandrel::Analytics

@@ -21,15 +21,16 @@ bool NeedsNoToken(const HttpWebRequest& request) {
 // The configuration for guests is fetched at the first start too, when nobody has logged in yet.
 bool TakesTokenIfAny(const HttpWebRequest& request) { return request.GetRawUrl().ends_with("/:userId/parameters-value"); }
 
-bool MayBeSentAgain(const HttpWebResponse& response) {
+bool MayBeSentAgain(const HttpWebRequest& request, const HttpWebResponse& response) {
     const int status = response.StatusCode;
+    if (!request.MayBeRepeated() && HasPerhapsCounted(status)) return false;
     const bool full = status == 507;  // only the player can make room
     return (status == 408 || status == 429 || (status >= 500 && status < 600)) && !full && !WantsNewerVersion(response);
 }
 
 Observable<HttpWebResponse> Decide(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response, int tries) {
     const auto asItIs = Observable<HttpWebResponse>::Return(response);
-    if (!MayBeSentAgain(response) || tries >= MaxNumberOfTries) return asItIs;
+    if (!MayBeSentAgain(*request, response) || tries >= MaxNumberOfTries) return asItIs;
     return Timer(WaitBetweenRetries)
         .SelectMany([request] { return request->Transfer(); })
         .Select([](const HttpWebResponse& again) { return Maybe<HttpWebResponse>(again); })

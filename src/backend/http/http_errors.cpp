@@ -70,20 +70,35 @@ bool WantsNewerVersion(const HttpWebResponse& response) {
     return response.StatusCode >= 400 && response.Body.find("Jxv-Required-Version") != std::string::npos;
 }
 
-HttpWebResponseError::HttpWebResponseError(std::string url, HttpWebResponse response)
+HttpWebResponseError::HttpWebResponseError(std::string url, HttpWebResponse response, bool mayHaveCounted)
     : std::runtime_error(Message(url, response)), URL(std::move(url)), Response(response), StatusCode(response.StatusCode),
-      Body(std::move(response.Body)) {}
+      Body(std::move(response.Body)), MayHaveCounted(mayHaveCounted) {}
 
 bool HttpWebResponseError::IsFinal() const {
     const bool later = StatusCode == 401 || StatusCode == 408 || StatusCode == 429 || (StatusCode >= 500 && StatusCode < 600);
     return !later && !WantsNewerVersion(Response);
 }
 
-NetworkException::NetworkException(std::string description, std::string url)
-    : std::runtime_error("Error: " + description + (url.empty() ? "" : ", URL: " + url)), Description(std::move(description)), Url(std::move(url)) {}
+NetworkException::NetworkException(std::string description, std::string url, bool mayHaveCounted)
+    : std::runtime_error("Error: " + description + (url.empty() ? "" : ", URL: " + url)), Description(std::move(description)), Url(std::move(url)),
+      MayHaveCounted(mayHaveCounted) {}
 
 HttpMethodNotSupportedException::HttpMethodNotSupportedException(HttpMethod method)
     : std::runtime_error(std::string("HttpMethod: ") + NameOf(method) + " is not supported by the client.") {}
+
+bool HasPerhapsCounted(int status) { return status == 408 || (status >= 500 && status < 600 && status != 503 && status != 507); }
+
+bool MayHaveCounted(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const HttpWebResponseError& answer) {
+        return answer.MayHaveCounted;
+    } catch (const NetworkException& silence) {
+        return silence.MayHaveCounted;
+    } catch (...) {
+        return false;
+    }
+}
 
 bool IsFinal(const std::exception_ptr& error) {
     try {

@@ -3,6 +3,7 @@
 #include "backend/application_client.h"
 #include "backend/http_errors.h"
 #include "backend/region.h"
+#include "backend/try_again.h"
 #include "spare/simple_http.h"
 #include "stand_ins/identity.h"
 #include "stand_ins/region.h"
@@ -140,6 +141,35 @@ TEST_F(HttpTests, AnAnswerForAPlayerWhoHasLeftReachesNobodyElse) {
     loop.Advance(TimeSpan::FromSeconds(4));
     loop.Settle();
     EXPECT_EQ(outcome, AskerHasLeft().what());
+}
+
+TEST_F(HttpTests, AfterSilenceTheGameLooksWhetherAPaymentWentThrough) {
+    const auto pay = [this](const ScriptedServer& server) { return client->Post(server.Url() + "/pay")->Once()->Send(); };
+    const auto look = [this](const ScriptedServer& server) {
+        return client->Get(server.Url() + "/paid")->Send().Where([](const HttpWebResponse& response) { return response.Body == "yes"; });
+    };
+    struct Case {
+        std::vector<ScriptedServer::Answer> answers;
+        const char* outcome;
+        std::size_t sent;
+    };
+    for (const Case& one : {Case{{{200, "thanks"}}, "200 thanks", 1}, Case{{{500, ""}, {200, "no"}, {200, "yes"}}, "200 yes", 3},
+                            Case{{{503, ""}, {200, "thanks"}}, "200 thanks", 2}, Case{{{500, ""}, {200, "no"}, {200, "no"}, {200, "no"}}, "Error code 500", 4}}) {
+        ScriptedServer server(one.answers);
+        std::string outcome;
+        UntilSettled(pay(server), look(server))
+            .Subscribe(
+                life, [&](const HttpWebResponse& r) { outcome = std::to_string(r.StatusCode) + " " + r.Body; },
+                [&](const std::exception& error) { outcome = error.what(); });
+        for (int i = 0; i < 8; ++i) {
+            loop.Settle();
+            loop.Advance(TimeSpan::FromSeconds(1));
+        }
+        EXPECT_TRUE(outcome.starts_with(one.outcome)) << outcome;
+        const auto asked = server.Requests();
+        EXPECT_EQ(asked.size(), one.sent);
+        EXPECT_EQ(std::count_if(asked.begin(), asked.end(), [](const auto& r) { return r.line.starts_with("POST"); }), one.answers[0].status == 503 ? 2 : 1);
+    }
 }
 
 TEST_F(HttpTests, StatusesBecomeErrorsOfOnesOwn) {

@@ -51,6 +51,13 @@ struct KeptRequestsTests : testing::Test {
         loop.Settle();
         return all;
     }
+    void Play(int seconds) {
+        for (int i = 0; i < seconds; ++i) {
+            loop.Settle();
+            loop.Advance(TimeSpan::FromSeconds(1));
+        }
+        loop.Settle();
+    }
     static std::string IdOf(const ScriptedServer::Asked& asked) { return asked.head.substr(asked.head.find("Jxv-Request-Id: "), 48); }
 };
 
@@ -101,6 +108,44 @@ TEST_F(KeptRequestsTests, AFailureIsTriedAgainAfterFiveSecondsAndARefusalIsFinal
     ASSERT_EQ(asked.size(), 3u);
     EXPECT_EQ(IdOf(asked[0]), IdOf(asked[1])) << "the server can't tell that it is the same request";
     EXPECT_NE(IdOf(asked[1]), IdOf(asked[2]));
+}
+
+TEST_F(KeptRequestsTests, WhatTheServerAlwaysFailsAtHoldsUpNothingElseAndEndsAfterAWeek) {
+    ScriptedServer server({{500, ""}, {500, ""}, {500, ""}, {500, ""}, {500, ""}, {500, ""}, {200, "yes"}});  // each try is three
+    Start(server);
+    Claim("bad");
+    Claim("good");
+    Play(25);
+    EXPECT_EQ(heard, (Texts{"missions /missions/good/claim 200yes"}));
+
+    MainLoop::SetUtc(Clock::UtcNow() + TimeSpan::FromDays(7.1));
+    ScriptedServer later({{500, ""}, {500, ""}, {500, "never"}});
+    Start(later);
+    EXPECT_FALSE(AllSent());
+    Play(7);
+    EXPECT_EQ(heard.back(), "missions /missions/bad/claim 500never");
+    EXPECT_TRUE(AllSent());
+    EXPECT_EQ(later.Requests().size(), 3u);
+}
+
+TEST_F(KeptRequestsTests, WhatIsSentOnceIsAskedAboutAfterSilence) {
+    const auto pay = [this](const ScriptedServer& server) {
+        requests->Send("missions", platform->WebClient()->Post(server.Url() + "/backend/pay")->Once());
+        Play(30);
+        return server.Requests().size();
+    };
+    ScriptedServer silent({});
+    Start(silent);
+    EXPECT_EQ(pay(silent), 1u);
+    EXPECT_EQ(heard, (Texts{"missions /pay 0"})) << "its feature has to look";
+    EXPECT_TRUE(AllSent());
+
+    ScriptedServer counting({{200, "", "Jxv-Repeated-Requests: once"}});
+    Start(counting);
+    loop.Settle();
+    platform->WebClient()->Get(counting.Url() + "/backend/time")->Send().Subscribe(*run);
+    loop.Settle();
+    EXPECT_GT(pay(counting), 3u) << "a server that knows repeated requests may be asked until it answers";
 }
 
 TEST_F(KeptRequestsTests, WhatAServerWantsANewerGameForIsKeptForThatGame) {

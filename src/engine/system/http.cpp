@@ -22,7 +22,7 @@ void Deliver(std::uint64_t ticket, const HttpAnswer& answer, const std::string& 
     Emitter<HttpAnswer> to = at->second;
     Waiting().erase(at);
     if (failure.empty()) to.Answer(answer);
-    else to.OnError(TransferError(failure));
+    else to.OnError(TransferError(failure, answer.status != Transfers::NeverSent));
 }
 
 Http::Between& InBetween() {

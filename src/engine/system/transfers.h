@@ -10,6 +10,7 @@ class Transfers {
 public:
     // Called on the transfers' thread, once unless dropped; the text is the failure, empty if there is an answer.
     using Done = std::function<void(HttpAnswer answer, std::string failure)>;
+    static constexpr int NeverSent = -1;  // the status beside a failure that came before the first byte went out
 
     static Transfers& Shared();
 

@@ -61,7 +61,7 @@ bool WantsNewerVersion(const HttpWebResponse& response);  // of the game
 // The server refused or failed: a status of 400 or more.
 class HttpWebResponseError : public std::runtime_error {
 public:
-    HttpWebResponseError(std::string url, HttpWebResponse response);
+    HttpWebResponseError(std::string url, HttpWebResponse response, bool mayHaveCounted = false);
     // The same request would be refused again, also after another login, a pause or an update of the game. From 600 on are
     // refusals of the platform's own.
     bool IsFinal() const;
@@ -70,15 +70,17 @@ public:
     HttpWebResponse Response;
     int StatusCode;
     std::string Body;
+    bool MayHaveCounted;
 };
 using QlvHttpWebResponseError = HttpWebResponseError;
 
 // A connection failed or took too long.
 class NetworkException : public std::runtime_error {
 public:
-    explicit NetworkException(std::string description, std::string url = "");
+    explicit NetworkException(std::string description, std::string url = "", bool mayHaveCounted = false);
     std::string Description;
     std::string Url;
+    bool MayHaveCounted;
 };
 
 // There is no connection at all; nothing was sent.
@@ -92,6 +94,10 @@ class AskerHasLeft : public std::runtime_error {
 public:
     AskerHasLeft() : std::runtime_error("An answer for a player who has left.") {}
 };
+
+// A request that is sent once (HttpWebRequest::Once) went out, and nobody knows what became of it.
+bool MayHaveCounted(const std::exception_ptr& error);
+bool HasPerhapsCounted(int status);  // the server failed on its way; it wasn't just busy
 
 // False: the same may go through later, for the connection was gone or the server couldn't answer now.
 bool IsFinal(const std::exception_ptr& error);

@@ -17,6 +17,9 @@ struct KeptAnswer {
     std::string Json;  // what was sent
     HttpWebResponse Response;
     bool IsRefused() const { return Response.StatusCode >= 400; }
+    // Only of one made with HttpWebRequest::Once: it went out, and the server may have taken it or not. Look what has changed,
+    // and send it anew if nothing has.
+    bool IsUnknown() const { return Response.StatusCode == 0; }
 };
 
 // Requests that mustn't get lost, for what the player has done already:
@@ -26,8 +29,9 @@ struct KeptAnswer {
 //                               ->ReplacePathParam("userId", userId), update.ToString());
 //
 // Each is on the disk before it is sent, with all that was noted along with it, and is sent until the server has answered
-// or refused it: again every 5 s, and when its player comes back. The server applies it once. Those of one kind go one
-// after the other, in their order; the kinds don't wait for one another. Each player's are apart.
+// or refused it: again every 5 s, and when its player comes back. Those of one kind go one after the other, in their order;
+// the kinds don't wait for one another, and nothing waits for one at which the server fails twice. After a week of failures
+// that one counts as refused. Each player's are apart.
 class KeptRequests {
 public:
     KeptRequests(std::shared_ptr<PlatformServices> platform, std::shared_ptr<IPlayerIdentity> player, std::shared_ptr<ILocalPlayerPrefs> prefs);
@@ -40,7 +44,8 @@ public:
     // kept from being heard comes again.
     Observable<KeptAnswer> Answers(const std::string& kind) const;
 
-    // Tries at once. One item when nothing is left; an error when something is, which goes on being tried.
+    // Tries at once. One item when nothing is left but what the server fails at again and again; an error when something else
+    // is. All of it goes on being tried.
     Observable<Unit> SendWhatIsLeft(const std::string& kind);
     Observable<Unit> SendWhatIsLeft();
 
@@ -48,7 +53,8 @@ private:
     struct Request;
     struct Line {  // of one kind
         bool sending = false;
-        ReplaySubject<Unit> sent{1};  // how the round under way ends
+        ReplaySubject<Unit> sent{1};   // how the round under way ends
+        std::set<std::string> failed;  // in this round, for the last ones
         Subscription retry;
     };
 
@@ -57,6 +63,9 @@ private:
     std::string AddressOf(const std::string& server) const;
     void Begin(const std::string& kind);
     void SendNext(const std::string& kind);
+    void Settle(const std::string& user, const Request& request, const HttpWebResponse& response);
+    void Change(const std::string& user, const Request& request);
+    void Fail(const std::string& user, Request request, const std::exception_ptr& error);
     void End(const std::string& kind, const std::exception_ptr& error);
 
     std::shared_ptr<PlatformServices> _platform;

@@ -21,10 +21,26 @@ template <class T, class F>
 Observable<T> UntilAnswered(const Observable<T>& request, F isFinal, int tries = 3) {
     return request.Catch([request, isFinal, tries] {
         const std::exception_ptr error = std::current_exception();
-        if (tries <= 1 || isFinal(error)) return Observable<T>::Throw(error);
+        if (tries <= 1 || isFinal(error) || MayHaveCounted(error)) return Observable<T>::Throw(error);
         return Timer(TimeSpan::FromSeconds(1)).SelectMany(UntilAnswered(request, isFinal, tries - 1));
     });
 }
 inline Observable<HttpWebResponse> UntilAnswered(const Observable<HttpWebResponse>& request) { return UntilAnswered(request, IsFinal); }
+
+// For what pays, claims or moves on, made with HttpWebRequest::Once. Where a server may have taken it without a word, `look`
+// asks for what would have changed, three times in as many seconds: its item stands for the answer. When it ends without one,
+// the silence is an error as any other.
+//
+//   UntilSettled(client->Post(...)->Once()->Send().Select(ReadStage), ReadProgress().Where(IsAhead))
+template <class T>
+Observable<T> UntilSettled(const Observable<T>& request, const Observable<T>& look) {
+    return UntilAnswered(request, IsFinal).Catch([look] {
+        const std::exception_ptr silence = std::current_exception();
+        const auto failure = Observable<T>::Throw(silence);
+        if (!MayHaveCounted(silence)) return failure;
+        const auto later = Timer(TimeSpan::FromSeconds(1)).SelectMany(look).Take(1).Catch(Observable<T>::Empty());
+        return later.SwitchIfEmpty(later).SwitchIfEmpty(later).SwitchIfEmpty(failure);
+    });
+}
 
 }  // namespace Vandrel

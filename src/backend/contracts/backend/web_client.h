@@ -92,6 +92,8 @@ public:
     Ptr ReplacePathParam(const std::string& key, const std::string& value);
     Ptr Timeout(int seconds);  // 10 unless set
     Ptr PutHeaders(const std::string& name, const std::string& value);
+    // It pays, claims or moves on: a server that would count it twice gets it once. See UntilSettled (backend/try_again.h).
+    Ptr Once();
     Ptr SetRequestProxy(std::shared_ptr<IRequestProxy> proxy);
     Ptr SetResponseProxy(std::shared_ptr<IResponseProxy> proxy);
 
@@ -103,10 +105,13 @@ public:
     const HttpPairs& GetHeaders() const { return _headers; }
     const HttpPairs& GetQueryParams() const { return _queryParams; }
     int GetTimeout() const { return _timeoutSeconds; }
+    bool IsOnce() const { return _once; }
+    // False for one that is sent once, to a server that hasn't said that it knows repeated requests by their id.
+    bool MayBeRepeated() const;
 
     // The response, whose status is below 400. Else HttpWebResponseError, NetworkException or NetworkNotReachable
     // (backend/http_errors.h). Sent once for each subscription. Whoever subscribes again sends the same request again,
-    // which the server applies once; what is meant anew is sent anew.
+    // which a server that says so ("Jxv-Repeated-Requests: once" in its answers) applies once; what is meant anew is sent anew.
     Observable<HttpWebResponse> Send() { return SendJson(""); }
     Observable<HttpWebResponse> Send(const JsonObject& body) { return SendJson(body.ToString()); }
     Observable<HttpWebResponse> Send(const JsonArray& body) { return SendJson(body.ToString()); }
@@ -121,6 +126,7 @@ private:
     std::string _body;
     HttpPairs _queryParams, _headers, _pathParams;
     int _timeoutSeconds = 10;
+    bool _once = false;
     WebClientHooks _hooks;
 };
 

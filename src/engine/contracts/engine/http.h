@@ -10,6 +10,7 @@ struct HttpCall {
     std::vector<std::pair<std::string, std::string>> headers;
     std::string body;
     TimeSpan timeout = TimeSpan::FromSeconds(10);
+    bool once = false;  // on a connection of its own: on a kept one that has just died, it would be sent a second time
 };
 
 struct HttpAnswer {
@@ -21,7 +22,8 @@ struct HttpAnswer {
 // The transfer failed: no connection, time-out, bad certificate. An answer of 400 and more is an answer, not this.
 class TransferError : public std::runtime_error {
 public:
-    using std::runtime_error::runtime_error;
+    explicit TransferError(const std::string& why, bool wasSent = true) : std::runtime_error(why), WasSent(wasSent) {}
+    bool WasSent;  // false: nothing can have arrived
 };
 
 class Http {
