@@ -27,8 +27,10 @@ void RegisterLevels() {
         Users::SessionManager::Default()->OnLogout().Subscribe(ForTheProcess, [attempts] { attempts->Clear(); });
         return attempts;
     });
-    Singleton<ILevelService>(Services::LevelService,
-                             [] { return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::GameSettings()); });
+    Singleton<ILevelService>(Services::LevelService, [] {
+        return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::GameSettings(),
+                                         [](int level) { return Services::HexMaps()->HasMap(level); });
+    });
     Singleton<IMapService>(Services::MapService,
                            [] {
                                return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway(),
