@@ -27,6 +27,12 @@ void FTUETutorialView::OnNextStage() {
     UpdateStage();
 }
 
+void FTUETutorialView::UpdateCurrentDialogText() {
+    Translation::MixedParams parameters{{"stage", std::to_string(_currentStage + 1)}};
+    AddExtraParametersToDialogText(parameters);
+    _currentDialogText->RefreshByName(parameters);
+}
+
 void FTUETutorialView::UpdateStage() {
     NotifyTutorialStepShown();
     UpdateCurrentDialogText();

@@ -4,6 +4,7 @@
 #include "engine/button.h"
 #include "engine/graphics.h"
 #include "shell/view.h"
+#include "texts/localized_text.h"
 
 namespace Vandrel {
 class INotifyEvent;
@@ -22,10 +23,12 @@ public:
 
 protected:
     void WillDisappear() override { UnhighlightAll(); }
-    virtual void UpdateCurrentDialogText() = 0;
+    virtual void UpdateCurrentDialogText();                                        // the bubble's own text, with {stage} from 1
+    virtual void AddExtraParametersToDialogText(Translation::MixedParams&) {}
     virtual void NotifyTutorialStepShown() {}
 
     Ref<Text> _dialogText = Field("dialog", &_dialogText);
+    Ref<Translation::ParameterizedLocalizedTextMeshPro> _currentDialogText = Field("staged", &_currentDialogText, {});
     std::shared_ptr<INotifyEvent> _notifyEvent;
     int _currentStage = 0;
 

@@ -8,6 +8,18 @@
 namespace Vandrel::Ui {
 namespace {
 
+// All letters that the six languages write, with their marks.
+std::u32string SmallLetters(const std::string& word) {
+    std::u32string letters = ToLetters(word);
+    for (char32_t& letter : letters) {
+        const bool marked = letter >= U'À' && letter <= U'Þ' && letter != U'×';
+        if (marked || (letter >= U'A' && letter <= U'Z')) letter += 32;
+        else if (letter == U'Œ') letter = U'œ';
+        else if (letter == U'Ÿ') letter = U'ÿ';
+    }
+    return letters;
+}
+
 constexpr std::size_t WordMinLetters = 4, WordMaxLetters = 8;
 constexpr const char* languages[] = {"en", "es", "de", "it", "pt", "fr"};
 constexpr const char* DEFAULT_LANGUAGE = "es";
@@ -56,7 +68,7 @@ std::vector<std::string> CustomLevenshteinCalculator::Parse(const std::string& d
     std::vector<std::string> words;
     for (const std::string& piece : Split(data, ',')) {
         const std::size_t letters = ToLetters(piece).size();
-        if (letters >= WordMinLetters && letters <= WordMaxLetters && piece.find('\'') == std::string::npos) words.push_back(Lowered(piece));
+        if (letters >= WordMinLetters && letters <= WordMaxLetters && piece.find('\'') == std::string::npos) words.push_back(FromLetters(SmallLetters(piece)));
     }
     std::ranges::sort(words);
     return words;
@@ -88,7 +100,7 @@ std::vector<std::string> CustomLevenshteinCalculator::ComputeMinimumLevenshteinD
     auto trie = _trieByLanguage->find(language);
     if (trie == _trieByLanguage->end()) trie = _trieByLanguage->find(DEFAULT_LANGUAGE);
     if (trie == _trieByLanguage->end()) return {};
-    const std::u32string letters = ToLetters(Lowered(word));
+    const std::u32string letters = SmallLetters(word);
     Search search{letters, maxAllowedDistance, maxLengthDifference, {}};
     std::vector<int> row(letters.size() + 1);
     for (std::size_t i = 0; i < row.size(); ++i) row[i] = int(i);

@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "shell/navigation_service.h"
 #include "shell/session.h"
+#include "streams/broker.h"
 #include "texts/translator.h"
 #include "users/login_view.h"
 #include "users/tracking.h"
@@ -88,6 +89,7 @@ Observable<Unit> LoadingView::ShowPrePrompt() {
 Observable<Unit> LoadingView::ShowNativeIDFA() {
     return _parts.Tracking->Request().Take(1).Select([events = _parts.Presenter.notifyEvent](Users::IDFAStatus status) {
         events->Execute(Analytics::ConversionEventsProvider::NativeIDFAShown("idfa_show_native_prompt", status));
+        MessageBroker::Default().Publish(Users::IDFAAuthorizationEvent{Users::IDFAPrePromptStatus::NotDisplayed, status});
         return Unit();
     });
 }

@@ -1,11 +1,19 @@
 #pragma once
 
 #include "foundation/accessor.h"
+#include "streams/maybe.h"
 #include "streams/observable.h"
 
 namespace Vandrel::Users {
 
 enum class IDFAStatus { Authorized, Denied, Restricted, NotDeterminated, Unknown, NotSupported };
+
+enum class IDFAPrePromptStatus { Authorized, Denied, NotDisplayed };
+// The player has answered the system's question. Through the MessageBroker, for whoever wants to know.
+struct IDFAAuthorizationEvent {
+    IDFAPrePromptStatus PrePromptStatus;
+    Maybe<IDFAStatus> AuthorizationResponse;
+};
 
 // What the operating system says about tracking the player.
 class ITrackingAuthorisation {
