@@ -38,7 +38,7 @@ Tile::Tile(const TileConfigurationDTO& from, HexGameConfig& config) : _rewards(f
         if (key == "subtype") _subtype = value;
         else if (key == "category") _category = ToCategory(value);
         else if (key == "groupId") _group = value;
-        else if (key == "rewardItem") _item = value;
+        else if (key == "rewardItem") _item = Lowered(value);  // as tasks name it
         else if (key == "is_chest") _isChest = flag != "false";
         else if (key == "alreadyDiscovered") _isDiscovered = flag == "true";
         else if (key == "padlockUnlocked") _isPadlockUnlocked = flag == "true";
@@ -100,7 +100,8 @@ const std::string& Tile::GetTypeTile() const {
 void Tile::SetFog(bool fog) {
     const bool staysClear = Is(TileKind::Invisible) || Is(TileKind::Obstacle) || Is(TileKind::Start) || Is(TileKind::End);
     if (IsCompleted() || (fog && staysClear)) return;
-    _state = fog ? TileState::Fog : TileState::Default;
+    if (fog) _state = TileState::Fog;
+    else Unblock();
 }
 
 void Tile::Block() {
