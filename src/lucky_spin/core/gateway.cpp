@@ -54,7 +54,6 @@ Observable<std::vector<WheelSlot>> LuckySpinGateway::RetrieveConfiguration() con
     return Get("roulette-config")->Send().SelectMany(ParseWith(SlotsIn));
 }
 
-// A server that draws anew each time does no harm: the game books the one prize that it hears of.
 Observable<RewardObtained> LuckySpinGateway::ObtainReward(const std::string& id) const {
     return Get("reward")->PutHeaders("Jxv-Request-Id", id)->Once()->Send().SelectMany(ParseWith(RewardIn));
 }
