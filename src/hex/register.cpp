@@ -21,10 +21,12 @@
 #include "logic/state/create_grid.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
+#include "spare/register.h"
 #include "store/mini_shop.h"
 #include "streams/broker.h"
 #include "trivia/question_service.h"
 #include "trivia/tile_questions.h"
+#include "ui/loading_spinner.h"
 #include "views/popups/goals.h"
 #include "views/register.h"
 
@@ -54,6 +56,7 @@ void RegisterNeighbours() {
     D::Register<Board::IGameConfig>([] { return Services::GetConfig(); });
     D::Register<ICoreGameplayIdolGateway>([] { return Services::HexIdol(); });
     D::Register<Ui::IOnboardings>([] { return Services::Onboardings(); });
+    D::Register<Ui::ILoadingSpinner>([] { return Services::LoadingSpinner(); });
     D::Register<Shell::IErrorPopupProvider>([] { return Services::ErrorPopupProvider(); });
     D::Register<Shell::IOverlayTransition>([] { return Services::LevelTransition(); });
     D::Register<Store::INotEnoughCoins>([] { return Services::NotEnoughCoins(); });
@@ -93,7 +96,7 @@ void Provide(const Accessor<T>& accessor) {
 
 void TellFirstSteps() {
     const auto bus = *D::Resolve<MessageBroker>();
-    Services::Onboardings()->RegisterSteps(FirstSteps(bus, D::Resolve<HexGameConfig>()));
+    Services::Onboardings()->RegisterSteps(FirstSteps(bus, D::Resolve<HexGameConfig>(), D::Resolve<LevelInPlay>()));
     bus.Receive<Ui::OnboardingStartStepEvent>().Subscribe(
         ForTheProcess, [metrics = D::Resolve<HexMetrics>()](const Ui::OnboardingStartStepEvent& step) {
             metrics->TrackEventWith("gpy_step_started", {{"step_id", step.StepName}, {"config_id", step.ConfigName}});
@@ -121,8 +124,10 @@ void RegisterHex() {
     RegisterNeighbours();
     RegisterRules();
     RegisterViews();
+    RegisterSpare();
     CheckLevels();
     Provide<HexGameConfig>(Services::HexGameConfig);
+    Provide<LoadSubLevel>(Services::HexMaps);
     Provide<CreateGrid>(Services::HexCreateGrid);
     Provide<CreateUnfinishedGrid>(Services::HexCreateUnfinishedGrid);
     Provide<ShouldPlayUnfinishedLevel>(Services::HexShouldPlayUnfinishedLevel);

@@ -14,6 +14,7 @@
 #include "register_parts.h"
 #include "shell/messages.h"
 #include "shell/navigation_service.h"
+#include "shell/waiting.h"
 #include "spare/register.h"
 #include "supply/proxy_question_service.h"
 #include "supply/temple_question_service.h"
@@ -38,7 +39,7 @@ QuestionBackend Backend() {
 }
 
 void ShowWaiting(bool waiting) {
-    if (waiting) Shell::NavigationService::ShowSpinnerLoadingView();
+    if (waiting) Shell::ShowSpinnerOverBrightScreen();
     else Shell::NavigationService::HideSpinnerLoadingView();
 }
 

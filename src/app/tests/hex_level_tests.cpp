@@ -2,6 +2,7 @@
 
 #include "backend/accessors.h"
 #include "backend/overrideable_game_settings.h"
+#include "board/levels.h"
 #include "board/player.h"
 #include "engine/program.h"
 #include "hex/board_entry.h"
@@ -16,6 +17,8 @@ TEST(HexLevel, IsMadeReadyForTheBoardAndRemembered) {
     Program program(Headless());
     StartGame();
     ServiceProvider::PlayerGateway()->Set(Board::Player(7, 1, 7, 6));
+    RepositoryProvider::LevelsConfigurationRepository()->Store({{1, {{7, Board::LevelType::HexLevel}}}});
+    ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("hex_level_enabled", "true");
     const auto unfinished = RepositoryProvider::UnfinishedLevelRepository();
     const auto shouldPlayUnfinished = ServiceProvider::HexShouldPlayUnfinishedLevel();
     EXPECT_FALSE(unfinished->LevelIsSet());

@@ -17,9 +17,8 @@ void AnimatorStartOffset::OnStarted() {
     _animator->Play(state.substr(state.rfind('.') + 1), Random::Real(0, _maximumOffset));
 }
 
-void ImageFlipper::OnCreated() {
-    const Vec2 scale = Object()->Scale();
-    Object()->SetScale({_horizontalFlip ? -scale.x : scale.x, _verticalFlip ? -scale.y : scale.y});
+void ImageFlipper::Modify(Mesh& mesh) {
+    for (MeshCorner& corner : mesh.corners) corner.at = corner.at * Vec2{_horizontalFlip ? -1.0f : 1.0f, _verticalFlip ? -1.0f : 1.0f};
 }
 
 UIWhiteFlashProxy::UIWhiteFlashProxy() {

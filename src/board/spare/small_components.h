@@ -28,10 +28,10 @@ private:
     float _maximumOffset = Field("maximumNormalizedOffsetTime", &_maximumOffset, 0.25f);  // of the state's length
 };
 
-// Mirrors the object about its pivot.
-class ImageFlipper final : public Component {
+// Mirrors the object's picture about its pivot, not what lies in it.
+class ImageFlipper final : public MeshEffect {
 public:
-    void OnCreated() override;
+    void Modify(Mesh& mesh) override;
 
 private:
     bool _horizontalFlip = Field("horizontalFlip", &_horizontalFlip, false);

@@ -36,6 +36,8 @@ TEST(Turn, EndsOnABoardThatGoesOn) {
         {"won with a chest", [&](BoardGame& game) { game.CurrentTile().result = Won(), game.hasChest = true, play(game); }, 3, 4, 2, 4},
         {"won, the next level behind a gate", [&](BoardGame& game) { game.CurrentTile().result = Won(), game.paywallAt = 3, play(game); }, 2, 2, 2,
          4},
+        {"won, and the server knows no more levels", [&](BoardGame& game) { game.CurrentTile().result = Won(), game.lastKnownLevel = 2, play(game); }, 2,
+         2, 2, 4},
         {"won, and a gate opens", [&](BoardGame& game) { game.CurrentTile().result = Won(), game.paywallDue = true, play(game); }, 3, 4, 2, 4},
         {"lost", play, 2, 2, 1, 4},
         {"lost, and lost again", [&](BoardGame& game) { game.triesAgain = true, play(game); }, 2, 2, 1, 3},

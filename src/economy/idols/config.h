@@ -15,6 +15,7 @@ public:
     bool UnlockableIdolsEnabled() const { return Is("idols_unlockable_enabled") && AreIdolsEnabled(); }  // else everybody has one
     int GetLevelToUnlock() const { return _settings->GetInt("idols_level_to_unlock", 5); }
 
+    int GetIdolsUsageAmount() const { return _settings->GetInt("idols_temp_usage_amount", 2); }
     int GetIdolsMaxEnergy() const { return _settings->GetInt("idols_max_energy", 10); }
     int GetIdolsCostPerUse() const { return _settings->GetInt("idols_cost_per_use", 5); }
     int GetIdolsVRChargeAmount() const { return _settings->GetInt("idols_vr_charge_amount", 15); }

@@ -76,6 +76,9 @@ void RegisterIdols() {
         if (QlvSettings::HasBackend()) badge->Provide(All()->Service, All()->Bus);
     });
     Classes::Component<UnityIdolRechargeButtonWidget>("UnityIdolRechargeButtonWidget");
+    Classes::Component<UnityIdolTutorialButton>("UnityIdolTutorialButton", [](const auto& button) {
+        button->OnButtonClicked().SelectMany([] { return All()->Navigator->NavigateToIdolTutorial().OrLog(); }).Subscribe(*button);
+    });
     AddPopup<UnityIdolAcquiredView>("UnityIdolAcquiredView", "IdolAcquirePopup");
     AddPopup<UnityIdolTutorialView>("UnityIdolTutorialView", "IdolTutorialPopup");
     AddPopup<UnityIdolUsagePopupView>("UnityIdolUsagePopupView", "HexIdolBenefitTilePopup");

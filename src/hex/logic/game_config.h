@@ -53,6 +53,7 @@ public:
     bool IsCategoryOnFogEnabled() { return Is("category_on_fog"); }
     bool IsHudCoinsFeatureEnabled() { return Is("hud_coins_enabled"); }
     bool IsHexLevelTimerEnabled() { return Is("hex_timer_enabled"); }
+    float GetHexLevelTimer() { return float(_settings->GetInt("hex_timer_amount_seconds", 90)); }  // levels have their own
     bool IsOnboardingEnabled() { return Switches::Onboarding(*_settings); }  // its lines tell what else the rules would
 
     bool IsMultiplyTileChestRewardEnabled() { return Is("multiply_tile_chest_reward"); }

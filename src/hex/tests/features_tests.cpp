@@ -113,6 +113,15 @@ TEST(Tasks, GoOnAfterARestartAndCountRewardsOfEarlierGames) {
     EXPECT_EQ(game.results[0].Stars, 1);
 }
 
+TEST(Tasks, AreToldOfUntilTheyAreDone) {
+    HexGame game("s h s\ns @ s\ntasks sport 1, history 1\n");
+    game.Open();
+    for (const int column : {0, 2}) {
+        game.Answer(column, 0, true);
+        EXPECT_EQ(game.tracked.size(), 1u);
+    }
+}
+
 class LavaInALevel : public testing::Test {
 protected:
     HexGame game{"s # s\ns * s\ns s s\ns s s\ns s s\ns s s\ns s s\n. @ .\ntimer 90\n"};

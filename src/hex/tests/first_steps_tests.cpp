@@ -8,22 +8,26 @@
 namespace Vandrel::Hex {
 namespace {
 
-TEST(FirstSteps, AreToldInLevelsThatHaveWhatTheySpeakOf) {
-    struct Case {
-        int level;
-        std::function<bool(const Tile&)> has;
-    };
-    const auto is = [](TileKind kind) { return [kind](const Tile& tile) { return tile.Is(kind); }; };
-    const Case cases[] = {{FirstStepsLevels::Plain, is(TileKind::Star)},
-                          {FirstStepsLevels::Bomb, is(TileKind::Bomb)},
-                          {FirstStepsLevels::Chained, [](const Tile& tile) { return !tile.GetGroupId().empty(); }},
-                          {FirstStepsLevels::ChainedBomb, is(TileKind::Bomb)},
-                          {FirstStepsLevels::HiddenItem, [](const Tile& tile) { return !tile.GetItemIfHas().empty(); }},
-                          {FirstStepsLevels::KeyAndPadlock, is(TileKind::Key)}};
-    for (const Case& one : cases) {
-        HexGame game(one.level);
+std::vector<Ui::OnboardingStepsCollection> AllSteps() {
+    return FirstSteps(*DependencyManager::Resolve<MessageBroker>(), DependencyManager::Resolve<HexGameConfig>(),
+                      DependencyManager::Resolve<LevelInPlay>());
+}
+
+TEST(FirstSteps, AreToldInTheFirstLevelThatHasWhatTheySpeakOf) {
+    const std::pair<int, std::set<std::string>> cases[] = {{7, {"onboarding2"}},
+                                                           {17, {"onboarding2", "onboarding5"}},
+                                                           {25, {"HexChainedOnboarding1"}},
+                                                           {31, {"HexChainedOnboarding1", "HexChainedOnboarding2"}},
+                                                           {35, {"HexChainedOnboarding1", "HexChainedItemHidden"}},
+                                                           {61, {"HexChainedOnboarding1", "HexChainedKeyPadlock"}}};
+    for (const auto& [level, expected] : cases) {
+        HexGame game(level);
+        Lifetime life;
+        std::set<std::string> begun;
+        for (const Ui::OnboardingStepsCollection& told : AllSteps())
+            told.Steps.front().Start.Subscribe(life, [&begun, name = told.ConfigName] { begun.insert(name); });
         game.Open();
-        EXPECT_TRUE(game.Level().Grid.Load()->Find(one.has)) << "level " << one.level;
+        EXPECT_EQ(begun, expected) << "level " << level;
     }
 }
 
@@ -35,8 +39,7 @@ TEST(FirstSteps, HaveALineEach) {
         if (word == "use") text >> name >> name, lines[onboarding].push_back(name);
     }
     HexGame game;
-    for (const Ui::OnboardingStepsCollection& told :
-         FirstSteps(*DependencyManager::Resolve<MessageBroker>(), DependencyManager::Resolve<HexGameConfig>())) {
+    for (const Ui::OnboardingStepsCollection& told : AllSteps()) {
         std::vector<std::string> steps;
         for (const Ui::OnboardingStep& step : told.Steps) steps.push_back(step.Name);
         EXPECT_EQ(lines[told.ConfigName], steps) << told.ConfigName;

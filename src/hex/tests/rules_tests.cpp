@@ -1,5 +1,6 @@
 #include "tests/support/hex_game.h"
 
+#include "foundation/dependency_manager.h"
 #include "hex/chained.h"
 
 namespace Vandrel::Hex {
@@ -99,6 +100,23 @@ TEST(Level, GoesOnAfterARestartAsItWas) {
     game.Pass(2);
     ASSERT_EQ(game.results.size(), 1u);
     EXPECT_EQ(game.results[0].Stars, 1);
+}
+
+TEST(Level, GoesOnAfterARestartThoughItsMapHasChanged) {
+    HexGame game("h s h\ns @ s\ntasks sport 2\n");
+    game.Open();
+    game.Answer(0, 0, true);
+    const std::string before = game.Map();
+    game.Restart();
+    DependencyManager::Resolve<HexSubLevelConfigurationService>()->Put(7, ReadLevel("h h h\nh @ h\ntasks art 9\n"));
+    game.Open(true);
+    EXPECT_EQ(game.Map(), before);
+    game.Answer(2, 0, true);
+    game.Pass(3);
+    ASSERT_TRUE(game.IsOver());
+    EXPECT_TRUE(game.results[0].IsGameWon);
+    game.Open();
+    EXPECT_TRUE(game.Level().Grid.Load()->GetTile({0, 0}).GetCategory() == Category::History) << "played again, it is the new one";
 }
 
 TEST(Level, BeginsAfreshIfItCantBeReadAnyMore) {
@@ -236,6 +254,20 @@ TEST(Padlock, IsShutUntilTheKeyIsFound) {
     EXPECT_NE(game.tracked.back().find("lava_blocked_path"), std::string::npos) << game.tracked.back();
 }
 
+TEST(Padlock, OpensAlsoWhenABlastUncoversIt) {
+    HexGame game(
+        ". # .\n"
+        ". p .\n"
+        ". * .\n"
+        "k B s\n"
+        ". @ .\n");
+    game.Open();
+    game.Touch(0, 1);
+    game.Touch(1, 1);
+    game.Pass(1.5);
+    EXPECT_TRUE(game.Level().Grid.LoadTile({1, 3}).IsCompleted()) << game.Map();
+}
+
 TEST(Lava, TakesNoStarThatIsWon) {
     HexGame game(
         ". # s\n"
@@ -249,6 +281,12 @@ TEST(Lava, TakesNoStarThatIsWon) {
     game.Bus().Publish(BlockTilesEvent{{{1, 1}, {1, 2}, {0, 1}, {2, 1}}});
     game.Pass(2);
     EXPECT_FALSE(game.IsOver()) << "there is a star, and a way to the gate";
+    game.Restart();
+    game.Open(true);
+    game.offer = DontBlockTileChoice::Accepted;
+    game.Touch(1, 2);
+    EXPECT_TRUE(game.Level().Grid.LoadTile({1, 2}).IsCompleted()) << "bought back, it isn't asked again";
+    EXPECT_EQ(game.Level().Stars.Get(), 1);
     game.Bus().Publish(BlockTilesEvent{{{1, 3}, {2, 3}}});
     game.Pass(2);
     EXPECT_EQ(std::count(game.shown.begin(), game.shown.end(), "lost"), 1) << "each tile was the end of it";

@@ -13,10 +13,16 @@ void UnityHexGameplayCheats::OnCreated() {
 // The popups of a real end follow, and then the board has the result.
 HexGameplayCheatsPresenter::HexGameplayCheatsPresenter(const Ref<UnityHexGameplayCheats>& view, MessageBroker eventBus,
                                                        std::shared_ptr<ICoreGameplayTopicsGateway> topics,
-                                                       std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<HexGameConfig> config) {
+                                                       std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<HexGameConfig> config,
+                                                       std::shared_ptr<LevelInPlay> level) {
     view->OnWin().Subscribe(_life, [eventBus](int stars) { eventBus.Publish(GameFinishedEvent{true, stars, {}}); });
     view->OnLose().Subscribe(_life, [eventBus] { eventBus.Publish(GameFinishedEvent{}); });
-    view->OnShowTopics().SelectMany([topics] { return topics->Show(false).OrLog(); }).Subscribe(_life);
+    view->OnShowTopics()
+        .SelectMany([topics] { return topics->Show(false).OrLog(); })
+        .Subscribe(_life, [eventBus, level](const std::string& topic) {
+            level->Character.SaveSelected(level->Character.Load());  // no tile was touched
+            eventBus.Publish(TopicSelectedEvent{topic, false});
+        });
     view->OnBlockedTile()
         .Where([config](PotentialBlockedTileOutcome outcome) {
             return outcome != PotentialBlockedTileOutcome::RegularTileBlocked || !config->IsFixQuestionTilesEnabled();

@@ -4,7 +4,7 @@
 #include "engine/object.h"
 #include "hex/game_events.h"
 #include "hex/gateways.h"
-#include "logic/game_config.h"
+#include "logic/state/level_in_play.h"
 #include "streams/subject.h"
 
 namespace Vandrel::Hex {
@@ -36,7 +36,8 @@ private:
 class HexGameplayCheatsPresenter {
 public:
     HexGameplayCheatsPresenter(const Ref<UnityHexGameplayCheats>& view, MessageBroker eventBus, std::shared_ptr<ICoreGameplayTopicsGateway> topics,
-                               std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<HexGameConfig> config);
+                               std::shared_ptr<IHexGameplayNavigator> navigator, std::shared_ptr<HexGameConfig> config,
+                               std::shared_ptr<LevelInPlay> level);
 
 private:
     Lifetime _life;

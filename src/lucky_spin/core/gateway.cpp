@@ -2,6 +2,7 @@
 
 #include "backend/platform_services.h"
 #include "backend/web_client.h"
+#include "economy/wallet.h"
 #include "foundation/json_record.h"
 #include "users/user_account.h"
 
@@ -12,7 +13,10 @@ struct PrizeResponse {
     int slotId = 0, amount = 0;
     std::string type;
     void Fields(JsonFields& f) { f("slotId", slotId)("amount", amount)("type", type); }
-    LuckySpin::Prize AsPrize() const { return {type, amount}; }
+    LuckySpin::Prize AsPrize() const {
+        const Maybe<Economy::KvrResource> known = Economy::ParseKvrResource(type);
+        return {known ? Economy::NameOf(*known) : type, amount};
+    }
 };
 struct RewardsResponse {
     int slotId = 0;
@@ -36,6 +40,9 @@ RewardObtained RewardIn(const HttpWebResponse& response) {
 
 }  // namespace
 
+void Prize::Fields(JsonFields& f) { f("type", Type)("amount", Amount); }
+void RewardObtained::Fields(JsonFields& f) { f("slotId", SlotId)("rewards", Rewards); }
+
 std::shared_ptr<HttpWebRequest> LuckySpinGateway::Get(const std::string& what) const {
     return _platform->WebClient()
         ->Get(_platform->ApiUrl() + "/games/:gameId/users/:userId/lucky-spin/v1/" + what)
@@ -48,7 +55,7 @@ Observable<std::vector<WheelSlot>> LuckySpinGateway::RetrieveConfiguration() con
 }
 
 Observable<RewardObtained> LuckySpinGateway::ObtainReward(const std::string& id) const {
-    return Get("reward")->PutHeaders("Jxv-Request-Id", id)->Send().SelectMany(ParseWith(RewardIn));
+    return Get("reward")->PutHeaders("Jxv-Request-Id", id)->Once()->Send().SelectMany(ParseWith(RewardIn));
 }
 
 }  // namespace Vandrel::LuckySpin

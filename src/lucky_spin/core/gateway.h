@@ -4,6 +4,7 @@
 
 namespace Vandrel {
 class HttpWebRequest;
+class JsonFields;
 class PlatformServices;
 }  // namespace Vandrel
 namespace Vandrel::Users {
@@ -16,6 +17,7 @@ struct Prize {
     std::string Type;  // as the player's resources are named
     int Amount = 0;
     bool operator==(const Prize&) const = default;
+    void Fields(JsonFields& f);
 };
 struct WheelSlot {
     int Id = 0;
@@ -24,6 +26,7 @@ struct WheelSlot {
 struct RewardObtained {
     int SlotId = 0;
     std::vector<Prize> Rewards;
+    void Fields(JsonFields& f);
 };
 
 // The server's wheel: it says what is on it, and where it stops.

@@ -19,8 +19,9 @@ constexpr const char* ClaimKey = "luckySpinClaim";
 // A spin that was paid for, until its prize is booked.
 struct KeptClaim {
     std::string Id;
-    Maybe<int> Video;  // that it was paid with; none: with coins
-    void Fields(JsonFields& f) { f("id", Id)("video", Video); }
+    Maybe<int> Video;           // that it was paid with; none: with coins
+    Maybe<RewardObtained> Won;  // once the server has drawn it: another answer might be another prize
+    void Fields(JsonFields& f) { f("id", Id)("video", Video)("won", Won); }
 };
 
 KeptClaim ClaimIn(const IUserPlayerPrefs& kept) {
@@ -61,7 +62,7 @@ Observable<bool> LuckySpinService::PayWithVideo() {
     }
     return _parts.ads->Show(space, Source).TakeOne().DefaultIfEmpty(false).Do([this, video](bool watched) {
         if (!watched) return;
-        _parts.kept->Set(ClaimKey, ToJson(KeptClaim{NewRequestId(), video}).ToText());
+        _parts.kept->Set(ClaimKey, ToJson(KeptClaim{NewRequestId(), video, Nothing}).ToText());
         _parts.videos->Watched(video);  // puts both on disk
     });
 }
@@ -72,14 +73,20 @@ Observable<bool> LuckySpinService::PayWithCoins() {
             return _parts.notEnoughCoins().TakeOne().DefaultIfEmpty().Select([] { return false; });
         }
         // Booking puts both on disk.
-        _parts.kept->Set(ClaimKey, ToJson(KeptClaim{NewRequestId(), Nothing}).ToText());
+        _parts.kept->Set(ClaimKey, ToJson(KeptClaim{NewRequestId(), Nothing, Nothing}).ToText());
         _parts.resources->ModifyResource({{{"coins", Price, Nothing}}, ResourceEventOperation::Decrement, Source, Source});
         return Observable<bool>::Return(true);
     });
 }
 
 Observable<RewardObtained> LuckySpinService::Claim() {
-    return Observable<RewardObtained>::Defer([this] { return _parts.gateway->ObtainReward(ClaimIn(*_parts.kept).Id); })
+    return Observable<RewardObtained>::Defer([this] {
+               const KeptClaim claim = ClaimIn(*_parts.kept);
+               if (claim.Won) return Observable<RewardObtained>::Return(*claim.Won);
+               return _parts.gateway->ObtainReward(claim.Id).Do([this, claim](const RewardObtained& won) {
+                   _parts.kept->Set(ClaimKey, ToJson(KeptClaim{claim.Id, claim.Video, won}).ToText());
+               });
+           })
         .DoOnError([this](const std::exception_ptr& error) {
             if (IsFinal(error)) GivePaymentBack();
         })

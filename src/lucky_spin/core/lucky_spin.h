@@ -27,7 +27,7 @@ public:
 };
 
 // Pays for spins and sees to it that each brings its prize, once: a spin that was paid for has an id, which is kept until the
-// prize is the player's. Whatever comes between, a spin with that id is free, and stops where the server has drawn it.
+// prize is the player's. Whatever comes between, the next spin is free, and stops where the server has drawn it.
 class LuckySpinService {
 public:
     static constexpr int Price = 350;

@@ -1,4 +1,8 @@
+#include "spare/names.h"
+#include "spare/session.h"
 #include "tests/support/spin_game.h"
+#include "texts/register.h"
+#include "texts/translator.h"
 
 namespace Vandrel::LuckySpin {
 namespace {
@@ -74,6 +78,26 @@ TEST_F(SpinGame, EachVideoComesBackAfterHalfAnHour) {
     EXPECT_TRUE(spins.IsReady()) << "a clock that was set back locks the wheel";
     prefs->Set("luckySpinPref0", "damaged");
     EXPECT_TRUE(spins.IsReady());
+}
+
+TEST_F(SpinGame, ALoginOfItsOwnAndItsNames) {
+    EXPECT_EQ(UrlParser::Parse("https://host//games///7/"), "https://host/games/7/");
+    SessionStore session(std::make_shared<LocalPlayerPrefsRepository>());
+    for (const auto& [kept, cookie] : {std::pair("sid=7", "7"), {"sid", "none"}, {"a=b=c", "none"}}) {
+        session.SaveSession(kept);
+        EXPECT_EQ(session.GetCookie().ValueOr("none"), cookie);
+    }
+    bool on = false;
+    const TogglingPrefabView view(ModulePlacement::LuckySpin, [&on] { return on; }, "New", "Old");
+    EXPECT_EQ(view.Name(), "Old");
+    on = true;
+    EXPECT_EQ(view.Name(), "New");
+    EXPECT_EQ(CurrencyToStringMapper::Map(Currency::Crowns), "crown");
+    EXPECT_ANY_THROW(CurrencyToStringMapper::Map(Currency::Tickets));
+    RegisterTexts();
+    Translation::TranslatorProvider::InitTranslator("en");
+    EXPECT_EQ(GetSmartFormat(3725), "01h 02m 05s");
+    EXPECT_EQ(GetSmartFormat(86400 + 7260), "01d 02h 01m");
 }
 
 }  // namespace

@@ -100,12 +100,29 @@ Observable<Unit> RushHeaderCharacterView::SetLostTrigger(std::function<void()> p
 }
 
 void RushStreaksContainerView::UnlockLevelsTill(int unlockLevel, int maxLevel) {
+    _coming.Clear();
+    Object()->SetActive(true);
     for (int i = 0; i < int(_streakLevels.size()); ++i) {
         const Ref<Variants>& mark = _streakLevels[std::size_t(i)];
         mark->Object()->SetActive(i < maxLevel);
         if (i < maxLevel) mark->Show(i < unlockLevel ? "On" : i == unlockLevel ? "Now" : "Ahead");
     }
     if (unlockLevel > 0) _clips->Play("Stamp" + std::to_string(std::min(unlockLevel, int(_streakLevels.size())))).Subscribe(*this);
+}
+
+void RushStreaksContainerView::ShowGoalLevelTill(int level) {
+    UnlockLevelsTill(0, 0);
+    const TimeSpan each = TimeSpan::FromSeconds(0.15);
+    Timer(each, each).Take(std::min(level, int(_streakLevels.size()))).Subscribe(_coming, [this](std::int64_t i) {
+        const Ref<Variants>& mark = _streakLevels[std::size_t(i)];
+        mark->Show("Ahead");
+        mark->Object()->SetActive(true);
+    });
+}
+
+void RushStreaksContainerView::Hide() {
+    _coming.Clear();
+    Object()->SetActive(false);
 }
 
 }  // namespace Vandrel::Modes::RescueRush

@@ -47,10 +47,13 @@ private:
 class RushStreaksContainerView final : public Component {
 public:
     void UnlockLevelsTill(int unlockLevel, int maxLevel);
+    void ShowGoalLevelTill(int level);  // none is reached yet; one comes after the other
+    void Hide();
 
 private:
     std::vector<Ref<Variants>> _streakLevels = Field("marks", &_streakLevels);
     Ref<ClipPlayer> _clips = Field("clips", &_clips);
+    Disposer _coming;
 };
 
 }  // namespace Vandrel::Modes::RescueRush

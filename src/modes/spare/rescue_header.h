@@ -16,7 +16,7 @@ public:
     void UpdateStreak();  // one more is right
     void ShowIncorrectFeedback() { _animator->SetTrigger("incorrect"); }
     void ShowRowStreak() { _streakContainer->UnlockLevelsTill(_progress, _totalQuestions); }
-    void HideStreakView() { _streakContainer->Object()->SetActive(false); }
+    void HideStreakView() { _streakContainer->Hide(); }
 
 private:
     Ref<Text> _streakText = Field("streakText", &_streakText);

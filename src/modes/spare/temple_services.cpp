@@ -1,5 +1,7 @@
 #include "spare/temple_services.h"
 
+#include "backend/game_settings.h"
+#include "backend/player_identity.h"
 #include "backend/player_prefs.h"
 #include "backend/server_time.h"
 #include "temple_trial/rules/days.h"
@@ -11,6 +13,10 @@ namespace {
 int WholeSeconds(TimeSpan time) { return int(std::max(0.0, std::nearbyint(time.TotalSeconds()))); }
 
 }  // namespace
+
+int TempleTrialService::GetCountdown() const { return _parts.Settings->GetInt("TEMPLE_TRIAL_COUNTDOWN_IN_SECONDS", 86400); }
+int TempleTrialService::GetInitialCountdown() const { return _parts.Player->AccountIsNew() ? 0 : GetCountdown(); }
+std::string TempleTrialService::Key() const { return _parts.Player->UserId() + "_TempleTrialTimeKey"; }
 
 Maybe<DateTime> TempleTrialService::GetPlayTime() const {
     std::string text = _parts.Prefs->GetString(Key(), "");
@@ -39,14 +45,14 @@ Observable<bool> TempleTrialService::IsAllowedToPlay() {
     return GetRemainingSeconds()
         .SelectMany([this](int remaining) {
             return _parts.Time->GetUtcNow().Select([this, remaining](DateTime now) {
-                Restart(now, _parts.CountdownInSeconds);
+                Restart(now, GetCountdown());
                 return remaining < 1;
             });
         })
         .BoundTo(_life);
 }
 
-int TempleTrialService::GetSecondsSinceReady() const {
+int TempleTrialService::GetSecondsSinceReady() {
     const Maybe<DateTime> play = GetPlayTime();
     return play ? WholeSeconds(_parts.Time->GetLocalUtcNow() - *play) : 0;
 }

@@ -1,11 +1,14 @@
 #pragma once
 
+#include "modes/temple_trial.h"
 #include "streams/observable.h"
 #include "temple_trial/trial.h"
 
 namespace Vandrel {
 class IApiTimeService;
+class IGameSettingsService;
 class ILocalPlayerPrefs;
+class IPlayerIdentity;
 class ITimeProvider;
 class IUserPlayerPrefs;
 }  // namespace Vandrel
@@ -19,23 +22,22 @@ class LocalDailyChallenge;
 struct PlayTimeParts {
     std::shared_ptr<IUserPlayerPrefs> Prefs;
     std::shared_ptr<IApiTimeService> Time;
-    std::string UserId;
-    bool IsNewUser = false;  // may play at once
-    int CountdownInSeconds = 86400;
+    std::shared_ptr<IPlayerIdentity> Player;  // a new one may play at once
+    std::shared_ptr<IGameSettingsService> Settings;
 };
 
-// How long until the mode may be played again.
-class TempleTrialService {
+class TempleTrialService final : public ITempleTrialService {
 public:
     explicit TempleTrialService(PlayTimeParts parts) : _parts(std::move(parts)) {}
-    Observable<int> GetRemainingSeconds();
-    Observable<bool> IsAllowedToPlay();  // asking begins the waiting time anew
-    int GetSecondsSinceReady() const;
-    int GetLocalRemainingSeconds();
+    Observable<int> GetRemainingSeconds() override;
+    Observable<bool> IsAllowedToPlay() override;
+    int GetSecondsSinceReady() override;
+    int GetLocalRemainingSeconds() override;
 
 private:
-    int GetInitialCountdown() const { return _parts.IsNewUser ? 0 : _parts.CountdownInSeconds; }
-    std::string Key() const { return _parts.UserId + "_TempleTrialTimeKey"; }
+    int GetCountdown() const;
+    int GetInitialCountdown() const;
+    std::string Key() const;
     Maybe<DateTime> GetPlayTime() const;
     void Restart(DateTime now, int seconds);
     PlayTimeParts _parts;
@@ -70,6 +72,12 @@ public:
 
 private:
     std::vector<Level> _levels;
+};
+
+// For whoever would rather throw than ask first.
+class CantAffordException final : public std::runtime_error {
+public:
+    CantAffordException() : std::runtime_error("there isn't enough to pay with") {}
 };
 
 // Amounts that are forgotten with the game.

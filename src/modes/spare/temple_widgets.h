@@ -41,6 +41,15 @@ public:
     Observable<Unit> Show() { return ConfirmationPopup::Show().AsUnit(); }
 };
 
+class TutorialInGamePresenter {
+public:
+    explicit TutorialInGamePresenter(Ref<TutorialInGameView> view) : _view(std::move(view)) {}
+    void OnClick() { _view->Confirm(); }
+
+private:
+    Ref<TutorialInGameView> _view;
+};
+
 // An answer to choose, which turns green or red.
 class AnswerButtonView final : public Component {
 public:

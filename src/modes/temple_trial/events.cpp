@@ -36,6 +36,7 @@ EventParameters Seen(const TempleTrialEventProvider::VideoSeen& seen) {
 EventPtr TempleTrialEventProvider::PlayTempleTrial(bool isAvailable) {
     return AnalyticEvent::With(Conversion, "temple_trial_lobby", false, {{"is_available", isAvailable}});
 }
+EventPtr TempleTrialEventProvider::ModeLobby() { return Told(Conversion, "challenge_mode_lobby", {}); }
 EventPtr TempleTrialEventProvider::StartNewChallenge(const std::string& challengeId) {
     return Told(Gameplay, "challenge_mode_start", {{"challengeid", challengeId}});
 }

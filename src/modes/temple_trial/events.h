@@ -29,6 +29,7 @@ struct TempleTrialEventProvider {
         std::string Placement;
     };
     static EventPtr PlayTempleTrial(bool isAvailable);
+    static EventPtr ModeLobby();
     static EventPtr StartNewChallenge(const std::string& challengeId);
     static EventPtr NewLevel(int level, const std::string& challengeId);
     static EventPtr RevealCategory(int coins, int level, const std::string& challengeId, int uses, bool isVideo);
@@ -46,6 +47,7 @@ struct TempleTrialEventProvider {
     static EventPtr ResignChallenge(int levelsCompleted, const std::string& challengeId);
     static EventPtr ResignLevel(int level, const std::string& challengeId);
     static EventPtr InterstitialImpression();
+    static EventPtr Error(const std::exception_ptr& exception);  // for the game around
 };
 
 }  // namespace Vandrel::Modes::TempleTrial

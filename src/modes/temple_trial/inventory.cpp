@@ -5,7 +5,6 @@ namespace {
 
 constexpr const char* coins = "coins";
 constexpr const char* referral = "TempleTrial";
-const TimeSpan patience = TimeSpan::FromSeconds(5);
 
 const char* NameOf(SpentSource source) {
     switch (source) {
@@ -25,14 +24,12 @@ Observable<std::int64_t> InventoryService::GetCurrentAmount(const std::string& r
 }
 
 Observable<bool> InventoryService::Subtract(const std::string& resource, int amount, SpentSource source) {
-    return GetCurrentAmount(resource)
-        .SelectMany([resources = _resources, resource, amount, source](std::int64_t has) {
-            if (has < amount) return Observable<bool>::Return(false);
-            return resources->Apply({{{{resource, amount, {}}}, Economy::ResourceEventOperation::Decrement, NameOf(source), referral}})
-                .Take(1)
-                .Select([] { return true; });
-        })
-        .Timeout(patience);
+    return GetCurrentAmount(resource).SelectMany([resources = _resources, resource, amount, source](std::int64_t has) {
+        if (has < amount) return Observable<bool>::Return(false);
+        return resources->Apply({{{{resource, amount, {}}}, Economy::ResourceEventOperation::Decrement, NameOf(source), referral}})
+            .Take(1)
+            .Select([] { return true; });
+    });
 }
 
 void InventoryService::AddReward(int amount) {

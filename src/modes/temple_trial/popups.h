@@ -15,6 +15,7 @@ public:
     // True: by the main button. Shown while this is subscribed to.
     Observable<bool> Show();
     bool IsBeingShown() const { return Object()->ActiveSelf(); }
+    void Confirm() { _confirmButton->Click(); }  // as the player would
 
 private:
     void Enable(bool on);

@@ -45,6 +45,7 @@ TempleTrialConfiguration Configured(IGameSettingsService& settings) {
     prices.PriceRevealPowerUp = settings.GetInt("temple_trial_hint_price", prices.PriceRevealPowerUp);
     prices.PricePowerUpBomb = settings.GetInt("temple_trial_bomb_price", prices.PricePowerUpBomb);
     prices.PricePowerUpMagicAnswer = settings.GetInt("temple_trial_magic_answer_price", prices.PricePowerUpMagicAnswer);
+    prices.AsksNoMoreThanADoorPays = settings.GetBool("temple_trial_asks_no_more_than_a_door_pays", false);
     return prices;
 }
 
@@ -86,7 +87,7 @@ VisitPtr MakeVisit() {
     visit->Errors = ServiceProvider::ErrorPopupProvider();
     visit->NotifyEvent = EventsProvider::NotifyEvent();
     visit->GivesHintsForVideos = settings->GetBool("temple_trial_VR_for_powerup_enabled", false);
-    FtueService(prefs, ServiceProvider::LocalTimeProvider(), visit->UserId).SetAsSeen();
+    FtueService(prefs, ServiceProvider::LocalTimeProvider(), visit->UserId, visit->Configuration.IsFtueEnabled).SetAsSeen();
     visit->ShowsInterstitials = ServiceProvider::PlayerGateway()->Get().Level >= Switches::FirstLevelWithInterstitials(*settings);
     return visit;
 }

@@ -48,7 +48,10 @@ struct TempleTrialConfiguration {
     int PricePowerUpMagicAnswer = 400;
     int PenaltyForLosingLevelInSeconds = 1800;
     int QuestionTimeInSeconds = 20;
+    bool IsFtueEnabled = true;  // whether anybody is new here
     bool IsUsingMiniShop = false;
+    bool AsksNoMoreThanADoorPays = false;
+    int PriceFor(const Level& level, int price) const { return AsksNoMoreThanADoorPays ? std::min(price, level.Reward) : price; }
 };
 
 inline constexpr int RowsOfBoard = 5;

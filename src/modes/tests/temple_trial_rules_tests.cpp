@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "backend/overrideable_game_settings.h"
 #include "backend/player_prefs.h"
 #include "backend/server_time.h"
 #include "engine/application.h"
@@ -240,7 +241,11 @@ TEST_F(TempleTrialDays, RemindersFollowTheDoorsAndThePlayer) {
     EXPECT_EQ(said(), "challenge_reset 2026-05-06T22:00:00Z\n") << "the new trial comes first";
     userPrefs->Set("ann-daily_challenge", "nonsense");
     load();
-    EXPECT_EQ(said(), "");
+    EXPECT_EQ(said(), "challenge_reset 2026-05-06T22:00:00Z\n") << "what can't be read replaces nothing";
+    player->id = "bob";
+    userPrefs->Set("bob-daily_challenge", "nonsense");
+    load();
+    EXPECT_EQ(said(), "") << "nor does it leave another player's";
 }
 
 struct ServersTime : IApiTimeService {
@@ -249,7 +254,9 @@ struct ServersTime : IApiTimeService {
 };
 
 TEST_F(TempleTrialDays, ATrialCanHaveToBeWaitedFor) {
-    TempleTrialService service({userPrefs, std::make_shared<ServersTime>(), "ann", false, 3600});
+    const auto settings = std::make_shared<OverrideableGameSettings>(nullptr);
+    settings->OverrideFeature("TEMPLE_TRIAL_COUNTDOWN_IN_SECONDS", "3600");
+    TempleTrialService service({userPrefs, std::make_shared<ServersTime>(), player, settings});
     Lifetime life;
     const auto allowed = [&] {
         bool answer = false;
@@ -265,11 +272,12 @@ TEST_F(TempleTrialDays, ATrialCanHaveToBeWaitedFor) {
 }
 
 TEST_F(TempleTrialDays, TheFirstDayIsTheFirstOneOnly) {
-    FtueService first(prefs, time, "ann");
+    FtueService first(prefs, time, "ann", true);
     EXPECT_TRUE(first.IsActive());
     first.SetAsSeen();
     EXPECT_EQ(prefs->GetString("TAMBER.FTUEann", ""), "06/05/2026 00:00");
     EXPECT_TRUE(first.IsActive());
+    EXPECT_FALSE(FtueService(prefs, time, "ann", false).IsActive());
     At(7, 1);
     first.SetAsSeen();
     EXPECT_FALSE(first.IsActive());

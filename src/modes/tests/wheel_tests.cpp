@@ -1,6 +1,8 @@
 #include "backend/accessors.h"
 #include "engine/input.h"
 #include "roulettes/skins/actions.h"
+#include "stand_ins/silence.h"
+#include "streams/scheduler.h"
 #include "tests/support/wheel_game.h"
 #include "users/session_manager.h"
 
@@ -149,6 +151,23 @@ TEST_F(WheelGame, EveryWheelThatWasWonIsCelebratedPutOnAndLandsAsTold) {
     }
     Show();
     EXPECT_FALSE(Part("Temple")->ActiveSelf());  // it was new once
+}
+
+TEST_F(WheelGame, HoweverFastItTurnsItTicksTenTimesASecondAtMost) {
+    struct Ticks final : Audio::Silence {
+        std::vector<double> at;
+        Channel PlayFxSound(const Audio::AudioClip& clip, float, float) override {
+            if (clip.path.ends_with("Roulette_Tick")) at.push_back(Clock::Now().TotalSeconds());
+            return {};
+        }
+    };
+    const auto ticks = std::make_shared<Ticks>();
+    ServiceProvider::AudioContext.Provide([ticks] { return ticks; });
+    draws->next = {1};
+    Show();
+    SpinAndWait();
+    ASSERT_GT(ticks->at.size(), 5u);
+    for (std::size_t i = 1; i < ticks->at.size(); ++i) EXPECT_GT(ticks->at[i] - ticks->at[i - 1], 0.09);
 }
 
 struct Packages : IWebRequestService {

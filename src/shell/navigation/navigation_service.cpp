@@ -1,4 +1,5 @@
 #include "shell/navigation_service.h"
+#include "shell/waiting.h"
 
 #include "engine/log.h"
 #include "foundation/type_key.h"
@@ -118,10 +119,16 @@ void NavigateViewAsPopup(const Ref<UnityView>& view, TypeKey viewType) {
     NavigateView(view, viewType, UnityGlobalObjectsProvider::GetMainNavigator(), options);
 }
 
-void NavigationService::ShowSpinnerLoadingView() {
-    const Ref<SpinnerLoadingView> spinner = GetOrCreateInstance<SpinnerLoadingView>();
-    if (!spinner->HasNavigator()) Navigate(spinner, UnityGlobalObjectsProvider::GetMainNavigator(), {.type = NavigationType::OVERLAY});
+namespace {
+void ShowSpinner(bool dims) {
+    const Ref<SpinnerLoadingView> spinner = NavigationService::GetOrCreateInstance<SpinnerLoadingView>();
+    if (!spinner->HasNavigator())
+        Navigate(spinner, UnityGlobalObjectsProvider::GetMainNavigator(), {.type = NavigationType::OVERLAY, .useOverlay = dims});
 }
+}  // namespace
+
+void NavigationService::ShowSpinnerLoadingView() { ShowSpinner(true); }
+void ShowSpinnerOverBrightScreen() { ShowSpinner(false); }
 void NavigationService::HideSpinnerLoadingView() {
     const Ref<SpinnerLoadingView> spinner = The().views[TypeKey::Of<SpinnerLoadingView>().Id()].As<SpinnerLoadingView>();
     if (spinner && spinner->HasNavigator()) spinner->Close();

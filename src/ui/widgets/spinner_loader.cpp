@@ -9,6 +9,7 @@ namespace Vandrel::Ui {
 namespace {
 
 constexpr float InvisibleTime = 0.4f, ComesWithin = 0.2f, GoesWithin = 0.15f;  // seconds
+constexpr float Pale = 0.35f;
 
 }  // namespace
 
@@ -28,21 +29,30 @@ float SpinnerLoaderView::GetTweenDuration(float most) {
     return std::min(since, most);
 }
 
+void SpinnerLoaderView::Show(float alpha) {
+    Object()->Get<CanvasGroup>()->SetAlpha(alpha);
+    for (const Ref<SceneObject>& one : _pales)
+        if (one) one->GetOrAdd<CanvasGroup>()->SetAlpha(1 - (1 - Pale) * alpha);
+}
+
+void SpinnerLoaderView::OnDisabled() {
+    _fading.Clear();
+    Show(0);
+}
+
 void SpinnerLoaderView::FadeIn() {
-    const Ref<CanvasGroup> group = Object()->Get<CanvasGroup>();
     const float duration = GetTweenDuration(ComesWithin);
-    group->SetAlpha(0);
+    Show(0);
     _fading.Clear();
     RxTween::Timer(InvisibleTime)
         .SelectMany([duration] { return RxTween::Make(0, 1, duration, Easings::QuadOut); })
-        .Subscribe(_fading, [group](float alpha) { group->SetAlpha(alpha); });
+        .Subscribe(_fading, [this](float alpha) { Show(alpha); });
 }
 
 void SpinnerLoaderView::FadeOut() {
-    const Ref<CanvasGroup> group = Object()->Get<CanvasGroup>();
     _fading.Clear();
-    RxTween::Make(group->Alpha(), 0, GetTweenDuration(GoesWithin), Easings::QuadIn)
-        .Do([group](float alpha) { group->SetAlpha(alpha); })
+    RxTween::Make(Object()->Get<CanvasGroup>()->Alpha(), 0, GetTweenDuration(GoesWithin), Easings::QuadIn)
+        .Do([this](float alpha) { Show(alpha); })
         .TakeLast()
         .Subscribe(_fading, [this] { Object()->SetActive(false); });
 }

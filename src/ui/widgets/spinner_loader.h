@@ -13,13 +13,15 @@ public:
     void Begin() override;
     void End() override;
     void OnEnabled() override { FadeIn(); }
-    void OnDisabled() override { _fading.Clear(); }
+    void OnDisabled() override;
 
 private:
     void FadeIn();
     void FadeOut();
+    void Show(float alpha);
     float GetTweenDuration(float most);
 
+    std::vector<Ref<SceneObject>> _pales = Field("pales", &_pales, std::vector<Ref<SceneObject>>());  // what can't be used meanwhile
     int _inProgress = 0;
     TimeSpan _began = TimeSpan::FromSeconds(-1);  // the last fade
     Disposer _fading;

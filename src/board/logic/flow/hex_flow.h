@@ -13,6 +13,7 @@ public:
 
 private:
     void Open(const Observable<Unit>& grid, bool showLoading, bool consumesLife);
+    bool IsPlayedOnMap() const;
     void HandleGameFinished(const Hex::CoreGameplayGameResult& result);
     void ShowErrorPopup(const std::exception_ptr& error);
 

@@ -48,6 +48,7 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.userLives = ServiceProvider::UserLiveService();
     s.resetAnotherChance = ActionsProvider::ResetAnotherChance();
     s.shouldOpenOffer = ActionsProvider::ShouldOpenProgressiveIapPopUp();
+    s.isLastKnownLevel = [maps = ServiceProvider::MapService()](int level) { return level >= maps->GetLastLevel(); };
     s.appRater = ServiceProvider::AppRaterService();
     s.grantLevelTrophies = ActionsProvider::GrantLevelCompletedTrophies();
     s.missionsFeedback = ServiceProvider::GetClassicMissionFeedback();

@@ -96,6 +96,7 @@ struct BoardSurroundings {
     std::shared_ptr<Economy::IUserLivesService> userLives;
     std::shared_ptr<Modes::AnotherChance::IResetAnotherChance> resetAnotherChance;
     std::shared_ptr<Store::IShouldOpenProgressiveIapPopUp> shouldOpenOffer;
+    std::function<bool(int level)> isLastKnownLevel;  // to the server
     std::shared_ptr<Device::IAppRaterService> appRater;
     std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> grantLevelTrophies;
     std::shared_ptr<Missions::IClassicMissionsFeedback> missionsFeedback;

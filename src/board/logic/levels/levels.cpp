@@ -97,8 +97,8 @@ LevelType LevelService::GetLevelTypeForLevel(int level) {
     const LevelType type = _levels->GetLevel(level).LevelType;
     const bool canBePlayed = type == LevelType::Topic        ? Switches::Topics(*_settings)
                              : type == LevelType::PickAPrize ? Switches::PickAPrize(*_settings)
-                             : type == LevelType::HexLevel   ? Switches::HexLevels(*_settings)
-                             : type == LevelType::HexChained ? Switches::HexLevels(*_settings) && Switches::HexChained(*_settings)
+                             : type == LevelType::HexLevel   ? Switches::HexLevels(*_settings) && _hasMap(level)
+                             : type == LevelType::HexChained ? Switches::HexLevels(*_settings) && Switches::HexChained(*_settings) && _hasMap(level)
                                                              : true;
     return canBePlayed ? type : LevelType::Streak;
 }
@@ -116,10 +116,17 @@ Map MapService::GetMapForLevel(int level) {
     throw std::out_of_range("no map has level " + std::to_string(level));
 }
 
+namespace {
+int LastLevelOf(IBoardService& boards, int board) {
+    const std::string id = Player::BoardPrefix + std::to_string(board);
+    return boards.GetPreviousLevelAmount(id) + boards.GetBoard(id).Value().LevelsAmount;
+}
+}  // namespace
+
+bool MapService::EndsAtAFinish() { return GetLastLevel() == LastLevelOf(*_boards, _levels->GetMaps().back().Number); }
+
 std::vector<Map> OnBoards(const std::vector<Map>& maps, IBoardService& boards) {
-    const int lastBoard = boards.GetBoardForLevel(std::numeric_limits<int>::max());
-    const std::string id = Player::BoardPrefix + std::to_string(lastBoard);
-    const int lastLevel = boards.GetPreviousLevelAmount(id) + boards.GetBoard(id).Value().LevelsAmount;
+    const int lastLevel = LastLevelOf(boards, boards.GetBoardForLevel(std::numeric_limits<int>::max()));
     std::map<int, Map> shown;
     for (const Map& map : maps)
         for (const Level& level : map.Levels) {

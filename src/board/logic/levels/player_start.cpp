@@ -49,7 +49,7 @@ Player InitializePlayer::PlayerOf(int levelReached) {
 // Whoever has won the last level stands on the finish behind it, and back on the level once that was celebrated.
 Player InitializePlayer::PlayerAtTheEnd(int lastLevel) {
     const Player player = PlayerAt(lastLevel, lastLevel);
-    if (_mapStarted->Get(FinishOf(player.MapId()))) return player;
+    if (_mapStarted->Get(FinishOf(player.MapId())) || !_maps->EndsAtAFinish()) return player;
     return Player(player.Position + 1, player.MapNumber(), lastLevel + 1, lastLevel);
 }
 

@@ -27,10 +27,15 @@ void RegisterLevels() {
         Users::SessionManager::Default()->OnLogout().Subscribe(ForTheProcess, [attempts] { attempts->Clear(); });
         return attempts;
     });
-    Singleton<ILevelService>(Services::LevelService,
-                             [] { return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::GameSettings()); });
+    Singleton<ILevelService>(Services::LevelService, [] {
+        return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::GameSettings(),
+                                         [](int level) { return Services::HexMaps()->HasMap(level); });
+    });
     Singleton<IMapService>(Services::MapService,
-                           [] { return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway()); });
+                           [] {
+                               return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway(),
+                                                              Services::BoardService());
+                           });
     Singleton<IInitializeLevelsConfiguration>(ActionsProvider::InitializeLevelsConfiguration, [] {
         return make_shared<InitializeLevelsConfiguration>(Services::WebClient(), Observable<std::string>::Start(UserId),
                                                           Repositories::LevelsConfigurationRepository(), Services::BoardService());

@@ -314,6 +314,7 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.userLives = make_shared<Lives>(*this);
     s.resetAnotherChance = make_shared<NewOffers>(*this);
     s.shouldOpenOffer = make_shared<NoOffer>();
+    s.isLastKnownLevel = [this](int level) { return level == lastKnownLevel; };
     s.appRater = make_shared<Rater>(*this);
     s.grantLevelTrophies = make_shared<LevelTrophies>(*this);
     s.missionsFeedback = make_shared<MissionFeedback>(*this);

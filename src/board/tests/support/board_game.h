@@ -104,6 +104,7 @@ public:
     std::shared_ptr<TileRepository> repository = std::make_shared<TileRepository>();
     std::unique_ptr<View> view;
     std::vector<EventPtr> published;
+    int lastKnownLevel = 99;
     int lives = 5, errorPopups = 0, stars = -1;
     bool hasChest = false, paywallDue = false;
     bool triesAgain = false;  // after the next lost level

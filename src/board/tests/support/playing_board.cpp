@@ -113,7 +113,7 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     tiles.Player->Set(player);
     tiles.Levels = std::make_shared<LevelService>(levels, settings);
     tiles.Stars = std::make_shared<Stars>(stars);
-    tiles.Maps = std::make_shared<MapService>(levels, tiles.Player);
+    tiles.Maps = std::make_shared<MapService>(levels, tiles.Player, std::make_shared<BoardService>(BoardsConfiguration::Load()));
     tiles.ObtainedAttempts = std::make_shared<InMemoryObtainedAttempts>();
     tiles.Tracker = std::make_shared<GameplayTracker>();
     tiles.Tracker->SetBoardNumber(player.MapNumber());

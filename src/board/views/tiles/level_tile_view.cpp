@@ -66,7 +66,8 @@ void LevelTileView::Initialize(std::shared_ptr<const LevelTileServices> services
 
 TileType LevelTileView::GetTileType() { return GetLevelType() == LevelType::PickAPrize ? TileType::PickAPrize : TileType::Question; }
 LevelType LevelTileView::GetLevelType() { return _services->Levels->GetLevelTypeForLevel(_levelNumber); }
-int LevelTileView::GetNumberOfQuestions() { return _services->Levels->GetQuestionsQuantityForLevel(_levelNumber); }
+// A server that says nothing of it can't have meant a level that is won without a question.
+int LevelTileView::GetNumberOfQuestions() { return std::max(1, _services->Levels->GetQuestionsQuantityForLevel(_levelNumber)); }
 
 bool LevelTileView::IsLevelWithStars() {
     const LevelType type = GetLevelType();

@@ -32,6 +32,15 @@ void UnityIdolRechargeScreenView::ShowIdol(const Idol& idol) {
     _cost->RefreshByPosition({std::to_string(idol.CostPerUse)});
 }
 
+void UnityIdolAsleepView::CloseUp() {
+    const Ref<SceneObject> food = ByFood()->Object(), video = ByVideo()->Object();
+    const Vec2 first = food->AnchoredPosition();
+    if (_step == 0) _step = first.y - video->AnchoredPosition().y, _height = _sheet->Size().y;
+    video->SetAnchoredPosition(first - Vec2{0, food->ActiveSelf() ? _step : 0});
+    const int missing = int(!food->ActiveSelf()) + int(!video->ActiveSelf());
+    _sheet->SetSize({_sheet->Size().x, _height - _step * float(missing)});
+}
+
 IdolRechargeScreenViewPresenter::IdolRechargeScreenViewPresenter(Ref<UnityIdolRechargeScreenView> view, std::shared_ptr<IdolsService> idols,
                                                                  std::shared_ptr<IdolRecharge> recharge, const MessageBroker& bus)
     : _view(std::move(view)), _idols(std::move(idols)), _recharge(std::move(recharge)) {
@@ -59,6 +68,7 @@ void IdolRechargeScreenViewPresenter::Present() {
     _view->ShowIdol(*idol);
     _view->ByFood()->Show(_recharge->ByFood(), _isWatching);
     _view->ByVideo()->Show(_recharge->ByVideo(), _isWatching);
+    _view->CloseUp();
 }
 
 }  // namespace Vandrel::Idols

@@ -42,6 +42,12 @@ public:
     virtual bool Execute() = 0;
 };
 
+class IHexMaps {
+public:
+    virtual ~IHexMaps() = default;
+    virtual bool HasMap(int level) = 0;  // false: it can only be played as questions
+};
+
 // Switches that can be set from afar, read anew on each call.
 class IHexGameConfigGateway {
 public:
@@ -67,6 +73,7 @@ inline constexpr Accessor<Hex::IHexMainViewNavigationService> HexMainViewNavigat
 inline constexpr Accessor<Hex::ICoreGameplayCreateGridGateway> HexCreateGrid{"ServiceProvider.HexCreateGrid"};
 inline constexpr Accessor<Hex::ICoreGameplayCreateUnfinishedGridGateway> HexCreateUnfinishedGrid{"ServiceProvider.HexCreateUnfinishedGrid"};
 inline constexpr Accessor<Hex::ICoreGameplayShouldPlayUnfinishedLevel> HexShouldPlayUnfinishedLevel{"ServiceProvider.HexShouldPlayUnfinishedLevel"};
+inline constexpr Accessor<Hex::IHexMaps> HexMaps{"ServiceProvider.HexMaps"};
 inline constexpr Accessor<Hex::IHexGameConfigGateway> HexGameConfig{"ServiceProvider.HexGameConfig"};
 }  // namespace Vandrel::ServiceProvider
 namespace Vandrel::RepositoryProvider {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/json_record.h"
+#include "foundation/numbers.h"
 #include "hex/coordinates.h"
 #include "hex/game_events.h"
 
@@ -12,7 +13,10 @@ namespace Vandrel::Hex {
 struct TaskDTO {
     int amount = 0;
     std::string type;
-    void Fields(JsonFields& f) { f("amount", amount)("type", type); }
+    void Fields(JsonFields& f) {
+        f("amount", amount)("type", type);
+        type = Lowered(type);
+    }
     bool operator==(const TaskDTO&) const = default;
 };
 struct TargetDTO {

@@ -161,14 +161,29 @@ private:
     std::string _obstacles = "rock";
 };
 
+std::string FileOf(int level) { return "Levels/hex/" + std::to_string(level) + ".txt"; }
+
 }  // namespace
 
+void HexSubLevelConfiguration::Fields(JsonFields& f) {
+    f("LevelType", LevelType)("Tiles", Tiles)("StartCoordinates", StartCoordinates)("EndCoordinates", EndCoordinates)("Stars", Stars);
+    f("Target", Target)("Timer", Timer)("MapZoom", MapZoom)("Columns", Columns)("Rows", Rows);
+}
+
 HexSubLevelConfiguration ReadLevel(const std::string& text) { return Reader(text).Read(); }
+
+bool HexSubLevelConfigurationService::Has(int level) {
+    if (_read.contains(level)) return true;
+    if (_missing.contains(level)) return false;
+    const bool isThere = Resources::Text(FileOf(level)).HasValue();
+    if (!isThere) _missing.insert(level);
+    return isThere;
+}
 
 const HexSubLevelConfiguration& HexSubLevelConfigurationService::Get(int level) {
     const auto known = _read.find(level);
     if (known != _read.end()) return known->second;
-    const std::string file = "Levels/hex/" + std::to_string(level) + ".txt";
+    const std::string file = FileOf(level);
     const Maybe<std::string> text = Resources::Text(file);
     if (!text) throw HexSublevelIdNotFoundException(level);
     try {

@@ -18,6 +18,7 @@ struct HexSubLevelConfiguration {
     Maybe<float> Timer;  // seconds until the lava has risen all the way
     float MapZoom = 1;
     int Columns = 0, Rows = 0;
+    void Fields(JsonFields& f);
 };
 
 struct LevelFault : std::invalid_argument {
@@ -37,10 +38,12 @@ public:
 class HexSubLevelConfigurationService {
 public:
     const HexSubLevelConfiguration& Get(int level);  // throws
+    bool Has(int level);
     void Put(int level, HexSubLevelConfiguration configuration) { _read[level] = std::move(configuration); }
 
 private:
     std::map<int, HexSubLevelConfiguration> _read;
+    std::set<int> _missing;
 };
 
 }  // namespace Vandrel::Hex

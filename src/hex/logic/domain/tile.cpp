@@ -1,6 +1,7 @@
 #include "logic/domain/tile.h"
 
 #include "engine/application.h"
+#include "foundation/numbers.h"
 #include "logic/game_config.h"
 
 namespace Vandrel::Hex {
@@ -36,7 +37,7 @@ Tile::Tile(const TileConfigurationDTO& from, HexGameConfig& config) : _rewards(f
         if (key == "subtype") _subtype = value;
         else if (key == "category") _category = ToCategory(value);
         else if (key == "groupId") _group = value;
-        else if (key == "rewardItem") _item = value;
+        else if (key == "rewardItem") _item = Lowered(value);  // as tasks name it
         else if (key == "is_chest") _isChest = value != "false";
         else if (key == "alreadyDiscovered") _isDiscovered = value == "true";
         else if (key == "padlockUnlocked") _isPadlockUnlocked = value == "true";
@@ -98,7 +99,8 @@ const std::string& Tile::GetTypeTile() const {
 void Tile::SetFog(bool fog) {
     const bool staysClear = Is(TileKind::Invisible) || Is(TileKind::Obstacle) || Is(TileKind::Start) || Is(TileKind::End);
     if (IsCompleted() || (fog && staysClear)) return;
-    _state = fog ? TileState::Fog : TileState::Default;
+    if (fog) _state = TileState::Fog;
+    else Unblock();
 }
 
 void Tile::Block() {

@@ -17,6 +17,7 @@ public:
     std::vector<HexChainedTaskProgress> GetProgress() const;  // in the order of the level's file; empty: it has no tasks
 
 private:
+    int CompletedFor(const TaskDTO& task) const;  // may be more than it asks for
     void Count(const std::string& type);
     void FinishIfReached();
 

@@ -70,7 +70,7 @@ Observable<std::vector<Paywall>> PaywallService::Where(std::function<bool(const 
                    return _stars->GetAllStarsInMemory().Take(1).Select([this, fits, all](const std::vector<Board::StarsByLevel>& stars) {
                        std::vector<Paywall> found;
                        for (const PaywallDto& one : all)
-                           if (one.requiredStars > 0 && fits(one)) found.push_back(Make(one, stars));
+                           if (one.requiredStars > 0 && one.atLevel > 0 && fits(one)) found.push_back(Make(one, stars));
                        return found;
                    });
                });

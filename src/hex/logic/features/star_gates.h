@@ -15,7 +15,7 @@ struct PaywallDto {
     void Fields(JsonFields& f) { f("atLevel", atLevel)("requiredStars", requiredStars)("fromLevel", fromLevel); }
 };
 
-// As the server has them; without a connection those of the last time, and it is asked again at the next need.
+// As the server has them, asked once; where it can't say, those of the last time.
 class PaywallRepository {
 public:
     PaywallRepository(std::shared_ptr<IWebClient> webClient, std::shared_ptr<ILocalPlayerPrefs> prefs)

@@ -53,9 +53,11 @@ void HexMetrics::SendFinishLevelMetric(const CloseGameEvent& result) {
         return int(grid->Where([&](Coordinates, const Tile& tile) { return fits(tile); }).size());
     };
     const auto& offered = _level->Configuration().Tiles;
-    const auto countOffered = [&offered](const char* isChest) {
+    const auto countOffered = [&offered](const std::string& isChest) {
         return int(std::count_if(offered.begin(), offered.end(), [&](const TileConfigurationDTO& tile) {
-            return tile.type == "reward" && std::count(tile.properties.begin(), tile.properties.end(), PropertyDTO{"is_chest", isChest}) > 0;
+            const auto said = std::find_if(tile.properties.begin(), tile.properties.end(), [](const PropertyDTO& one) { return one.Key == "is_chest"; });
+            const bool pays = std::any_of(tile.rewards.begin(), tile.rewards.end(), [](const TileReward& reward) { return reward.item != "star"; });
+            return tile.type == "reward" && pays && (said == tile.properties.end() ? "true" : said->Value) == isChest;
         }));
     };
     const auto taken = _level->CollectedRewards.Get(_level->MapNumber(), _level->Number());

@@ -8,15 +8,33 @@
 namespace Vandrel::Hex {
 namespace {
 
-HexSubLevelConfiguration FromDTO(const SubLevelDTO& dto, HexGameConfig& config) {
+// Obstacles that aren't drawn here look like those of their board.
+void DressObstacles(std::vector<TileConfigurationDTO>& tiles, int mapId) {
+    static const std::vector<std::string> ofBoards = {"isles", "woods", "dunes", "frost", "fair", "coral"};
+    const auto isDrawn = [](const std::string& look) {
+        return look == "bush" || look == "rock" || std::find(ofBoards.begin(), ofBoards.end(), look) != ofBoards.end();
+    };
+    for (TileConfigurationDTO& tile : tiles) {
+        if (tile.type != "obstacle") continue;
+        const auto isLook = [](const PropertyDTO& one) { return one.Key == "subtype"; };
+        const auto look = std::find_if(tile.properties.begin(), tile.properties.end(), isLook);
+        if (look != tile.properties.end() && isDrawn(look->Value)) continue;
+        std::erase_if(tile.properties, isLook);
+        tile.properties.push_back({"subtype", ofBoards[std::size_t(std::max(mapId, 1) - 1) % ofBoards.size()]});
+    }
+}
+
+HexSubLevelConfiguration FromDTO(SubLevelDTO dto, int mapId, HexGameConfig& config) {
+    DressObstacles(dto.tiles, mapId);
     const HexagonalGrid grid(dto.tiles, config);
     const Maybe<Coordinates> start = grid.Find(TileKind::Start), end = grid.Find(TileKind::End);
-    if (!start || (!end && !dto.target)) throw std::invalid_argument("a level needs a start, and a gate or tasks");
+    const std::vector<Coordinates> stars = grid.Where([](Coordinates, const Tile& tile) { return tile.Is(TileKind::Star); });
+    if (!start || (!dto.target && (!end || stars.empty()))) throw std::invalid_argument("a level needs a start, and stars with a gate, or tasks");
     return {.LevelType = dto.target ? Board::LevelType::HexChained : Board::LevelType::HexLevel,
             .Tiles = dto.tiles,
             .StartCoordinates = *start,
             .EndCoordinates = end,
-            .Stars = grid.Where([](Coordinates, const Tile& tile) { return tile.Is(TileKind::Star); }),
+            .Stars = stars,
             .Target = dto.target,
             .Timer = dto.mapTimer > 0 ? Maybe<float>(dto.mapTimer) : Nothing,
             .MapZoom = dto.mapZoom > 0 ? dto.mapZoom : 1,
@@ -45,15 +63,30 @@ Observable<LevelDTO> BackendSubLevelsApi::Get(int mapId, int levelId, const std:
 
 Observable<Unit> LoadSubLevel::Do(int mapId, int levelId) {
     if (!_config->AreSubLevelsFromApi()) return Observable<Unit>::Return(Unit());
+    return Observable<Unit>::Defer([this, mapId, levelId] {
+               if (!_asked || _asked->level != levelId) {
+                   const ReplaySubject<Unit> answer(1);
+                   _asked = Asked{levelId, answer};
+                   Fetch(mapId, levelId).Subscribe(_life, [answer] { answer.OnNext(); }, {}, [answer] { answer.OnCompleted(); });
+               }
+               return _asked->answer.AsObservable();
+           })
+        .BoundTo(_life);
+}
+
+Observable<Unit> LoadSubLevel::Fetch(int mapId, int levelId) {
     return _server->Get(mapId, levelId, TagOf(*_config))
-        .Do([levels = _levels, config = _config, levelId](const LevelDTO& map) {
+        .Do([this, mapId, levelId](const LevelDTO& map) {
             const auto found = std::find_if(map.sublevels.begin(), map.sublevels.end(), [=](const SubLevelDTO& one) { return one.id == levelId; });
             if (found == map.sublevels.end()) throw HexSublevelIdNotFoundException(levelId);
-            levels->Put(levelId, FromDTO(*found, *config));
+            _levels->Put(levelId, FromDTO(*found, mapId, *_config));
         })
         .AsUnit()
+        .DoOnError([this, levelId] { _refused.insert(levelId); })
         .OrLog()
         .DefaultIfEmpty();
 }
+
+bool LoadSubLevel::HasMap(int level) { return _levels->Has(level) || (_config->AreSubLevelsFromApi() && !_refused.contains(level)); }
 
 }  // namespace Vandrel::Hex

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "hex/board_entry.h"
 #include "logic/domain/level_data.h"
-#include "streams/observable.h"
+#include "streams/lifetime.h"
+#include "streams/subject.h"
 
 namespace Vandrel {
 class IWebClient;
@@ -20,8 +22,10 @@ struct SubLevelDTO {
     void Fields(JsonFields& f) { f("id", id)("tiles", tiles)("mapZoom", mapZoom)("mapTimer", mapTimer)("target", target); }
 };
 struct LevelDTO {
+    int id = 0;  // the map's number
+    std::string type;
     std::vector<SubLevelDTO> sublevels;
-    void Fields(JsonFields& f) { f("sublevels", sublevels); }
+    void Fields(JsonFields& f) { f("id", id)("type", type)("sublevels", sublevels); }
 };
 
 class BackendSubLevelsApi {
@@ -35,17 +39,28 @@ private:
 
 // Where it is switched on, a level is played as the server has it. Without an answer, or with one that can't be played, it is
 // the one that came with the game.
-class LoadSubLevel {
+class LoadSubLevel final : public IHexMaps {
 public:
     LoadSubLevel(std::shared_ptr<BackendSubLevelsApi> server, std::shared_ptr<HexSubLevelConfigurationService> levels,
                  std::shared_ptr<HexGameConfig> config)
         : _server(std::move(server)), _levels(std::move(levels)), _config(std::move(config)) {}
-    Observable<Unit> Do(int mapId, int levelId);
+    Observable<Unit> Do(int mapId, int levelId);  // one answer serves all who ask before the level begins
+    void LevelBegins() { _asked = Nothing; }
+    bool HasMap(int level) override;
 
 private:
+    struct Asked {
+        int level;
+        ReplaySubject<Unit> answer;
+    };
+    Observable<Unit> Fetch(int mapId, int levelId);
+
     std::shared_ptr<BackendSubLevelsApi> _server;
     std::shared_ptr<HexSubLevelConfigurationService> _levels;
     std::shared_ptr<HexGameConfig> _config;
+    Maybe<Asked> _asked;
+    std::set<int> _refused;  // the server has none for them
+    Lifetime _life;
 };
 
 }  // namespace Vandrel::Hex

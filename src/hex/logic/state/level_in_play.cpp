@@ -12,6 +12,8 @@ void LevelInPlay::Reset() {
     Offers = LavaOffers = {};
     StarCategory = Nothing;
     UnfinishedLevel.Clear();
+    _begun.Clear();
+    _takenUp = Nothing;
     _eventBus.Publish(ResetRepositoriesEvent());
 }
 

@@ -13,11 +13,14 @@ public:
     LevelInPlay(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<HexGameConfig> config, std::shared_ptr<Board::IPlayerGateway> player,
                 std::shared_ptr<HexSubLevelConfigurationService> levels, MessageBroker eventBus)
         : Grid(prefs, std::move(config)), Character(prefs), Stars(prefs, "stars_won"), BombsUsed(prefs, "bombs_used"), CollectedRewards(prefs),
-          UnfinishedLevel(prefs), _player(std::move(player)), _levels(std::move(levels)), _eventBus(std::move(eventBus)) {}
+          UnfinishedLevel(prefs), _begun(prefs), _player(std::move(player)), _levels(std::move(levels)), _eventBus(std::move(eventBus)) {}
 
     int Number() const { return _player->Get().Level; }  // on the board
     int MapNumber() const { return _player->Get().MapNumber(); }
-    const HexSubLevelConfiguration& Configuration() const { return _levels->Get(Number()); }  // as it came with the game
+    // As it was begun, also after a restart: an update, or the server, may have another map by then.
+    const HexSubLevelConfiguration& Configuration() const { return _takenUp ? *_takenUp : _levels->Get(Number()); }
+    void KeepConfiguration() { _begun.Save(Configuration()); }
+    bool TakeUpConfiguration() { return (_takenUp = _begun.Load()).HasValue(); }  // false: none was kept
 
     HexagonalGridRepository Grid;
     CharacterCoordinatesRepository Character;
@@ -33,6 +36,8 @@ public:
     void Reset();
 
 private:
+    BegunLevelRepository _begun;
+    Maybe<HexSubLevelConfiguration> _takenUp;
     std::shared_ptr<Board::IPlayerGateway> _player;
     std::shared_ptr<HexSubLevelConfigurationService> _levels;
     MessageBroker _eventBus;

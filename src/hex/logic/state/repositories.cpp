@@ -52,6 +52,10 @@ void HexagonalGridRepository::Clear() {
     _grid.reset();
 }
 
+Maybe<HexSubLevelConfiguration> BegunLevelRepository::Load() const {
+    return ReadOrDrop<HexSubLevelConfiguration>(*_prefs, Key, [](const std::string& text) { return FromJson<HexSubLevelConfiguration>(text); });
+}
+
 Coordinates CharacterCoordinatesRepository::Load() const { return ReadOrDrop<Coordinates>(*_prefs, Key, &Coordinates::FromString).ValueOr({}); }
 
 void CharacterCoordinatesRepository::Reset() {

@@ -3,6 +3,7 @@
 #include "backend/player_prefs.h"
 #include "hex/board_entry.h"
 #include "logic/domain/grid.h"
+#include "logic/domain/level_data.h"
 
 // What is kept of the level in play, and of those played before. Stored values are the player's own and are on disk with
 // the end of the frame; one that can't be read any more is logged, dropped, and counts as absent.
@@ -29,6 +30,19 @@ private:
     std::shared_ptr<IUserPlayerPrefs> _prefs;
     std::shared_ptr<HexGameConfig> _config;
     std::shared_ptr<HexagonalGrid> _grid;
+};
+
+// What the level in play asks for.
+class BegunLevelRepository {
+public:
+    explicit BegunLevelRepository(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
+    void Save(HexSubLevelConfiguration level) { _prefs->Set(Key, ToJson(level).ToText()); }
+    Maybe<HexSubLevelConfiguration> Load() const;
+    void Clear() { _prefs->Delete(Key); }
+
+private:
+    static constexpr const char* Key = "LocalLevel";
+    std::shared_ptr<IUserPlayerPrefs> _prefs;
 };
 
 // Where the cat stands, and the tile that was touched last.

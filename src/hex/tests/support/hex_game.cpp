@@ -25,7 +25,8 @@ struct HexGame::Around final : Handled,
                                HexQuestionGateway,
                                IShowRewardsScreenGateway,
                                ICoreGameplayTopicsGateway,
-                               ICoreGameplayIdolGateway {
+                               ICoreGameplayIdolGateway,
+                               Ui::ILoadingSpinner {
     explicit Around(HexGame& game) : game(game) {}
     HexGame& game;
 
@@ -104,6 +105,8 @@ struct HexGame::Around final : Handled,
         return Show("chest", Unit());
     }
     Observable<std::string> Show(bool) override { return Show("topic", std::string("cats")); }
+    void Show() override { game.shown.push_back("spinner"); }
+    void Hide() override {}
     Observable<bool> ShowFreeTileRepairWhenAvailable(const std::string&) override { return Observable<bool>::Return(game.idolMends); }
 };
 
@@ -230,6 +233,7 @@ void HexGame::Start() {
     borrow(static_cast<IShowRewardsScreenGateway*>(nullptr));
     borrow(static_cast<ICoreGameplayTopicsGateway*>(nullptr));
     borrow(static_cast<ICoreGameplayIdolGateway*>(nullptr));
+    borrow(static_cast<Ui::ILoadingSpinner*>(nullptr));
     const auto prefs = std::make_shared<UserPlayerPrefsRepository>(player);
     D::Register<IUserPlayerPrefs>(prefs);
     D::Register<ILocalPlayerPrefs, LocalPlayerPrefsRepository>();

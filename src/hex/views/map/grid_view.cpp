@@ -9,7 +9,9 @@ namespace {
 
 constexpr Vec2 Step{147, 152};      // to the next column, and to the next row
 constexpr Vec2 Lowest{135, -1752};  // of the first column, from the map's upper left corner
+constexpr Vec2 TileSize{196, 152};
 constexpr float Middle = -112;      // of all tiles, from the middle of the screen
+constexpr Vec2 Room{1110, 1440};    // for all tiles: larger maps are drawn smaller
 constexpr float CurtainOpens = 0.45f, BetweenLinks = 0.25f, BetweenRows = 0.04f, FlightDuration = 0.6f;  // seconds
 
 // Lower tiles lie in front; odd columns stand half a tile higher.
@@ -58,7 +60,8 @@ void UnityHexagonGrid::Prepare(const HexWorld& world, const std::vector<Coordina
     }
     const Vec2 middle = (low + high) * 0.5f - Vec2{Object()->Size().x, -Object()->Size().y} * 0.5f;
     // At once: growing before the player's eyes would take longer to draw than a frame lasts.
-    const float scale = Object()->Scale().x * zoom;
+    const Vec2 size = high - low + TileSize;
+    const float scale = std::min({Object()->Scale().x * zoom, Room.x / size.x, Room.y / size.y});
     Object()->SetScale({scale, scale});
     Object()->SetAnchoredPosition(Vec2{0, Middle} - middle * scale);
 }

@@ -11,10 +11,13 @@ Observable<bool> ShowGoalPopup::NavigateToGoalStarsPopup(int levelId, bool canCl
 }
 
 void ShowGoalPopup::ShowTasks(int levelId, const Ref<SceneObject>& place) {
-    std::vector<HexChainedTaskProgress> tasks;
-    for (const TaskDTO& task : _levels->Get(levelId).Target.ValueOr({}).tasks) tasks.push_back({0, task.amount, task.type});
     place->DestroyChildren();
-    InstantiateAs<UnityHexHudTargetView>(Template<"Hex/Tasks">, place)->UpdateTarget(tasks);
+    _load->Do(_level->MapNumber(), levelId).Subscribe(_life, [levels = _levels, levelId, place] {
+        if (!place || !levels->Has(levelId)) return;
+        std::vector<HexChainedTaskProgress> tasks;
+        for (const TaskDTO& task : levels->Get(levelId).Target.ValueOr({}).tasks) tasks.push_back({0, task.amount, task.type});
+        InstantiateAs<UnityHexHudTargetView>(Template<"Hex/Tasks">, place)->UpdateTarget(tasks);
+    });
 }
 
 }  // namespace Vandrel::Hex

@@ -22,6 +22,16 @@ void OfferView::Pressed(int button) {
     _wanted.OnNext(button);
 }
 
+void OfferView::SetBusy(bool busy) {
+    EnableButtons(!busy);
+    busy ? _loader->Begin() : _loader->End();
+}
+
+void OfferView::Accept(int way) {
+    Close(way);
+    Tell();
+}
+
 void DontBlockTileView::ShowSkin(const std::string& skin) {
     _title->SetValue(Translation::Translate("TID_hex_offer_title_" + skin));
     _say->SetValue(Translation::Translate("TID_hex_offer_" + skin));
@@ -34,13 +44,13 @@ void OfferPresenter::Show(bool wasAutomaticallyOpened) {
     const bool hasVideo = _parts.Ads->IsAvailable(Ads::AdsSpaceId::SecondChanceVideoReward);
     _view->ShowPrice(_price, hasVideo);
     _view->Wanted().Subscribe(_life, [this](int way) {
-        _view->Lock(true);
+        _view->SetBusy(true);
         (way == OfferView::Coins ? Pay() : Watch())
             .DefaultIfEmpty(false)
             .Subscribe(
-                _life, [this, way](bool paid) { paid ? Sell(way) : _view->Lock(false); },
+                _life, [this, way](bool paid) { paid ? Sell(way) : _view->SetBusy(false); },
                 [this](const std::exception_ptr& error) {
-                    _view->Lock(false);
+                    _view->SetBusy(false);
                     _parts.Errors->OpenGenericInAppErrorPopUp(error, source);
                 });
     });

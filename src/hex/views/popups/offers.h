@@ -6,18 +6,20 @@
 #include "logic/game/metrics.h"
 #include "shell/error_popup.h"
 #include "store/mini_shop.h"
+#include "ui/loader_view.h"
 #include "views/popups/popup.h"
 
 namespace Vandrel::Hex {
 
-// Sells something for coins or for a video. It stays open until that is paid.
+// Sells something for coins or for a video. It stays open until that is paid, and answers then, before it has gone: what was
+// paid for must be there even if the program ends meanwhile.
 class OfferView : public UnityHexBasePopup {
 public:
     enum Way { Coins, Video };  // its first two buttons
     void ShowPrice(int price, bool hasVideo);
     Observable<int> Wanted() const { return _wanted.AsObservable(); }
-    void Lock(bool busy) { EnableButtons(!busy); }
-    void Accept(int way) { Close(way); }
+    void SetBusy(bool busy);  // it is being paid for
+    void Accept(int way);
 
 private:
     void Pressed(int button) override;
@@ -25,6 +27,7 @@ private:
     Ref<Text> _price = Field("price", &_price);
     Ref<SceneObject> _video = Field("video", &_video);
     std::vector<Ref<SceneObject>> _belowVideo = Field("belowVideo", &_belowVideo);  // they close up where there is none
+    Ref<Ui::LoaderView> _loader = Field("loader", &_loader);
     Subject<int> _wanted;
 };
 

@@ -62,9 +62,20 @@ public:
     virtual void ClearNotification(const std::string& notificationId) = 0;
 };
 
+// How long until the mode may be played again, for hosts that have their players wait. This game's don't.
+class ITempleTrialService {
+public:
+    virtual ~ITempleTrialService() = default;
+    virtual Observable<int> GetRemainingSeconds() = 0;
+    virtual Observable<bool> IsAllowedToPlay() = 0;  // asking begins the waiting time anew
+    virtual int GetSecondsSinceReady() = 0;
+    virtual int GetLocalRemainingSeconds() = 0;
+};
+
 }  // namespace Vandrel::Modes::TempleTrial
 
 namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Modes::TempleTrial::ITempleTrialService> TempleTrialService{"ServiceProvider.TempleTrialService"};
 inline constexpr Accessor<Modes::TempleTrial::ITempleTrialNotificationService> TempleTrialNotificationService{
     "ServiceProvider.TempleTrialNotificationService"};
 }

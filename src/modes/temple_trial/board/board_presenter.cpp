@@ -145,10 +145,14 @@ Maybe<int> BoardPresenter::CalculateRevealCategoryPosition() const {
     return Nothing;
 }
 
+int BoardPresenter::PriceOfHint() const {
+    return _visit->Configuration.PriceFor(_visit->Levels->Get(_levelId), _visit->Configuration.PriceRevealPowerUp);
+}
+
 // One hint a row for a video, further ones for coins.
 void BoardPresenter::SetupRevealPowerUp() {
     const bool open = _isOpen && CalculateRevealCategoryPosition();
-    const int price = _visit->Configuration.PriceRevealPowerUp;
+    const int price = PriceOfHint();
     _hintForVideo = _visit->GivesHintsForVideos && !_hasShownVideo && _visit->Ads->IsAvailable(hintVideo);
     _hint.Clear();
     _view->SetupRevealPowerUp(open && _hintForVideo, price, _hintForVideo);
@@ -173,7 +177,7 @@ void BoardPresenter::RevealCategory() {
         });
         return;
     }
-    const int price = _visit->Configuration.PriceRevealPowerUp;
+    const int price = PriceOfHint();
     _visit->Inventory->Subtract("coins", price, SpentSource::PayReveal)
         .DefaultIfEmpty(false)
         .Subscribe(

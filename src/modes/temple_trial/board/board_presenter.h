@@ -29,6 +29,7 @@ private:
     void Update();
     void OpenRow();
     Maybe<int> CalculateRevealCategoryPosition() const;  // the next socket that isn't known; none: nothing is left to tell
+    int PriceOfHint() const;
     void SetupRevealPowerUp();
     void RevealCategoryAt(int slot, int spentCoins);  // for a video if it cost none
     void OnQuestionsAnswered(const std::vector<AnswerResult>& answers);

@@ -89,7 +89,7 @@ void LobbyPresenter::UpdatePlay() {
     const Maybe<Level> current = _visit->Levels->Current();
     if (!current) return _view->ShowPlay("TID_play", NameOf(_visit->Levels->Get(0)), false);
     if (current->State == LevelState::Unlock) return _view->ShowPlay("TID_play", NameOf(*current), true);
-    const bool canBuy = _coins >= _visit->Configuration.UnlockLevelPrice || _visit->Configuration.IsUsingMiniShop ||
+    const bool canBuy = _coins >= _visit->Configuration.PriceFor(*current, _visit->Configuration.UnlockLevelPrice) || _visit->Configuration.IsUsingMiniShop ||
                         _visit->Ads->IsAvailable(Ads::AdsSpaceId::TempleTrialSecondChanceVideoReward);
     const std::string left = StringTimeFormatter::FormatToHoursMinutesAndSeconds(current->GetCooldownToPlay());
     _view->ShowPlay("TID_retry", Translation::Translate("TID_temple_opens_in", {std::to_string(current->LevelId + 1), left}), canBuy);

@@ -5,6 +5,7 @@
 #include "engine/graphics.h"
 #include "streams/subject.h"
 #include "temple_trial/visit.h"
+#include "ui/loader_view.h"
 
 namespace Vandrel::Modes::TempleTrial {
 
@@ -32,6 +33,7 @@ private:
     Ref<Button> _videoButton = Field("video", &_videoButton);
     Ref<Button> _coinButton = Field("coins", &_coinButton);
     Ref<Button> _closeButton = Field("close", &_closeButton);
+    Ref<Ui::LoaderView> _loader = Field("loader", &_loader);
     Ref<Text> _priceLabel = Field("price", &_priceLabel);
     Ref<Text> _timerLabel = Field("timer", &_timerLabel, Ref<Text>());
     struct Places {

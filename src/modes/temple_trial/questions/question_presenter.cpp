@@ -8,6 +8,7 @@
 #include "temple_trial/events.h"
 #include "temple_trial/questions/question_view.h"
 #include "temple_trial/rules/days.h"
+#include "temple_trial/rules/levels.h"
 #include "trivia/question_service.h"
 
 namespace Vandrel::Modes::TempleTrial {
@@ -130,7 +131,8 @@ void QuestionPresenter::TrackAnswer(bool isCorrect, bool isTimeout) const {
 }
 
 int QuestionPresenter::PriceOf(PowerUpId powerUp) const {
-    return powerUp == PowerUpId::Bomb ? _visit->Configuration.PricePowerUpBomb : _visit->Configuration.PricePowerUpMagicAnswer;
+    const TempleTrialConfiguration& prices = _visit->Configuration;
+    return prices.PriceFor(_visit->Levels->Get(_levelId), powerUp == PowerUpId::Bomb ? prices.PricePowerUpBomb : prices.PricePowerUpMagicAnswer);
 }
 
 // Whoever has neither stock nor coins sees that it can't be had; without a connection nobody knows.

@@ -10,6 +10,8 @@ void FtueService::SetAsSeen() {
     if (!_prefs->HasKey(_key)) _prefs->Set(_key, WriteDate(_time->Today()));
 }
 
-bool FtueService::IsActive() const { return !_prefs->HasKey(_key) || ReadDate(_prefs->GetString(_key, "")) == _time->Today(); }
+bool FtueService::IsActive() const {
+    return _isEnabled && (!_prefs->HasKey(_key) || ReadDate(_prefs->GetString(_key, "")) == _time->Today());
+}
 
 }  // namespace Vandrel::Modes::TempleTrial

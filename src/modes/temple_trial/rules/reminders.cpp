@@ -3,6 +3,7 @@
 #include "backend/player_identity.h"
 #include "backend/player_prefs.h"
 #include "backend/server_time.h"
+#include "foundation/business_exception.h"
 #include "temple_trial/rules/days.h"
 #include "temple_trial/rules/levels.h"
 
@@ -41,13 +42,15 @@ void TempleTrialNotificationService::AddTempleTrialNotification(const std::vecto
     Save();
 }
 
-// A list that can't be read is given up: the next reminder replaces it.
+// One that can't be read is replaced by what there is already, with the next change.
 Observable<Unit> TempleTrialNotificationService::LoadNotifications() {
     return Observable<Unit>::Start([this] {
-               _loaded = true;
-               _notifications.clear();
+               const std::string key = Key();
+               if (!_key.empty() && _key != key) _notifications.clear();  // somebody else's
+               _key = key;
                _notifications = Read(_prefs->GetString(Key(), ""));
            })
+        .Catch([] { return Observable<Unit>::Throw(InitializationException("LoadDailyChallengeNotifications", std::current_exception())); })
         .BoundTo(_life);
 }
 
@@ -62,7 +65,7 @@ void TempleTrialNotificationService::ClearNotification(const std::string& notifi
 }
 
 void TempleTrialNotificationService::Save() const {
-    if (!_loaded) return;
+    if (_key.empty()) return;
     std::string text;
     for (const TempleTrialNotification& one : _notifications) text += (text.empty() ? "" : "|") + Write(one);
     _prefs->Set(Key(), text);

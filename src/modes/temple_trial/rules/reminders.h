@@ -35,7 +35,7 @@ private:
     std::shared_ptr<IPlayerIdentity> _player;
     std::shared_ptr<ITimeProvider> _time;
     std::vector<TempleTrialNotification> _notifications;
-    bool _loaded = false;
+    std::string _key;  // under which these lie; empty: not loaded yet
     Lifetime _life;
 };
 

@@ -1,4 +1,5 @@
 #include "trivia/question.h"
+#include "trivia/question_options.h"
 
 #include "engine/application.h"
 #include "foundation/collections.h"
@@ -63,11 +64,13 @@ float Question::Difficulty() const { return _metaData ? _metaData->Difficulty : 
 bool Question::IsPictureQuestion() const { return _type && SameIgnoringCase(*_type, "image"); }
 bool Question::HasImage() const { return IsPictureQuestion() && _imageUrl && !_imageUrl->empty(); }
 
+bool Question::IsInvalid() const { return !_id || OptionsAreInvalid(*this); }
+
 // One without a wrong answer is nothing to ask.
-bool Question::IsInvalid() const {
-    if (!_id || !_metaData || _metaData->ExtraAnswers.empty()) return true;
-    const std::vector<std::string>& wrong = _metaData->ExtraAnswers;
-    return _solution && std::find(wrong.begin(), wrong.end(), *_solution) != wrong.end();
+bool OptionsAreInvalid(const Question& question) {
+    const Maybe<TriviaMetaData>& about = question.MetaData();
+    if (!about || about->ExtraAnswers.empty()) return true;
+    return std::find(about->ExtraAnswers.begin(), about->ExtraAnswers.end(), question.Solution()) != about->ExtraAnswers.end();
 }
 
 bool Question::CheckAnswer(const std::string& text) const { return _solution && EqualsIgnoringDiacritics(text, *_solution); }

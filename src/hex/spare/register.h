@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Vandrel::Hex {
+
+void RegisterSpare();
+
+}  // namespace Vandrel::Hex
