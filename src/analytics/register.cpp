@@ -15,12 +15,12 @@
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "hub/unhandled_errors.h"
-#include "player/currency_tally.h"
 #include "player/listeners.h"
 #include "player/user_properties.h"
 #include "services/taggers.h"
 #include "shell/boot.h"
 #include "shell/messages.h"
+#include "spare/register.h"
 #include "spare/services.h"
 #include "texts/translator.h"
 #include "users/user_account.h"
@@ -57,27 +57,31 @@ void ProvideHub() {
     });
 }
 
-template <class T>
-void Text(const Accessor<ITagAction>& accessor, const char* key, T value) {
-    Singleton<ITagAction>(accessor, accessor.Name(), [key, value] { return make_shared<TagText>(ServiceProvider::GetEventTagger(), key, value); });
+shared_ptr<TagText> TagRegion() {
+    return One<TagText>([] {
+        return make_shared<TagText>(ServiceProvider::GetEventTagger(), UserPropertyKeys::REGION_APP,
+                                    [] { return ServiceProvider::RegionService()->GetRegion(); });
+    });
+}
+shared_ptr<TagUserProperties> TagPlayer() {
+    return One<TagUserProperties>([] {
+        return make_shared<TagUserProperties>(ServiceProvider::GetEventTagger(), ServiceProvider::PlatformUserAccountServiceAdapter(),
+                                              ServiceProvider::UserResources(), ServiceProvider::UserLiveService(),
+                                              RepositoryProvider::UserPropertiesRepository(), TagRegion());
+    });
+}
+void TagDevice() {
+    const auto tagger = ServiceProvider::GetEventTagger();
+    TagDaysSinceInstall(tagger, RepositoryProvider::UserPropertiesRepository()).Execute();
+    TagText(tagger, UserPropertyKeys::LANGUAGE_DEVICE, Device::DeviceInformation::Language).Execute();
+    TagText(tagger, UserPropertyKeys::LANGUAGE_APP, Translation::TranslatorProvider::GetCurrentLanguage).Execute();
+    TagRegion()->Execute();
 }
 
 void ProvidePlayersProperties() {
     Singleton<IUserPropertiesRepository>(RepositoryProvider::UserPropertiesRepository, [] {
         return make_shared<SharedPreferencesUserPropertiesRepository>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::LocalPlayerPrefs());
     });
-    Singleton<TagDaysSinceInstall>(TagActionsProvider::DaysSinceInstall, [] {
-        return make_shared<TagDaysSinceInstall>(ServiceProvider::GetEventTagger(), RepositoryProvider::UserPropertiesRepository());
-    });
-    Text(TagActionsProvider::LanguageDevice, UserPropertyKeys::LANGUAGE_DEVICE, Device::DeviceInformation::Language);
-    Text(TagActionsProvider::GameLanguage, UserPropertyKeys::LANGUAGE_APP, Translation::TranslatorProvider::GetCurrentLanguage);
-    Text(TagActionsProvider::Region, UserPropertyKeys::REGION_APP, [] { return ServiceProvider::RegionService()->GetRegion(); });
-    Singleton<TagUserProperties>(TagActionsProvider::UserProperties, [] {
-        return make_shared<TagUserProperties>(ServiceProvider::GetEventTagger(), ServiceProvider::PlatformUserAccountServiceAdapter(),
-                                              ServiceProvider::UserResources(), ServiceProvider::UserLiveService(),
-                                              RepositoryProvider::UserPropertiesRepository(), TagActionsProvider::Region());
-    });
-
     Singleton<SetUserProperties>(ActionsProvider::SetUserProperties,
                                  [] { return make_shared<SetUserProperties>(ServiceProvider::GetEventTagger()); });
     Singleton<StoreBIUserProperties>(ActionsProvider::StoreBIUserProperties, [] {
@@ -89,15 +93,6 @@ void ProvidePlayersProperties() {
         return make_shared<InstallConversionValue>(ServiceProvider::GetEventTagger(), ServiceProvider::GameSettings(),
                                                    ServiceProvider::RegionService(), ServiceProvider::UserPlayerPrefs(), AdsMayBeCounted);
     });
-    Singleton<HostCartTrackingService>(ServiceProvider::GetTrackingService, [] {
-        return make_shared<HostCartTrackingService>(EventsProvider::NotifyEvent(), EventProvider::EconomyEventsProvider());
-    });
-}
-
-void TagDevice() {
-    for (const auto& tag : {TagActionsProvider::DaysSinceInstall(), TagActionsProvider::LanguageDevice(), TagActionsProvider::GameLanguage(),
-                            TagActionsProvider::Region()})
-        tag->Execute();
 }
 
 void Listen() {
@@ -120,7 +115,7 @@ void Listen() {
         const auto ready = MessageBroker::Default().Receive<Shell::PlayerReadyEvent>().AsUnit();
         ready.Subscribe(ForTheProcess, TagDevice);
         const auto earnedOrSpent = ready.TakeOne().SelectMany([] { return ServiceProvider::UserResources()->OnUserResourcesRead().AsUnit(); });
-        Merge(ready, earnedOrSpent).Subscribe(ForTheProcess, [] { TagActionsProvider::UserProperties()->Execute(); });
+        Merge(ready, earnedOrSpent).Subscribe(ForTheProcess, [] { TagPlayer()->Execute(); });
     });
 }
 
@@ -132,6 +127,7 @@ void RegisterAnalytics() {
     ProvideHub();
     ProvidePlayersProperties();
     Listen();
+    RegisterSpare();
 }
 
 }  // namespace Vandrel::Analytics

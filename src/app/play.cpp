@@ -2,9 +2,11 @@
 #include <filesystem>
 
 #include "commands.h"
+#include "engine/log_level.h"
 #include "start.h"
 
 using Vandrel::Program;
+using Vandrel::SetLeastLogged;
 using Vandrel::TimeSpan;
 namespace fs = std::filesystem;
 
@@ -33,6 +35,7 @@ int Play(Arguments arguments) {
     const std::string screen = TakeOption(arguments, "--open");  // a template in place of the game
     RefuseRest(arguments);
 
+    if (options.window && !options.development) SetLeastLogged(Vandrel::Severity::Error);
     try {
         Program program(options);
         StartGame();

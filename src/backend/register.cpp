@@ -67,11 +67,10 @@ void RegisterBackend(BackendListeners listeners) {
     });
 
     // Time
-    Singleton<LocalTime>(ServiceProvider::LocalTime, [] { return make_shared<LocalTime>(); });
     Singleton<LocalTimeProvider>(ServiceProvider::LocalTimeProvider, [] { return make_shared<LocalTimeProvider>(); });
     Singleton<BackendApiTimeService>(ServiceProvider::TimeService, [] {
         return make_shared<BackendApiTimeService>(ServiceProvider::PlayerIdentity(), make_shared<ServerTime>(ServiceProvider::WebClient()),
-                                                  ServiceProvider::LocalTime(), ServiceProvider::GameSettings());
+                                                  make_shared<LocalTime>(), ServiceProvider::GameSettings());
     });
 }
 

@@ -2,7 +2,7 @@
 
 #include "foundation/wiring.h"
 #include "register_parts.h"
-#include "shakes/shake_service.h"
+#include "spare/shake_service.h"
 
 namespace Vandrel::Device {
 

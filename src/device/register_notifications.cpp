@@ -19,10 +19,10 @@
 
 namespace Vandrel::Device {
 
-void FollowLaunchLink() {
+void FollowLaunchLink(std::shared_ptr<IDeepLinkListenerFactory> listeners) {
     // In a later step: the board is still being loaded then, and what the link opens may hide it.
     MessageBroker::Default().Receive<Shell::GameplayLoadedEvent>().ObserveOnMainThread().Subscribe(
-        ForTheProcess, [] { ServiceProvider::DeepLinkListenerCreator()->CreateFor(ServiceProvider::DeeplinkService()); });
+        ForTheProcess, [listeners] { listeners->CreateFor(ServiceProvider::DeeplinkService()); });
 }
 
 // Who plays a level or has something open over the board would lose it: what a link opens may take the board away.
@@ -79,10 +79,9 @@ void RegisterNotifications() {
         return reminders;
     });
     Singleton<DeeplinkService>(ServiceProvider::DeeplinkService, [] { return std::make_shared<DeeplinkService>(IsAtHome); });
-    Singleton<PlatformDeepLinkListenerFactory>(ServiceProvider::DeepLinkListenerCreator, [] {
-        return std::make_shared<PlatformDeepLinkListenerFactory>([] { return !ServiceProvider::PlayerIdentity()->UserId().empty(); });
+    Shell::Boot::At(Shell::BootStep::Gameplay, [] {
+        FollowLaunchLink(std::make_shared<PlatformDeepLinkListenerFactory>([] { return !ServiceProvider::PlayerIdentity()->UserId().empty(); }));
     });
-    Shell::Boot::At(Shell::BootStep::Gameplay, FollowLaunchLink);
     Shell::Boot::At(Shell::BootStep::Gameplay, ForgetPushToken);
 }
 

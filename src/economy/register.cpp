@@ -75,8 +75,6 @@ void ProvideLives() {
                                 [] { return make_shared<HasInfiniteLives>(ServiceProvider::GameSettings(), ServiceProvider::UserPlayerPrefs()); });
     Singleton<LevelIsFree>(ActionsProvider::LevelIsFree,
                            [] { return make_shared<LevelIsFree>(ActionsProvider::HasInfiniteLives(), ServiceProvider::UserPlayerPrefs()); });
-    Singleton<ValidateUserLives>(ServiceProvider::ValidateUserLives,
-                                 [] { return make_shared<ValidateUserLives>(ActionsProvider::HasInfiniteLives(), LivesResources()); });
 }
 
 PowerUpGame CurrentGame() {
@@ -109,6 +107,10 @@ void SetUserProperty(const std::string& property, std::int64_t value) {
 shared_ptr<NoMoreLivesUserResources> LivesResources() {
     return One<NoMoreLivesUserResources>(
         [] { return make_shared<NoMoreLivesUserResources>(ServiceProvider::UserResources(), ServiceProvider::GameSettings()); });
+}
+
+shared_ptr<ValidateUserLives> LivesGate() {
+    return One<ValidateUserLives>([] { return make_shared<ValidateUserLives>(ActionsProvider::HasInfiniteLives(), LivesResources()); });
 }
 
 void RegisterEconomy() {

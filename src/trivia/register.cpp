@@ -43,22 +43,25 @@ void ShowWaiting(bool waiting) {
     else Shell::NavigationService::HideSpinnerLoadingView();
 }
 
-void ProvideQuestions() {
-    Singleton<ImageService>(ServiceProvider::ImageService,
-                            [] { return make_shared<ImageService>(make_shared<HttpImageService>(), make_shared<MemoryImageRepository>()); });
-    Singleton<TopicQuestionService>(ServiceProvider::TopicQuestionService, [] {
+shared_ptr<TopicQuestionService> TopicQuestions() {
+    return One<TopicQuestionService>([] {
         return make_shared<TopicQuestionService>(make_shared<TopicQuestionApi>(Backend()), ServiceProvider::ImageService(),
                                                  EventsProvider::NotifyEvent());
     });
+}
+
+void ProvideQuestions() {
+    Singleton<ImageService>(ServiceProvider::ImageService,
+                            [] { return make_shared<ImageService>(make_shared<HttpImageService>(), make_shared<MemoryImageRepository>()); });
     Singleton<ProxyQuestionService>(ServiceProvider::QuestionManager, [] {
         return ProxyQuestionService::Over(Backend(), ServiceProvider::ImageService(), EventsProvider::NotifyEvent(),
-                                          ServiceProvider::TopicQuestionService(), ShowWaiting);
+                                          TopicQuestions(), ShowWaiting);
     });
     Singleton<ProxyQuestionService>(ServiceProvider::TempleQuestionManager, "TempleQuestionManager", [] {
         const auto isUsingNewQuestionServer = [] { return ServiceProvider::GameSettings()->GetBool("temple_trial_new_question_server", true); };
         const auto questions = make_shared<TempleQuestionService>(make_shared<TempleQuestionApi>(Backend(), isUsingNewQuestionServer),
                                                                   ServiceProvider::ImageService(), EventsProvider::NotifyEvent());
-        return make_shared<ProxyQuestionService>(questions, ServiceProvider::TopicQuestionService(), questions, ShowWaiting);
+        return make_shared<ProxyQuestionService>(questions, TopicQuestions(), questions, ShowWaiting);
     });
     Singleton<ShuffleQuestionAnswers>(ServiceProvider::ShuffleQuestionAnswers, [] { return make_shared<ShuffleQuestionAnswers>(); });
     Singleton<TopicsConfigurationStrategyProvider>(ServiceProvider::TopicsConfigurationStrategyProvider, [] {

@@ -53,7 +53,7 @@ void ProvideAccount() {
         };
         return make_shared<PlatformUserAccountServiceAdapter>(
             ServiceProvider::UsersService(),
-            LogoutEffects{isSocial, ActionsProvider::FacebookLogout(),
+            LogoutEffects{isSocial, make_shared<FacebookLogout>(ServiceProvider::FacebookService()),
                           [](const std::string& userId) { RepositoryProvider::UserPropertiesRepository()->Forget(userId); }},
             [] { return AskWhetherToBeginAnew(ServiceProvider::MessagePopup(), "TID_journey_not_found", "TID_retry"); });
     });
@@ -104,10 +104,6 @@ void EndOnboardingWithAWonLevel() {
 
 void ProvideTutorials() {
     Singleton<ITutorialService>(ServiceProvider::TutorialService, Tutorials);
-    Singleton<TutorialProgressService>(ServiceProvider::TutorialProgressService, [] {
-        return make_shared<TutorialProgressService>(ServiceProvider::UserPlayerPrefs(), ServiceProvider::PlatformUserAccountServiceAdapter(),
-                                                    Translation::TranslatorProvider::GetCurrentLanguage);
-    });
     Shell::Boot::At(Shell::BootStep::Onboarding, EndOnboardingWithAWonLevel);
 }
 
@@ -119,10 +115,9 @@ IDFAStatus TrackingStatus() {
 void ProvideSignIn() {
     Singleton<PlatformFacebookService>(ServiceProvider::FacebookService,
                                        [] { return make_shared<PlatformFacebookService>(SignInProviderOf(IdentityProviders::Facebook)); });
-    Singleton<PlatformIdfaService>(ServiceProvider::IdfaService, [] { return make_shared<PlatformIdfaService>(TrackingStatus); });
     ActionsProvider::InitializeFacebook.Provide([] {
         return make_shared<InitializeFacebook>([] {
-            const auto tracking = ServiceProvider::IdfaService();
+            const auto tracking = make_shared<PlatformIdfaService>(TrackingStatus);
             const auto facebook = ServiceProvider::FacebookService();
             const auto settings = ServiceProvider::GameSettings();
             SetTrackingMode(tracking, facebook, settings).Execute();
@@ -131,7 +126,6 @@ void ProvideSignIn() {
                 .Execute();
         });
     });
-    ActionsProvider::FacebookLogout.Provide([] { return make_shared<FacebookLogout>(ServiceProvider::FacebookService()); });
     ActionsProvider::InitializeCrashlytics.Provide([] { return make_shared<InitializeCrashlytics>(EventsProvider::NotifyEvent()); });
     Classes::Component<IDFAEditorNativePopup>("IDFAEditorNativePopup");
     Singleton<TrackingAuthorisation>(ServiceProvider::TrackingAuthorisation, [] {

@@ -93,6 +93,13 @@ private:
     Lifetime _life;
 };
 
+// Tells analytics what a part of the player's state is now.
+class ITagAction {
+public:
+    virtual ~ITagAction() = default;
+    virtual void Execute() = 0;
+};
+
 class TagDaysSinceInstall final : public ITagAction {
 public:
     TagDaysSinceInstall(std::shared_ptr<IEventTagger> eventTagger, std::shared_ptr<IUserPropertiesRepository> repository)

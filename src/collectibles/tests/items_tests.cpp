@@ -11,6 +11,7 @@
 #include "items/album_news.h"
 #include "items/listener.h"
 #include "logged_in_player.h"
+#include "spare/pawn_actions.h"
 #include "stand_ins/tagger.h"
 #include "trivia/question_service.h"
 #include "users/profiles.h"

@@ -34,6 +34,6 @@ private:
     Lifetime _life;
 };
 
-void FollowLaunchLink();  // once there is a home screen to come back to; called in a step of the start
+void FollowLaunchLink(std::shared_ptr<IDeepLinkListenerFactory> listeners);  // once there is a home screen to come back to; called in a step of the start
 
 }  // namespace Vandrel::Device

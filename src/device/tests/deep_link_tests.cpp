@@ -55,8 +55,7 @@ TEST(DeepLinks, TheLaunchLinkIsFollowedWhenTheBoardHasLoaded) {
     const auto listeners = std::make_shared<PlatformDeepLinkListenerFactory>();
     service->Register(std::make_shared<Place>("marvola://shop/purchase", opened));
     ServiceProvider::DeeplinkService.Provide([=] { return service; });
-    ServiceProvider::DeepLinkListenerCreator.Provide([=] { return listeners; });
-    FollowLaunchLink();
+    FollowLaunchLink(listeners);
     program.Advance(TimeSpan::FromSeconds(1));
     EXPECT_TRUE(opened.empty());
     MessageBroker::Default().Publish(Shell::GameplayLoadedEvent());

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "shakes/shake_service.h"
+#include "spare/shake_service.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Device {

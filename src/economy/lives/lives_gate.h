@@ -80,11 +80,12 @@ private:
     std::shared_ptr<Ui::IMessagePopup> _messages;
 };
 
-class ValidateUserLives final : public IUserLivesValidator {
+// Whether the player may start a level.
+class ValidateUserLives {
 public:
     ValidateUserLives(std::shared_ptr<IHasInfiniteLives> infinite, std::shared_ptr<NoMoreLivesUserResources> lives)
         : _infinite(std::move(infinite)), _lives(std::move(lives)) {}
-    Observable<bool> Invoke() override;
+    Observable<bool> Invoke();
 
 private:
     std::shared_ptr<IHasInfiniteLives> _infinite;
@@ -95,13 +96,13 @@ class TryToPurchaseLives final : public ITryToPurchaseLives {
 public:
     // Opens the popup and answers with what became of it.
     using Popup = std::function<Observable<bool>(DateTime nextLife)>;
-    TryToPurchaseLives(std::shared_ptr<IUserLivesValidator> validator, Popup popup, std::shared_ptr<NoMoreLivesUserResources> lives,
+    TryToPurchaseLives(std::shared_ptr<ValidateUserLives> validator, Popup popup, std::shared_ptr<NoMoreLivesUserResources> lives,
                        std::shared_ptr<INotifyEvent> notifyEvent)
         : _validator(std::move(validator)), _popup(std::move(popup)), _lives(std::move(lives)), _notifyEvent(std::move(notifyEvent)) {}
     Observable<bool> Execute(int boardId, int levelId) override;
 
 private:
-    std::shared_ptr<IUserLivesValidator> _validator;
+    std::shared_ptr<ValidateUserLives> _validator;
     Popup _popup;
     std::shared_ptr<NoMoreLivesUserResources> _lives;
     std::shared_ptr<INotifyEvent> _notifyEvent;

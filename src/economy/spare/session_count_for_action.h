@@ -5,6 +5,12 @@
 
 namespace Vandrel::Economy {
 
+// Runs an action on the first call in a run of the program, if there were enough sessions by then; later calls do nothing.
+class ISessionCountForAction {
+public:
+    virtual ~ISessionCountForAction() = default;
+    virtual void Execute(const std::function<void()>& actionToCall) = 0;
+};
 class SessionCountForActionAction final : public ISessionCountForAction {
 public:
     SessionCountForActionAction(std::shared_ptr<ISessionCountService> count, int minCallsForAction, std::shared_ptr<IOnlyOnceRepository> onlyOnce)
@@ -20,3 +26,7 @@ private:
 };
 
 }  // namespace Vandrel::Economy
+
+namespace Vandrel::ActionsProvider {
+inline constexpr Accessor<Economy::ISessionCountForAction> GetSessionCountForActionShowPiap{"ActionsProvider.GetSessionCountForActionShowPiap"};
+}

@@ -6,6 +6,7 @@
 #include "foundation/analytic_event.h"
 #include "power_ups/consume_power_up.h"
 #include "tests/support/player.h"
+#include "register_parts.h"
 
 namespace Vandrel::Economy {
 namespace {
@@ -42,7 +43,7 @@ TEST_F(GateTests, PowerUpsComeFromStockThenFromCoins) {
 }
 
 TEST_F(GateTests, WhoMayStartALevel) {
-    const auto mayPlay = [&] { return Get(ServiceProvider::ValidateUserLives()->Invoke()); };
+    const auto mayPlay = [&] { return Get(LivesGate()->Invoke()); };
     const auto settings = ServiceProvider::ProvideOverrideableGameSettings();
     EXPECT_TRUE(mayPlay());
     Spend("lives", 5);

@@ -8,6 +8,7 @@
 #include "stand_ins/silence.h"
 #include "store/mini_shop.h"
 #include "tests/support/player.h"
+#include "register_parts.h"
 
 namespace Vandrel::Economy {
 namespace {
@@ -187,7 +188,7 @@ TEST_F(OutOfLivesTests, TheFirstAnswerCountsAndTheLedgerAddsUp) {
     view->buy.OnNext();
     view->buy.OnNext();
     EXPECT_EQ(After(1), "yes coins 200, lives 1, bombs 3");
-    EXPECT_TRUE(Get(ServiceProvider::ValidateUserLives()->Invoke())) << "the level that now starts finds the life";
+    EXPECT_TRUE(Get(LivesGate()->Invoke())) << "the level that now starts finds the life";
 
     Open();
     view->close.OnNext();

@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <mutex>
 
+#include "engine/log_level.h"
 #include "scene/internals.h"
 #include "streams/subject.h"
 
@@ -14,6 +15,7 @@ struct Waiting {
     std::mutex lock;
     std::vector<LogLine> lines;
     bool output = true, listening = false;
+    Severity least = Severity::Debug;
     Subject<LogLine> heard;  // main thread only
 
     static Waiting& The() {
@@ -39,7 +41,7 @@ void Log(Severity severity, const std::string& text) {
     static constexpr const char* Names[] = {"debug", "info", "warning", "error"};
     Waiting& waiting = Waiting::The();
     std::lock_guard hold(waiting.lock);
-    if (waiting.output) std::fprintf(stderr, "%s: %s\n", Names[int(severity)], text.c_str());
+    if (waiting.output && severity >= waiting.least) std::fprintf(stderr, "%s: %s\n", Names[int(severity)], text.c_str());
     if (waiting.listening) waiting.lines.push_back({severity, text});
 }
 
@@ -85,6 +87,10 @@ Observable<LogLine> LogLines() {
     });
 }
 
+void SetLeastLogged(Severity severity) {
+    std::lock_guard hold(Waiting::The().lock);
+    Waiting::The().least = severity;
+}
 bool LogOutput() {
     std::lock_guard hold(Waiting::The().lock);
     return Waiting::The().output;

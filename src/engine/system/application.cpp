@@ -3,7 +3,9 @@
 #include <SDL.h>
 #include <csignal>
 #include <fstream>
+#include <spawn.h>
 #include <sys/utsname.h>
+#include <sys/wait.h>
 
 #include "engine/log.h"
 #include "engine/preferences.h"
@@ -23,6 +25,7 @@ struct Program {
     System::Facts facts;
     Subject<bool> paused;
     Subject<Unit> quitting, lowMemory;
+    Subject<std::string> pagesNotOpened;
     TimeSpan lastFrame;  // clock at the last frame's end
     TimeSpan lastTouch;
     float timeScale = 1;
@@ -48,6 +51,29 @@ std::pair<std::string, std::string> Locale() {
         break;
     }
     return {"en", "US"};
+}
+
+// It may end at once, or with the browser that it starts.
+void TellIfItFails(pid_t browser, const std::string& address) {
+    Interval(TimeSpan::FromSeconds(0.25))
+        .Select([browser](auto) {
+            int result = 0;
+            if (::waitpid(browser, &result, WNOHANG) == 0) return -1;
+            return WIFEXITED(result) ? WEXITSTATUS(result) : 0;
+        })
+        .Where([](int result) { return result >= 0; })
+        .Take(1)
+        .Subscribe(ForTheProcess, [address](int result) {
+            if (result != 0) The().pagesNotOpened.OnNext(address);
+        });
+}
+
+void OpenInBrowser(const std::string& address) {
+    std::string program = "xdg-open", page = address;
+    char* const words[] = {program.data(), page.data(), nullptr};
+    pid_t browser = 0;
+    if (::posix_spawnp(&browser, words[0], nullptr, nullptr, words, environ) == 0) TellIfItFails(browser, address);
+    else The().pagesNotOpened.OnNext(address);
 }
 
 }  // namespace
@@ -130,8 +156,9 @@ void Application::OpenUrl(const std::string& address) {
         return;
     }
     if (!SDL_WasInit(SDL_INIT_VIDEO)) Log(Severity::Info, "would open " + address);
-    else if (SDL_OpenURL(address.c_str()) != 0) Log(Severity::Warning, "can't open " + address + ": " + SDL_GetError());
+    else OpenInBrowser(address);
 }
+Observable<std::string> Application::PagesNotOpened() { return The().pagesNotOpened.AsObservable(); }
 
 void Application::CopyToClipboard(const std::string& text) {
     if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetClipboardText(text.c_str());

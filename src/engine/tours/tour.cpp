@@ -171,7 +171,9 @@ Running Begin(const std::string& file, const Wishes& w) {
     if (!mkdtemp(run.folder.data())) throw std::runtime_error("no folder for the tour's data: " + run.folder);
     const std::string data = w.program.data.empty() ? run.folder + "/data" : w.program.data;
     fs::create_directories(data);
-    std::vector<std::string> words = Command(w, data, 1, file);
+    Wishes own = w;
+    if (w.files.size() > 1 && !w.setting.shots.empty()) own.setting.shots += "/" + fs::path(file).stem().string();  // many have a "home"
+    std::vector<std::string> words = Command(own, data, 1, file);
     words[0] = fs::read_symlink("/proc/self/exe").string();
     posix_spawn_file_actions_t actions;
     posix_spawn_file_actions_init(&actions);

@@ -25,6 +25,14 @@ private:
     std::shared_ptr<Users::IUserAccountService> _account;
 };
 
+// The seasons' prizes that the player has collected since the last Clear.
+class IRewardsCollectedCountRepository {
+public:
+    virtual ~IRewardsCollectedCountRepository() = default;
+    virtual int Get() = 0;
+    virtual void Increment() = 0;
+    virtual void Clear() = 0;
+};
 class PlayerPrefsRewardsCollectedCountRepository final : public IRewardsCollectedCountRepository {
 public:
     explicit PlayerPrefsRewardsCollectedCountRepository(std::shared_ptr<IUserPlayerPrefs> userPlayerPrefs)

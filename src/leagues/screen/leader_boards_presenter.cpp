@@ -8,6 +8,7 @@
 #include "backend/try_again.h"
 #include "data/leagues_service.h"
 #include "data/looks.h"
+#include "data/preferences.h"
 #include "data/trophies.h"
 #include "leagues/season.h"
 #include "leagues/switches.h"

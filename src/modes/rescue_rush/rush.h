@@ -1,12 +1,13 @@
 #pragma once
 
+#include "economy/power_up.h"
 #include "modes/rescue_rush.h"
 #include "trivia/question_service.h"
 
 // What the rules of a level against the clock work with.
 namespace Vandrel::Modes::RescueRush {
 
-enum class PowerUpId { MagicAnswer = 0 };
+using Economy::PowerUpId;  // only the right answer is for sale here
 
 struct RushAnotherChanceResult {
     Trivia::QuestionPtr NextQuestion;

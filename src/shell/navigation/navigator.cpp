@@ -216,6 +216,19 @@ void Navigator::Disappear(Entry& entry) {
     Tell(view, &View::DoDisappear);
 }
 
+// The topmost screen and the popups over it come and go together: what is hidden hears nothing, and shows nothing.
+void Navigator::AppearInSight() {
+    const std::vector<Entry> stack = _viewStack;
+    for (const Entry& entry : stack)
+        if (entry.view) Appear(entry.view);
+}
+void Navigator::DisappearInSight(std::size_t from) {
+    for (std::vector<Entry> stack(_viewStack.begin(), _viewStack.begin() + std::ptrdiff_t(from) + 1); !stack.empty(); stack.pop_back()) {
+        if (Entry* entry = Find(stack.back().view); entry && entry->appeared) Disappear(*entry);
+        if (!stack.back().overlay) return;
+    }
+}
+
 // What lies under the topmost screen isn't drawn, popups and what they dim included; and comes back as it was.
 void Navigator::Cover() {
     const std::vector<Entry> stack = _viewStack;
@@ -253,10 +266,10 @@ void Navigator::PushView(const Ref<View>& view, const std::shared_ptr<ITransitio
     Begin();
     Admit(view);
     const Ref<View> before = Top();
-    if (before) Disappear(_viewStack.back());
+    if (before) DisappearInSight(_viewStack.size() - 1);
     Place(view, Object(), nullptr);
     view->DoLoadInnerViews();
-    Load(view, [this, before] { Appear(before); });
+    Load(view, [this] { AppearInSight(); });
     if (!Find(view)) return;  // it left again at once
     const Ref<Navigator> self(this);
     FirstOf({transition, view->GetTransition(), _navigationTransition})
@@ -292,9 +305,8 @@ void Navigator::ReplaceView(const Ref<View>& view, const std::shared_ptr<ITransi
         return Unload(before.view);
     }
     if (before.overlay && _viewStack.size() > 1) {  // a screen in place of a popup: what the popup lay over is gone from sight
-        Entry& below = _viewStack[_viewStack.size() - 2];
-        Tell(below.view, &View::DoDismissedOverlay);
-        Disappear(below);
+        Tell(_viewStack[_viewStack.size() - 2].view, &View::DoDismissedOverlay);
+        DisappearInSight(_viewStack.size() - 2);
     }
     _leaving.push_back(before.view);
     const Ref<Navigator> self(this);
@@ -341,7 +353,7 @@ void Navigator::GoBack(const std::function<void(Ref<SceneObject>, Ref<SceneObjec
             Unload(leaving);
             if (self && self->Find(next)) Tell(next, &View::DoDismissedOverlay);
         } else {
-            if (self) self->Appear(next);
+            if (self) self->AppearInSight();
             Unload(leaving);
         }
     });
@@ -394,7 +406,6 @@ bool Navigator::Dismiss(const Ref<View>& popup, const std::shared_ptr<IOverlayTr
     Remove(std::size_t(at - _viewStack.begin()));
     if (overlay && underAScreen) {  // what it lay over has been out of sight since that screen came
         Tell(below, &View::DoDismissedOverlay);
-        if (Entry* entry = Find(below); entry && entry->appeared) Disappear(*entry);
     }
     return true;
 }
@@ -451,9 +462,9 @@ void Navigator::SetStack(const NavigatorStack& stack) {
     Cover();
 }
 
-void Navigator::DoAppear() { Appear(CurrentView()); }
+void Navigator::DoAppear() { AppearInSight(); }
 void Navigator::DoDisappear() {
-    if (Entry* entry = Find(CurrentView()); entry && entry->appeared) Disappear(*entry);
+    if (!_viewStack.empty()) DisappearInSight(_viewStack.size() - 1);
 }
 void Navigator::DoUnload() {
     Begin();

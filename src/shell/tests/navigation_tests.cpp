@@ -137,13 +137,14 @@ TEST_F(NavigationTests, AViewLeavesOnceHoweverOftenItIsAsked) {
 TEST_F(NavigationTests, AScreenOverAPopupHidesAllBeneathUntilItLeaves) {
     const Ref<Witness> popup = MakeWitness("popup"), shop = MakeWitness("shop");
     navigator->PushOverlayView(popup);
-    navigator->PushView(shop);
     After(0.5);
+    navigator->PushView(shop);
+    EXPECT_EQ(After(0.5), (Told{"popup disappear", "root disappear", "shop load", "shop appear"})) << "what is hidden shows nothing";
     EXPECT_EQ(Backgrounds(), 0) << "or it would darken the shop and take every tap";
     EXPECT_FALSE(popup->Object()->ActiveInScene() || root->Object()->ActiveInScene());
 
     shop->GoBack(std::make_shared<TransitionAppear>());
-    EXPECT_EQ(After(0.3), (Told{"shop disappear", "popup appear", "shop unload"}));
+    EXPECT_EQ(After(0.3), (Told{"shop disappear", "root appear", "popup appear", "shop unload"}));
     EXPECT_EQ(Backgrounds(), 1);
     EXPECT_TRUE(popup->Object()->ActiveInScene() && root->Object()->ActiveInScene());
     EXPECT_EQ(root->Object()->LocalPosition(), Vec2());

@@ -11,7 +11,6 @@
 #include "foundation/wiring.h"
 #include "home/cartridge_view.h"
 #include "home/home_tab_bar.h"
-#include "home/host_audio.h"
 #include "home/main_hud.h"
 #include "home/ranking.h"
 #include "register_parts.h"
@@ -68,7 +67,6 @@ void RegisterHome() {
     RegisterViews();
 
     Singleton<NavigateToHome>(ActionsProvider::NavigateToHome, [] { return std::make_shared<NavigateToHome>(); });
-    Singleton<HostAudio>(ServiceProvider::HostAudio, [] { return std::make_shared<HostAudio>(ServiceProvider::AudioContext()); });
 }
 
 }  // namespace Vandrel::Ui

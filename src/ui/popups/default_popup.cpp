@@ -10,9 +10,9 @@ namespace Vandrel::Ui {
 namespace {
 
 // An element without a text stays away.
-void Write(const Ref<SceneObject>& element, const Ref<Text>& label, const std::string& key) {
+void Write(const Ref<SceneObject>& element, const Ref<Text>& label, const std::string& key, const std::string& about = "") {
     element->SetActive(!key.empty());
-    if (!key.empty()) label->SetValue(Translation::Translate(key));
+    if (!key.empty()) label->SetValue(about.empty() ? Translation::Translate(key) : Translation::Translate(key, {about}));
 }
 
 std::string HostOf(const Message& message) {
@@ -33,7 +33,7 @@ void DefaultPopupView::DidLoad() {
     _accept = _message.backAccepts;
     _closing = false;
     Write(_title, _titleText, _message.title);
-    Write(_messageText->Object(), _messageText, _message.message);
+    Write(_messageText->Object(), _messageText, _message.message, _message.about);
     Write(_positiveButton->Object(), _positiveButtonText, _message.positiveLabel);
     Write(_neutralButton->Object(), _neutralButtonText, _message.neutralLabel);
     const std::string host = HostOf(_message);

@@ -3,12 +3,14 @@
 #include "economy/wallet.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
+#include "foundation/wiring.h"
 #include "shell/canvases.h"
-#include "shell/navigation_service.h"
+#include "shell/view_providers.h"
 #include "spare/coming_soon.h"
 #include "spare/facebook_login.h"
 #include "spare/first_match.h"
 #include "spare/flow_layout.h"
+#include "spare/host_audio.h"
 #include "spare/idle_shake.h"
 #include "spare/lists.h"
 #include "spare/match_popups.h"
@@ -24,6 +26,7 @@ namespace Vandrel::Ui {
 void RegisterSpare() {
     RegisterKeyboard();
     RegisterEffects();
+    Singleton<HostAudio>(ServiceProvider::HostAudio, [] { return std::make_shared<HostAudio>(ServiceProvider::AudioContext()); });
     Classes::Component<BlendRotationByAnimatorParameter>("BlendRotationByAnimatorParameter");
     Classes::Component<ButtonAudioFeedback>("ButtonAudioFeedback");
     Classes::Component<ButtonClickThreshold>("ButtonClickThreshold");
@@ -50,6 +53,8 @@ void RegisterSpare() {
     Classes::Component<TutorialPopupView>("TutorialPopupView");
     Classes::Component<UnityItemLayoutsView>("ItemLayoutsView");
     Classes::Component<UnityVerticalRefrescableScroll>("VerticalRefrescableScroll");
+    Shell::AddView<TimeOutPopupView>("TimeOutPopupView", "popups");
+    Shell::AddView<WinMatchPopupView>("WinMatchPopupView", "popups");
     Shell::NavigationService::AddViewProvider<FirstMatchTutorialViewHome>([] {
         return Instantiate(FirstMatchTutorialViewHome::PrefabResourcePath, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas())
             ->Get<FirstMatchTutorialViewHome>();

@@ -16,6 +16,7 @@
 #include "streams/scheduler.h"
 #include "stand_ins/identity.h"
 #include "tests/support/accounts.h"
+#include "spare/tutorial_progress.h"
 #include "tutorial/tutorials.h"
 
 namespace Vandrel::Users {

@@ -66,12 +66,6 @@ public:
     }
 };
 
-// Tells analytics what a part of the player's state is now.
-class ITagAction {
-public:
-    virtual ~ITagAction() = default;
-    virtual void Execute() = 0;
-};
 class IStoreUserProperties {
 public:
     virtual ~IStoreUserProperties() = default;
@@ -83,13 +77,6 @@ public:
 namespace Vandrel::RepositoryProvider {
 inline constexpr Accessor<Analytics::IUserPropertiesRepository> UserPropertiesRepository{"RepositoryProvider.UserPropertiesRepository"};
 }
-namespace Vandrel::TagActionsProvider {
-inline constexpr Accessor<Analytics::ITagAction> DaysSinceInstall{"TagActionsProvider.DaysSinceInstall"};
-inline constexpr Accessor<Analytics::ITagAction> LanguageDevice{"TagActionsProvider.LanguageDevice"};
-inline constexpr Accessor<Analytics::ITagAction> GameLanguage{"TagActionsProvider.GameLanguage"};
-inline constexpr Accessor<Analytics::ITagAction> Region{"TagActionsProvider.Region"};
-inline constexpr Accessor<Analytics::ITagAction> UserProperties{"TagActionsProvider.UserProperties"};  // names, balances, region
-}  // namespace Vandrel::TagActionsProvider
 namespace Vandrel::ActionsProvider {
 // Steps of what is loaded for a player.
 inline constexpr Accessor<Analytics::IStoreUserProperties> SetUserProperties{"ActionsProvider.SetUserProperties"};

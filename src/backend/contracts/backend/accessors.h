@@ -11,7 +11,6 @@ class IGameSettingsService;
 class IGetRemoteConfiguration;
 class ILocalPlayerPrefs;
 class ILocalStorage;
-class ILocalTime;
 class IPlayerIdentity;
 class IRegionService;
 class ITimeProvider;
@@ -26,7 +25,6 @@ inline constexpr Accessor<CampaignService> Campaign{"ServiceProvider.Campaign"};
 inline constexpr Accessor<IGameSettingsService> GameSettings{"ServiceProvider.GameSettings"};
 inline constexpr Accessor<ILocalPlayerPrefs> LocalPlayerPrefs{"ServiceProvider.LocalPlayerPrefs"};
 inline constexpr Accessor<ILocalStorage> LocalStorage{"ServiceProvider.LocalStorage"};
-inline constexpr Accessor<ILocalTime> LocalTime{"ServiceProvider.LocalTime"};
 inline constexpr Accessor<ITimeProvider> LocalTimeProvider{"ServiceProvider.LocalTimeProvider"};
 inline constexpr Accessor<Vandrel::PlatformServices> PlatformServices{"ServiceProvider.PlatformServices"};
 // The accounts provide it; until then nobody is logged in.

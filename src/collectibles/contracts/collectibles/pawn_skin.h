@@ -26,7 +26,3 @@ namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Collectibles::ICollectibleWidgetProvider> CollectibleWidgetProvider{"ServiceProvider.CollectibleWidgetProvider"};
 inline constexpr Accessor<Collectibles::IPawnSkinGateway> PawnSkinGateway{"ServiceProvider.PawnSkinGateway"};
 }  // namespace Vandrel::ServiceProvider
-namespace Vandrel::ActionsProvider {
-inline constexpr Accessor<Collectibles::ICollectiblesConfigService> GetPawnsConfig{"ActionsProvider.GetPawnsConfig"};  // all there are
-inline constexpr Accessor<Collectibles::IGetUserCollectibles> GetUserPawns{"ActionsProvider.GetUserPawns"};            // the player's
-}  // namespace Vandrel::ActionsProvider

@@ -67,6 +67,5 @@ public:
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Device::IDeeplinkService> DeeplinkService{"ServiceProvider.DeeplinkService"};
-inline constexpr Accessor<Device::IDeepLinkListenerFactory> DeepLinkListenerCreator{"ServiceProvider.DeepLinkListenerCreator"};
 inline constexpr Accessor<Device::IDeepLinkNotificationsService> DeepLinkNotificationsService{"ServiceProvider.DeepLinkNotificationsService"};
 }  // namespace Vandrel::ServiceProvider

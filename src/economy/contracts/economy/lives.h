@@ -56,11 +56,6 @@ public:
     virtual ~IHasInfiniteLives() = default;
     virtual bool Execute() = 0;
 };
-class IUserLivesValidator {
-public:
-    virtual ~IUserLivesValidator() = default;
-    virtual Observable<bool> Invoke() = 0;  // whether the player may start a level
-};
 // The gate before a level: true at once with lives; else what the no-more-lives popup answers.
 class ITryToPurchaseLives {
 public:
@@ -72,7 +67,6 @@ public:
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Economy::IUserLivesService> UserLiveService{"ServiceProvider.UserLiveService"};
-inline constexpr Accessor<Economy::IUserLivesValidator> ValidateUserLives{"ServiceProvider.ValidateUserLives"};
 inline constexpr Accessor<Economy::ITryToPurchaseLives> TryToPurchaseLives{"ServiceProvider.TryToPurchaseLives"};
 }  // namespace Vandrel::ServiceProvider
 namespace Vandrel::ActionsProvider {

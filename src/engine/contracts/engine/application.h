@@ -16,6 +16,7 @@ public:
     static std::string Language();  // of the machine: "en"
     static std::string Region();    // "US"
     static void OpenUrl(const std::string& address);
+    static Observable<std::string> PagesNotOpened();  // their addresses: this machine has no browser, or none that starts
     static void CopyToClipboard(const std::string& text);
     static std::string LaunchLink();  // given on the command line; empty: none
     static void SetFrameRate(int framesPerSecond);

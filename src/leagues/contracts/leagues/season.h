@@ -22,15 +22,6 @@ public:
     virtual void Clear() = 0;
 };
 
-// The seasons' prizes that the player has collected since the last Clear.
-class IRewardsCollectedCountRepository {
-public:
-    virtual ~IRewardsCollectedCountRepository() = default;
-    virtual int Get() = 0;
-    virtual void Increment() = 0;
-    virtual void Clear() = 0;
-};
-
 }  // namespace Vandrel::Leagues
 
 namespace Vandrel::ActionsProvider {
@@ -39,6 +30,4 @@ inline constexpr Accessor<Leagues::IGetSeasonRemainingTime> GetSeasonRemainingTi
 namespace Vandrel::RepositoryProvider {
 inline constexpr Accessor<Leagues::ISeasonUnclaimedRewardNotificationRepository> SeasonUnclaimedRewardRepository{
     "RepositoryProvider.SeasonUnclaimedRewardRepository"};
-inline constexpr Accessor<Leagues::IRewardsCollectedCountRepository> RewardsCollectedCountRepository{
-    "RepositoryProvider.RewardsCollectedCountRepository"};
-}  // namespace Vandrel::RepositoryProvider
+}

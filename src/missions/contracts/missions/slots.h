@@ -31,6 +31,4 @@ public:
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Missions::IGetMissionSlotsService> GetMissionSlotsService{"ServiceProvider.GetMissionSlotsService"};
-// How many completed missions wait to be collected: now, and after each change. Badges show it; only the missions set it.
-inline constexpr Accessor<Property<int>> MissionsToCollect{"ServiceProvider.MissionsToCollect"};
-}  // namespace Vandrel::ServiceProvider
+}

@@ -95,7 +95,7 @@ void RoulettesInventoryView::UpdateCollectibleNameFor(const std::string& roulett
 
 void RoulettesInventoryView::ShowDisabledEquipButton() {
     ShowOnly(_disabledButton);
-    if (_rouletteSaysText) _rouletteSaysText->SetValue(Translation::Translate("TID_roulette_locked"));
+    if (_rouletteSaysText) _rouletteSaysText->SetValue(Translation::Translate("TID_roulette_says_locked"));
 }
 
 void RoulettesInventoryView::ShowOnly(const Ref<SceneObject>& button) {

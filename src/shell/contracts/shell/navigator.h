@@ -99,6 +99,8 @@ private:
     void Place(const Ref<View>& view, const Ref<SceneObject>& parent, const std::shared_ptr<IOverlayTransition>& overlay);
     void Load(const Ref<View>& view, const Step& restore);
     void Appear(const Ref<View>& view);
+    void AppearInSight();
+    void DisappearInSight(std::size_t from);
     void Disappear(Entry& entry);
     void Cover();
     void Uncover();

@@ -27,5 +27,4 @@ public:
 
 namespace Vandrel::ActionsProvider {
 inline constexpr Accessor<Store::IShouldOpenProgressiveIapPopUp> ShouldOpenProgressiveIapPopUp{"ActionsProvider.ShouldOpenProgressiveIapPopUp"};
-inline constexpr Accessor<Store::IOpenProgressiveIapPopUp> OpenProgressiveIapPopUp{"ActionsProvider.OpenProgressiveIapPopUp"};
-}  // namespace Vandrel::ActionsProvider
+}

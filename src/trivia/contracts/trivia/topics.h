@@ -57,7 +57,6 @@ public:
 }  // namespace Vandrel::Trivia
 
 namespace Vandrel::ServiceProvider {
-inline constexpr Accessor<Trivia::ITopicQuestionService> TopicQuestionService{"ServiceProvider.TopicQuestionService"};
 inline constexpr Accessor<Trivia::ITopicsConfigurationStrategy> TopicsConfigurationStrategyProvider{
     "ServiceProvider.TopicsConfigurationStrategyProvider"};
-}  // namespace Vandrel::ServiceProvider
+}

@@ -13,6 +13,7 @@ struct Message {
     bool useOverlay = true;                      // with the dimmed background
     bool backAccepts = false;                    // only the neutral button declines
     bool cheers = false;                         // hearts and gold
+    std::string about;                           // takes the place of "@%1" in the message
 };
 
 // The one message popup of the game.

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "board/cartridge_host.h"
 #include "foundation/accessor.h"
 #include "streams/time.h"
 
@@ -20,6 +19,5 @@ public:
 }  // namespace Vandrel::Ui
 
 namespace Vandrel::ServiceProvider {
-inline constexpr Accessor<Board::ICartridgeHostAudio> HostAudio{"ServiceProvider.HostAudio"};
 inline constexpr Accessor<Ui::ITempleTrialTimerGateway> TempleTrialTimer{"ServiceProvider.TempleTrialTimer"};
-}  // namespace Vandrel::ServiceProvider
+}

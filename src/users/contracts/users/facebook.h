@@ -61,10 +61,8 @@ public:
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Users::IFacebookService> FacebookService{"ServiceProvider.FacebookService"};
-inline constexpr Accessor<Users::IIdfaService> IdfaService{"ServiceProvider.IdfaService"};
-}  // namespace Vandrel::ServiceProvider
+}
 namespace Vandrel::ActionsProvider {
 inline constexpr Accessor<Users::IAccountStep> InitializeFacebook{"ActionsProvider.InitializeFacebook"};
-inline constexpr Accessor<Users::IAccountStep> FacebookLogout{"ActionsProvider.FacebookLogout"};
 inline constexpr Accessor<Users::IAccountStep> InitializeCrashlytics{"ActionsProvider.InitializeCrashlytics"};
 }  // namespace Vandrel::ActionsProvider

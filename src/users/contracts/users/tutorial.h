@@ -46,21 +46,8 @@ protected:
     virtual Observable<TutorialState> Observe(std::type_index type) = 0;
 };
 
-enum class FTUETutorialTypes { FirstMatch, FirstMinigame, FirstTrinket, FirstTrinketWon, FirstSelectionClassicMode, Collection, InstantMatch };
-enum class FtueContentState { NEW_USER, ONGOING, COMPLETED };
-
-// How often each player met each first-time tutorial.
-class ITutorialProgressService {
-public:
-    virtual ~ITutorialProgressService() = default;
-    virtual void Add(FTUETutorialTypes type) = 0;
-    virtual int Get(FTUETutorialTypes type) = 0;
-    virtual FtueContentState GetFtueContentState() = 0;
-};
-
 }  // namespace Vandrel::Users
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Users::ITutorialService> TutorialService{"ServiceProvider.TutorialService"};
-inline constexpr Accessor<Users::ITutorialProgressService> TutorialProgressService{"ServiceProvider.TutorialProgressService"};
-}  // namespace Vandrel::ServiceProvider
+}

@@ -1,4 +1,4 @@
-#include "items/pawn_actions.h"
+#include "spare/pawn_actions.h"
 
 namespace Vandrel::Collectibles {
 namespace {

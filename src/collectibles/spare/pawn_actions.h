@@ -2,6 +2,7 @@
 
 #include "collectibles/items.h"
 #include "collectibles/skins.h"
+#include "foundation/accessor.h"
 
 namespace Vandrel::Collectibles {
 
@@ -31,3 +32,8 @@ private:
 };
 
 }  // namespace Vandrel::Collectibles
+
+namespace Vandrel::ActionsProvider {
+inline constexpr Accessor<Collectibles::ICollectiblesConfigService> GetPawnsConfig{"ActionsProvider.GetPawnsConfig"};
+inline constexpr Accessor<Collectibles::IGetUserCollectibles> GetUserPawns{"ActionsProvider.GetUserPawns"};
+}  // namespace Vandrel::ActionsProvider

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "analytics/currency_tally.h"
+#include "foundation/accessor.h"
 
 namespace Vandrel {
 class INotifyEvent;
@@ -9,6 +9,17 @@ class INotifyEvent;
 namespace Vandrel::Analytics {
 
 class IEconomyEventsProvider;
+
+// Sums what a game of some mode earned and spent, to tell analytics of it in one go.
+class IHostCartTrackingService {
+public:
+    virtual ~IHostCartTrackingService() = default;
+    virtual void SendTrackingEvents() = 0;  // and begins anew
+    virtual void AddEarnEvent(const std::string& source, int amount) = 0;
+    virtual void AddSpendCoinEvent(const std::string& source, int amount) = 0;
+    virtual void AddUsePowerUpEvent(const std::string& source, int amount) = 0;
+    virtual void SetReferral(const std::string& referral) = 0;
+};
 
 class HostCartTrackingService final : public IHostCartTrackingService {
 public:
@@ -30,3 +41,7 @@ private:
 };
 
 }  // namespace Vandrel::Analytics
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Analytics::IHostCartTrackingService> GetTrackingService{"ServiceProvider.GetTrackingService"};
+}

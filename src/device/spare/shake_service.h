@@ -1,8 +1,16 @@
 #pragma once
 
-#include "device/shakes.h"
+#include "foundation/accessor.h"
+#include "streams/observable.h"
 
 namespace Vandrel::Device {
+
+// One item for each frame in which the device is shaken.
+class IShakeService {
+public:
+    virtual ~IShakeService() = default;
+    virtual Observable<Unit> OnShake() = 0;
+};
 
 // In g along three axes. A machine without a sensor reads as lying still.
 using Acceleration = std::array<float, 3>;
@@ -18,3 +26,7 @@ private:
 };
 
 }  // namespace Vandrel::Device
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Device::IShakeService> ShakeDetectionService{"ServiceProvider.ShakeDetectionService"};
+}

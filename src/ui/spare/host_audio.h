@@ -1,6 +1,7 @@
 #pragma once
 
 #include "board/cartridge_host.h"
+#include "foundation/accessor.h"
 
 namespace Vandrel::Ui {
 
@@ -31,3 +32,7 @@ private:
 };
 
 }  // namespace Vandrel::Ui
+
+namespace Vandrel::ServiceProvider {
+inline constexpr Accessor<Board::ICartridgeHostAudio> HostAudio{"ServiceProvider.HostAudio"};
+}

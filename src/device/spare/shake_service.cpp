@@ -1,4 +1,4 @@
-#include "shakes/shake_service.h"
+#include "spare/shake_service.h"
 
 #include "streams/scheduler.h"
 

@@ -1,4 +1,4 @@
-#include "player/currency_tally.h"
+#include "spare/currency_tally.h"
 
 #include "analytics/economy_events.h"
 
