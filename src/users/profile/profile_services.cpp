@@ -75,7 +75,7 @@ Observable<int> ApiLevelService::Get() {
                    ->ReplacePathParam("userId", userId())
                    ->Send()
                    .Select([](const HttpWebResponse& response) {
-                       const auto level = ParseInt(response.Body);
+                       const auto level = ParseInt(ReplacedAll(response.Body, "\"", ""));  // a number, or one as a text
                        if (!level) throw std::runtime_error("The level reached is no number: " + response.Body.substr(0, 40));
                        return *level;
                    });
@@ -85,6 +85,7 @@ Observable<int> ApiLevelService::Get() {
 
 Observable<Unit> ApiLevelService::UpdateAsObservable(int wonLevel, int starsCollected, const std::string& requestId) {
     return Observable<Unit>::Defer([=, webClient = _webClient, kept = _kept, userId = _userId, hasInfiniteLives = _hasInfiniteLives] {
+        // Not Once: it names its level, so a repeated one moves nobody on, and a lost one would take a win away.
         kept->Send(
             WonLevels,
             webClient->Post(Backend("/users/:userId/winLevel/v4"))->ReplacePathParam("userId", userId())->PutHeaders("Jxv-Request-Id", requestId),
