@@ -138,7 +138,6 @@ DateTime DateTime::OfTheMachine() {
 int DateTime::Year() const { return DayOf(_ticks / TimeSpan::TicksPerDay).year; }
 int DateTime::Month() const { return DayOf(_ticks / TimeSpan::TicksPerDay).month; }
 int DateTime::Day() const { return DayOf(_ticks / TimeSpan::TicksPerDay).day; }
-int DateTime::DayOfYear() const { return int(_ticks / TimeSpan::TicksPerDay - DaysOf(Year(), 1, 1)) + 1; }
 Vandrel::DayOfWeek DateTime::DayOfWeek() const {
     return Vandrel::DayOfWeek((_ticks / TimeSpan::TicksPerDay + 1) % 7);  // year 1 began on a Monday
 }

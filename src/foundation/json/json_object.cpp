@@ -74,11 +74,6 @@ const JsonArray& JsonArray::Add(JsonValue value) const {
     return *this;
 }
 
-JsonObject JsonArray::ObjectAt(std::size_t index) const {
-    if (index >= Size()) throw std::out_of_range("there is no item " + std::to_string(index) + " in this JSON array");
-    return JsonObject(_node.At(index));
-}
-
 std::vector<JsonObject> JsonArray::Objects() const {
     std::vector<JsonObject> objects;
     if (*this)

@@ -99,7 +99,6 @@ public:
 
     std::size_t Size() const { return _node.Size(); }
     std::vector<JsonValue> Items() const { return _node.Items(); }
-    JsonObject ObjectAt(std::size_t index) const;  // throws std::out_of_range
     std::vector<JsonObject> Objects() const;  // and nothing else that lies in it
     std::vector<std::string> Strings() const;
     // read(object) of each; one that can't be read is left out, and the log tells.

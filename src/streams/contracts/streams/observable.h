@@ -275,7 +275,7 @@ public:
     Observable First(F f) const {
         return Where(std::move(f)).First();
     }
-    // The first item, or none.
+    // The first n items, or as many as there are.
     Observable Take(std::int64_t n) const { return Observable(Erased::Take(_recipe, n)); }
     Observable TakeOne() const { return Take(1); }
     Observable TakeWhile(auto f) const { return Observable(Erased::TakeWhile(_recipe, Erased::Hold(f, &Erased::CallFlag<decltype(f), T>))); }

@@ -100,7 +100,6 @@ public:
     int Year() const;
     int Month() const;  // 1 to 12
     int Day() const;    // 1 to 31
-    int DayOfYear() const;
     Vandrel::DayOfWeek DayOfWeek() const;
     constexpr int Hour() const { return TimeOfDay().Hours(); }
     constexpr int Minute() const { return TimeOfDay().Minutes(); }
