@@ -40,19 +40,13 @@ void ProvideAccount() {
     Singleton<LoggedUserInfoRepository>(RepositoryProvider::LoggedUserInfoRepository, [] { return make_shared<LoggedUserInfoRepository>(); });
     Singleton<PlayerIdentity>(ServiceProvider::PlayerIdentity,
                               [] { return make_shared<PlayerIdentity>(SessionManager::Default(), RepositoryProvider::LoggedUserInfoRepository()); });
-    Singleton<UsersService>(ServiceProvider::UsersService, [] {
-        const auto platform = ServiceProvider::PlatformServices();
-        return make_shared<UsersService>(AccountsApi(platform->ApiUrl(), platform->GameId(), platform->WebClient()), platform->GameId(),
-                                         SessionManager::Default(),
-                                         make_shared<SharedAccountsService>(SharedStorage(Program::Started().data, platform->ApiUrl())));
-    });
     Singleton<PlatformUserAccountServiceAdapter>(ServiceProvider::PlatformUserAccountServiceAdapter, [] {
         const auto isSocial = [] {
             const auto social = RepositoryProvider::UserPropertiesRepository()->Get(Analytics::UserPropertyKeys::IS_SOCIAL);
             return social && social->IsBool() && social->AsBool();
         };
         return make_shared<PlatformUserAccountServiceAdapter>(
-            ServiceProvider::UsersService(),
+            TheUsers(),
             LogoutEffects{isSocial, make_shared<FacebookLogout>(ServiceProvider::FacebookService()),
                           [](const std::string& userId) { RepositoryProvider::UserPropertiesRepository()->Forget(userId); }},
             [] { return AskWhetherToBeginAnew(ServiceProvider::MessagePopup(), "TID_journey_not_found", "TID_retry"); });
@@ -139,6 +133,15 @@ void ProvideSignIn() {
 
 }  // namespace
 
+std::shared_ptr<UsersService> TheUsers() {
+    return One<UsersService>([] {
+        const auto platform = ServiceProvider::PlatformServices();
+        return make_shared<UsersService>(AccountsApi(platform->ApiUrl(), platform->GameId(), platform->WebClient()), platform->GameId(),
+                                         SessionManager::Default(),
+                                         make_shared<SharedAccountsService>(SharedStorage(Program::Started().data, platform->ApiUrl())));
+    });
+}
+
 void RegisterUsers() {
     RegisterAccountWidgets();
     RegisterSpare();
@@ -150,10 +153,10 @@ void RegisterUsers() {
 }
 
 Observable<Unit> LoginWithEmail(const std::string& email) {
-    const auto users = ServiceProvider::UsersService();
+    const auto users = TheUsers();
     return users->LoginWithEmailCredentials(email, "", "en").AsUnit().Finally([users] {});
 }
 
-Observable<Unit> RenewSession() { return ServiceProvider::UsersService()->RefreshUserAccessToken(); }
+Observable<Unit> RenewSession() { return TheUsers()->RefreshUserAccessToken(); }
 
 }  // namespace Vandrel::Users

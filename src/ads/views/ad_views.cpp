@@ -61,7 +61,7 @@ UnityFullScreenView::UnityFullScreenView() {
 }
 
 Ref<UnityFullScreenView> UnityFullScreenView::Instantiate(const AdSpaceConfig& space, const std::set<std::string>& tags) {
-    const char* scene = space.type == AdSpaceType::INTERSTITIAL ? "Prefabs/Interstitial" : "Prefabs/RewardedVideo";
+    const std::string& scene = space.type == AdSpaceType::INTERSTITIAL ? Template<"Prefabs/Interstitial"> : Template<"Prefabs/RewardedVideo">;
     const auto view = InstantiateAs<UnityFullScreenView>(scene, Screen());
     if (space.pays) view->Promise(space);
     view->Tell(NextFact(tags));

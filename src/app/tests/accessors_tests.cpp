@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <fstream>
 #include <regex>
 
@@ -12,27 +11,27 @@
 namespace Vandrel {
 namespace {
 
-namespace fs = std::filesystem;
-const fs::path Source = fs::path(HOUSE_ASSETS) / "../src";
+// All accessors that something in this program asks for: their names stand in its file, each with a zero behind it.
+std::set<std::string> AccessorsInUse() {
+    std::ifstream file("/proc/self/exe", std::ios::binary);
+    const std::string program(std::istreambuf_iterator<char>(file), {});
+    const std::regex name("(Service|Actions|Repository|Event)Provider\\.[A-Za-z]+");
+    std::set<std::string> found;
+    for (std::size_t dot = 0; (dot = program.find("Provider.", dot)) != std::string::npos; ++dot) {
+        const std::size_t begin = program.rfind('\0', dot) + 1;
+        const std::string text = program.c_str() + begin;
+        if (std::regex_match(text, name)) found.insert(text);
+    }
+    return found;
+}
 
-// Whoever asks for something that no wiring file provides learns it only when a player gets there.
+// Whoever asks for something that nobody provides learns it only when a player gets there.
 TEST(Accessors, AreAllProvided) {
     Program program(Headless());
     JoinFeatures();
-
-    const std::regex name("Accessor<[^{]*\\{\"([A-Za-z.]+)\"\\}");
-    int found = 0;
-    for (const auto& file : fs::recursive_directory_iterator(Source)) {
-        if (file.path().extension() != ".h" || file.path().string().find("/contracts/") == std::string::npos) continue;
-        std::ifstream in(file.path());
-        for (std::string line; std::getline(in, line);) {
-            std::smatch match;
-            if (!line.starts_with("inline constexpr") || !std::regex_search(line, match, name)) continue;
-            ++found;
-            EXPECT_TRUE(AccessorTable::Provided(match[1].str().c_str())) << match[1] << " (" << file.path().filename() << ")";
-        }
-    }
-    EXPECT_GT(found, 50);
+    const std::set<std::string> inUse = AccessorsInUse();
+    EXPECT_GT(inUse.size(), 50u);
+    for (const std::string& name : inUse) EXPECT_TRUE(AccessorTable::Provided(name.c_str())) << name;
 }
 
 }  // namespace

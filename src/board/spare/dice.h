@@ -5,9 +5,9 @@
 #include "engine/control.h"
 #include "engine/graphics.h"
 #include "engine/object.h"
+#include "spare/dice_result.h"
 #include "streams/subject.h"
 #include "trivia/random.h"
-#include "views/widgets/dice_result.h"
 
 namespace Vandrel::Audio {
 class IAudioContext;

@@ -5,6 +5,7 @@
 #include "engine/scene.h"
 #include "spare/choose_path.h"
 #include "spare/dice.h"
+#include "spare/feedback_view.h"
 #include "spare/ladder.h"
 #include "spare/matches.h"
 #include "spare/mushrooms.h"
@@ -12,6 +13,7 @@
 #include "spare/pawns.h"
 #include "spare/popups.h"
 #include "spare/results.h"
+#include "spare/rising_sun.h"
 #include "spare/small_components.h"
 #include "spare/teleport.h"
 #include "spare/tiles.h"
@@ -27,10 +29,12 @@ void RegisterSpare() {
     Classes::Component<CollectMushroomView>("CollectMushroomView");
     Classes::Component<DecorationTileView>("DecorationTileView");
     Classes::Component<DiceController>("DiceController");
+    Classes::Component<DiceResultFeedbackView>("DiceResultFeedbackView");
     Classes::Component<DiceView>("DiceView");
     Classes::Component<DisableCanvasOnHide>("DisableCanvasOnHide");
     Classes::Component<DisplaySlotHint>("DisplaySlotHint");
     Classes::Component<DragVertical>("DragVertical");
+    Classes::Component<FeedbackView>("FeedbackView");
     Classes::Component<FinishTileFeedbackForest>("FinishTileFeedbackForest");
     Classes::Component<FinishTileFeedbackMaze>("FinishTileFeedbackMaze");
     Classes::Component<FlagView>("FlagView");
@@ -48,6 +52,7 @@ void RegisterSpare() {
     Classes::Component<ResultForestMushroomCounter>("ResultForestMushroomCounter");
     Classes::Component<ResultMainView>("ResultMainView");
     Classes::Component<ResultMazeView>("ResultMazeView");
+    Classes::Component<RisingSun>("RisingSun");
     Classes::Component<RollView>("RollView");
     Classes::Component<TeleportEffect>("TeleportEffect");
     Classes::Component<TeleportMovement>("TeleportMovement");

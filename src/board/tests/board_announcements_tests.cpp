@@ -2,10 +2,10 @@
 #include "engine/scene.h"
 #include "logic/cartridge/board_cartridge.h"
 #include "logic/services/cheats.h"
+#include "spare/feedback_view.h"
 #include "tests/support/playing_board.h"
 #include "views/screen/board_finish.h"
 #include "views/screen/level_transition.h"
-#include "views/widgets/feedback_view.h"
 
 namespace Vandrel::Board {
 namespace {

@@ -15,8 +15,10 @@
 #include "economy/reward_events.h"
 #include "economy/rewards.h"
 #include "foundation/json_object.h"
+#include "foundation/provider.h"
 #include "hex/board_entry.h"
 #include "logic/domain/finish_level.h"
+#include "logic/register_parts.h"
 #include "logged_in_player.h"
 #include "stand_ins/purse.h"
 #include "ui/default_popup.h"
@@ -59,8 +61,6 @@ struct BoardWithServer : LoggedInPlayer {
     BoardWithServer() : LoggedInPlayer(RegisterBoardLogic) {
         const auto nothing = std::make_shared<NothingUnfinished>();
         ActionsProvider::LevelIsFree.Provide([] { return std::make_shared<FewLives>(); });
-        ServiceProvider::FlowPaywallGateway.Provide([] { return std::make_shared<OpenWay>(); });
-        ServiceProvider::GameplayFeatureCheckerGateway.Provide([] { return std::make_shared<Switches>(); });
         ServiceProvider::HexGameConfig.Provide([] { return std::make_shared<HexConfig>(); });
         ServiceProvider::HexShouldPlayUnfinishedLevel.Provide([=] { return nothing; });
         RepositoryProvider::UnfinishedLevelRepository.Provide([=] { return nothing; });
@@ -71,12 +71,14 @@ struct BoardWithServer : LoggedInPlayer {
     }
     bool Told(int wonLevel, int stars) {
         bool told = false;
-        Get(ServiceProvider::WinLevelService()->Notify(wonLevel, stars).Do([&] { told = true; }));
+        Get(WonLevels()->Notify(wonLevel, stars).Do([&] { told = true; }));
         return told;
     }
     // A start of the game: everything that was only in memory is gone.
     Player Start() {
         RestartGame();
+        Provider::Set<IFlowPaywallGateway>(std::make_shared<OpenWay>());
+        Provider::Set<GameplayFeatureCheckerGateway>(std::make_shared<Switches>());
         ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("level_tile_stars_enabled", "true");
         Get(ActionsProvider::InitializeLevelsConfiguration()->Execute());
         EXPECT_EQ(error, "");
@@ -189,7 +191,7 @@ TEST_F(BoardWithServer, AWinThatIsRefusedIsToldOnceEvenAfterAKill) {
 TEST_F(BoardWithServer, BoardsAndLevelsAgree) {
     Start();
     const auto levels = RepositoryProvider::LevelsConfigurationRepository();
-    const auto boards = ServiceProvider::BoardService();
+    const auto boards = Boards();
     for (const Map& map : levels->GetMaps()) {
         const auto board = boards->GetBoard(Player::BoardPrefix + std::to_string(map.Number));
         ASSERT_TRUE(board);
@@ -207,7 +209,7 @@ TEST_F(BoardWithServer, TheJourneyEndsOnItsLastLevel) {
     EXPECT_TRUE(Told(last, 0));
     const Player player = Start();
     EXPECT_EQ(player.Level, last + 1) << "who was interrupted before the finish was celebrated stands on it";
-    RepositoryProvider::MapStartedRepository()->Set(FinishOf(player.MapId()));
+    StartedMaps()->Set(FinishOf(player.MapId()));
     EXPECT_EQ(Start().Level, last) << "afterwards there is no level but those that were won";
 }
 

@@ -26,10 +26,44 @@ std::set<std::string>& Needed() {
     return needed;
 }
 
-// Classes that something makes: code, known before it does, and templates, as they are read.
-std::set<std::type_index>& Made() {
-    static std::set<std::type_index>& made = *new std::set<std::type_index>;
+using Types = std::set<std::type_index>;
+
+// Known before code does it.
+Types& MadeInCode() {
+    static Types& made = *new Types;
     return made;
+}
+
+// By template, as they are read.
+std::map<std::string, Types>& MadeByTemplates() {
+    static std::map<std::string, Types>& made = *new std::map<std::string, Types>;
+    return made;
+}
+
+// All templates and data assets that one gets to from those that code names, from all data assets, and from the folders.
+std::set<std::string> Reached(const std::vector<std::string>& folders) {
+    std::vector<std::string> left(Needed().begin(), Needed().end());
+    for (const std::string& file : AssetFiles::OfKind(".asset")) left.push_back(file.substr(0, file.rfind('.')));
+    for (const std::string& folder : folders)
+        for (const std::string& file : AssetFiles::Below(folder)) left.push_back(file.substr(0, file.rfind('.')));
+    std::set<std::string> reached;
+    while (!left.empty()) {
+        const std::string path = std::move(left.back());
+        left.pop_back();
+        for (const char* kind : {".tmpl", ".asset"}) {
+            if (!AssetFiles::Has(path + kind) || !reached.insert(path + kind).second) continue;
+            std::string word;
+            for (const char c : *AssetFiles::Read(path + kind) + '\n') {
+                if (std::isalnum(static_cast<unsigned char>(c)) || std::string_view("/_-.").find(c) != std::string_view::npos) {
+                    word += c;
+                } else if (!word.empty()) {
+                    left.push_back("Views/" + word);  // screens go by their names
+                    left.push_back(std::exchange(word, {}));
+                }
+            }
+        }
+    }
+    return reached;
 }
 
 void CheckBuilt(SceneObject& object, const std::string& file, FaultList& faults) {
@@ -38,7 +72,7 @@ void CheckBuilt(SceneObject& object, const std::string& file, FaultList& faults)
     for (std::size_t i = 0; i < in.components.size(); ++i) {
         // What a used template brings with it is checked there; here, what this one wrote or changed.
         const ComponentRecipe& from = (*components)[i];
-        Made().insert(from.made->type);
+        MadeByTemplates()[file].insert(from.made->type);
         int line = *from.file == file ? from.line : 0;
         for (const FieldRecipe& field : from.fields)
             if (*field.file == file && !line) line = field.line;
@@ -51,12 +85,14 @@ void CheckBuilt(SceneObject& object, const std::string& file, FaultList& faults)
 
 }  // namespace
 
-bool NoteMadeByCode(const std::type_info& type) { return Made().insert(type).second; }
+bool NoteMadeByCode(const std::type_info& type) { return MadeInCode().insert(type).second; }
 
-std::vector<UnusedClass> UnusedClasses() {
+std::vector<UnusedClass> UnusedClasses(const std::vector<std::string>& folders) {
+    Types made = MadeInCode();
+    for (const std::string& file : Reached(folders)) made.merge(Types(MadeByTemplates()[file]));
     std::vector<UnusedClass> unused;
     for (const ComponentClass* one : AllComponentClasses())
-        if (!Made().contains(one->type)) unused.push_back({one->name, one->where.file_name(), int(one->where.line())});
+        if (!made.contains(one->type)) unused.push_back({one->name, one->where.file_name(), int(one->where.line())});
     return unused;
 }
 

@@ -187,5 +187,23 @@ object Second
     EXPECT_THROW(Instantiate("UI/Nothing"), std::runtime_error);
 }
 
+// Old has both, but nobody makes one.
+TEST_F(Templates, TellsWhichClassesNoScreenGetsTo) {
+    auto files = Widgets;
+    files["Old.tmpl"] = "object Old\n  TestPanel title=Label\n  object Label\n    TestLabel value=x\n";
+    files["Cell.tmpl"] = "object Cell\n  TestLabel value=x\n";
+    files["Rules/Worn.asset"] = "TestRules lives=1\nnames=[Cell]\n";
+    files["Screens/Home.tmpl"] = "object Home\n  use UI/Button Play\n";
+    Write(files);
+    CheckAssets();
+    const auto unused = [](const std::vector<std::string>& folders) {
+        std::set<std::string> names;
+        for (const UnusedClass& one : UnusedClasses(folders)) names.insert(one.name);
+        return std::pair(names.contains("TestLabel"), names.contains("TestPanel"));
+    };
+    EXPECT_EQ(unused({}), std::pair(false, true)) << "only a data asset leads anywhere";
+    EXPECT_EQ(unused({"Screens/"}), std::pair(false, false));
+}
+
 }  // namespace
 }  // namespace Vandrel

@@ -10,7 +10,7 @@
 #include "board/tile.h"
 #include "board/tracker.h"
 #include "economy/user_resources.h"
-#include "engine/scene.h"
+#include "engine/template.h"
 #include "foundation/event.h"
 #include "modes/register.h"
 #include "shell/error_popup.h"
@@ -27,8 +27,8 @@ Ref<IAnotherChanceView> TheView() {
     const bool isNew = ServiceProvider::GameSettings()->GetBool("new_another_chance_view_enabled", false);
     Ref<IAnotherChanceView>& view = isNew ? two : one;
     if (!view) {
-        const Ref<SceneObject> object =
-            Instantiate(isNew ? "Views/AnotherChanceDoubleView" : "Views/AnotherChanceView", Shell::CanvasUtilities::GetOrInstantiatePopupCanvas());
+        const std::string& path = isNew ? Template<"Views/AnotherChanceDoubleView"> : Template<"Views/AnotherChanceView">;
+        const Ref<SceneObject> object = Instantiate(path, Shell::CanvasUtilities::GetOrInstantiatePopupCanvas());
         view = object->Get<IAnotherChanceView>();
         object->SetActive(false);
     }

@@ -2,8 +2,6 @@
 
 #include "board/dusk.h"
 #include "engine/object.h"
-#include "foundation/impatience.h"
-#include "texts/translator.h"
 
 namespace Vandrel::Ui {
 
@@ -17,18 +15,6 @@ Observable<bool> ShowLevelEndPopUp::Execute(int levelNumber, bool questionResult
                     if (popup) popup->Hide();  // also when the board goes before it
                 });
         });
-}
-
-Observable<bool> LevelCompletedPopUpView::Show(int levelNumber, const Maybe<int>&, bool) {
-    Object()->SetAsLastSibling();
-    Object()->SetActive(true);
-    _levelNumber->SetValue(Translation::Translate("TID_level_won", {std::to_string(levelNumber)}));
-    return PlayedOrPressed(_animator, "Show").Select([] { return false; });
-}
-void LevelCompletedPopUpView::Hide() {
-    _animator->SetTrigger("hide");
-    _animator->WaitPlayed("Hide").Subscribe(
-        *this, [] {}, [] {}, [this] { Object()->SetActive(false); });
 }
 
 // The music steps back while the banner is there, whatever the way it goes.

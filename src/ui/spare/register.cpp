@@ -12,6 +12,7 @@
 #include "spare/flow_layout.h"
 #include "spare/host_audio.h"
 #include "spare/idle_shake.h"
+#include "spare/level_completed.h"
 #include "spare/lists.h"
 #include "spare/match_popups.h"
 #include "spare/pointers.h"
@@ -37,6 +38,7 @@ void RegisterSpare() {
     Classes::Component<HelpPopupView>("HelpPopupView");
     Classes::Component<HightlightParenter>("HightlightParenter");
     Classes::Component<IdleShakeAnimation>("IdleShakeAnimation");
+    Classes::Component<LevelCompletedPopUpView>("LevelCompletedPopUpView");
     Classes::Component<ListTrinketHolder>("ListTrinketHolder");
     Classes::Component<LocalizedLogoView>("LocalizedLogoView");
     Classes::Component<PageIndexBehaviour>("PageIndex");

@@ -75,7 +75,3 @@ private:
 };
 
 }  // namespace Vandrel::Users
-
-namespace Vandrel::ServiceProvider {
-inline constexpr Accessor<Users::UsersService> UsersService{"ServiceProvider.UsersService"};
-}

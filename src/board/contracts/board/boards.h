@@ -1,7 +1,6 @@
 #pragma once
 
 #include "audio/audio.h"
-#include "foundation/accessor.h"
 #include "streams/maybe.h"
 
 namespace Vandrel::Board {
@@ -38,7 +37,3 @@ public:
 };
 
 }  // namespace Vandrel::Board
-
-namespace Vandrel::ServiceProvider {
-inline constexpr Accessor<Board::IBoardService> BoardService{"ServiceProvider.BoardService"};
-}

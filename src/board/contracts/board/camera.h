@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/ref.h"
-#include "foundation/accessor.h"
 #include "streams/observable.h"
 
 namespace Vandrel::Board {
@@ -25,7 +24,3 @@ private:
 };
 
 }  // namespace Vandrel::Board
-
-namespace Vandrel::ServiceProvider {
-inline constexpr Accessor<Board::CameraViewSlot> CameraView{"ServiceProvider.CameraView"};
-}

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/accessor.h"
 #include "streams/observable.h"
 
 namespace Vandrel::Board {
@@ -28,7 +27,3 @@ public:
 };
 
 }  // namespace Vandrel::Board
-
-namespace Vandrel::ServiceProvider {
-inline constexpr Accessor<Board::IFlowCurrentState> FlowCurrentState{"ServiceProvider.FlowCurrentState"};
-}

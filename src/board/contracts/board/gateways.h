@@ -65,11 +65,5 @@ public:
 }  // namespace Vandrel::Board
 
 namespace Vandrel::ServiceProvider {
-inline constexpr Accessor<Board::ValidateLivesGateway> ProvideValidateLives{"ServiceProvider.ProvideValidateLives"};
-inline constexpr Accessor<Board::FlowUserResourceGateway> GetFlowUserResourceGateway{"ServiceProvider.GetFlowUserResourceGateway"};
-inline constexpr Accessor<Board::GameplayFeatureCheckerGateway> GameplayFeatureCheckerGateway{"ServiceProvider.GameplayFeatureCheckerGateway"};
-inline constexpr Accessor<Board::IFlowCoreGameplayGateway> FlowCoreGameplayGateway{"ServiceProvider.FlowCoreGameplayGateway"};
-inline constexpr Accessor<Board::IFlowPaywallGateway> FlowPaywallGateway{"ServiceProvider.FlowPaywallGateway"};
 inline constexpr Accessor<Board::IProgressiveIAPService> ProgressiveIAPService{"ServiceProvider.ProgressiveIAPService"};
-inline constexpr Accessor<Board::IGameplayMetricsGateway> GameplayMetricsGateway{"ServiceProvider.GameplayMetricsGateway"};
 }  // namespace Vandrel::ServiceProvider

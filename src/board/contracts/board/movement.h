@@ -52,9 +52,3 @@ public:
 };
 
 }  // namespace Vandrel::Board
-
-namespace Vandrel::ServiceProvider {
-inline constexpr Accessor<Board::IJumpPlayerMovementFactory> JumpPlayerMovementFactory{"ServiceProvider.JumpPlayerMovementFactory"};
-inline constexpr Accessor<Board::ITileAlphaUpdater> TileAlphaUpdater{"ServiceProvider.TileAlphaUpdater"};
-inline constexpr Accessor<Board::ITileColorUpdater> TileColorUpdater{"ServiceProvider.TileColorUpdater"};
-}  // namespace Vandrel::ServiceProvider

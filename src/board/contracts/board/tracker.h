@@ -47,5 +47,4 @@ public:
 
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Board::IGameplayTracker> GameplayTracker{"ServiceProvider.GameplayTracker"};
-inline constexpr Accessor<Board::IFinishLevelService> WinLevelService{"ServiceProvider.WinLevelService"};
 }  // namespace Vandrel::ServiceProvider

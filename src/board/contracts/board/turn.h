@@ -68,11 +68,7 @@ public:
 namespace Vandrel::ServiceProvider {
 inline constexpr Accessor<Board::IQuestionRewardService> RewardService{"ServiceProvider.RewardService"};
 }
-namespace Vandrel::RepositoryProvider {
-inline constexpr Accessor<Board::IMapStartedRepository> MapStartedRepository{"RepositoryProvider.MapStartedRepository"};
-}
 namespace Vandrel::ActionsProvider {
 inline constexpr Accessor<Board::ILevelTutorial> LevelTutorial{"ActionsProvider.LevelTutorial"};
 inline constexpr Accessor<Board::IInitializePlayer> InitializePlayer{"ActionsProvider.InitializePlayer"};
-inline constexpr Accessor<Board::IEmitTileClickedEvent> EmitTileClickedEvent{"ActionsProvider.EmitTileClickedEvent"};
 }  // namespace Vandrel::ActionsProvider

@@ -4,12 +4,15 @@
 #include "device/app_rater.h"
 #include "leagues/trophies.h"
 #include "logic/flow/visit.h"
+#include "logic/register_parts.h"
 #include "missions/feedback.h"
 #include "modes/another_chance.h"
 #include "modes/roulette_skins.h"
 #include "shell/error_popup.h"
 #include "shell/feedback.h"
 #include "ui/level_end.h"
+#include "views/movement/movements.h"
+#include "views/tiles/simple_tiles.h"
 
 namespace Vandrel::Board {
 
@@ -21,20 +24,21 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.tracker = ServiceProvider::GameplayTracker();
     s.levels = ServiceProvider::LevelService();
     s.config = ServiceProvider::GetConfig();
-    s.mapStarted = RepositoryProvider::MapStartedRepository();
-    s.finishLevel = ServiceProvider::WinLevelService();
+    s.mapStarted = StartedMaps();
+    s.finishLevel = WonLevels();
     s.questionReward = ServiceProvider::RewardService();
-    s.currentState = ServiceProvider::FlowCurrentState();
-    s.jumps = ServiceProvider::JumpPlayerMovementFactory();
+    s.currentState = CurrentState();
+    s.jumps = std::make_shared<JumpPlayerMovementFactory>(RepositoryProvider::PlayerViewRepository(), s.tiles, std::make_shared<TileAlphaUpdater>(),
+                                                          std::make_shared<TileColorUpdater>());
 
     s.levelTutorial = ActionsProvider::LevelTutorial();
     s.levelEndPopUp = ActionsProvider::ShowLevelEndPopUp();
     s.showEarnedTrophies = ActionsProvider::ShowEarnedTrophies();
-    s.validateLives = ServiceProvider::ProvideValidateLives();
-    s.userResources = ServiceProvider::GetFlowUserResourceGateway();
-    s.featureChecker = ServiceProvider::GameplayFeatureCheckerGateway();
-    s.coreGameplay = ServiceProvider::FlowCoreGameplayGateway();
-    s.paywall = ServiceProvider::FlowPaywallGateway();
+    s.validateLives = LivesCheck();
+    s.userResources = TurnResources();
+    s.featureChecker = TurnSwitches();
+    s.coreGameplay = PlayedLevels();
+    s.paywall = StarGates();
     s.atRest = ServiceProvider::AtRest();
     s.settings = ServiceProvider::GameSettings();
     s.notifyEvent = EventsProvider::NotifyEvent();

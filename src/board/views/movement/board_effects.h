@@ -28,7 +28,7 @@ private:
     Ref<Animator> _animator = Field("animator", &_animator);
 };
 
-// Marks the tile that the pawn is going to.
+// Marks the tile that the pawn is going to. Turns take the mark away; none of them sets it yet.
 class WaypointEffect final : public Component {
 public:
     Observable<Unit> Activate(Vec2 worldPosition);

@@ -11,7 +11,7 @@
 #include "views/screen/home_racks.h"
 #include "views/tiles/level_call_to_action.h"
 #include "views/tiles/trivia_board_view.h"
-#include "views/widgets/feedback_view.h"
+#include "views/widgets/common.h"
 
 namespace Vandrel {
 namespace Device {
@@ -111,7 +111,7 @@ private:
     Ref<LinearMovement> _linearMovement = Field("movement", &_linearMovement);
     Ref<CameraView> _cameraView = Field("camera", &_cameraView);
     Ref<ScrollView> _scrollRect = Field("scroll", &_scrollRect);
-    Ref<FeedbackView> _feedbackView = Field("feedback", &_feedbackView);
+    Ref<BoardNumberView> _number = Field("number", &_number);
     Ref<HomeRacks> _racks = Field("racks", &_racks);
     Ref<SceneObject> _leagueCard = Field("leagueCard", &_leagueCard);  // its place
     Ref<Ui::INoAdsTimerWidget> _noAdsTimer = Field("noAdsTimer", &_noAdsTimer);

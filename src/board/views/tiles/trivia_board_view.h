@@ -14,7 +14,7 @@ struct BoardViewDecorationData {
     TemplateRef Background, QuestionBackground, RouletteBackground, BoardFinishImage;
 };
 
-// One entry a board, in five lists of equal length; the first one also serves boards that have none.
+// One entry a board, in lists of equal length; the first one also serves boards that have none.
 class BoardViewDecorationCollection final : public Asset {
 public:
     BoardViewDecorationData GetDecorationData(const std::string& boardId) const;
@@ -27,7 +27,8 @@ public:
 private:
     std::vector<std::string> _boardIds = Field("boardIds", &_boardIds);
     std::vector<TemplateRef> _backgrounds = Field("backgrounds", &_backgrounds);
-    std::vector<TemplateRef> _questionBackgrounds = Field("questionBackgrounds", &_questionBackgrounds);
+    // Left out: the boards' own.
+    std::vector<TemplateRef> _questionBackgrounds = Field("questionBackgrounds", &_questionBackgrounds, std::vector<TemplateRef>());
     std::vector<TemplateRef> _rouletteBackgrounds = Field("rouletteBackgrounds", &_rouletteBackgrounds);
     std::vector<TemplateRef> _boardFinishImages = Field("boardFinishImages", &_boardFinishImages);
 };

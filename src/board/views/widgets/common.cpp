@@ -23,4 +23,10 @@ void DisableGameObjectOnHide::OnCreated() {
     });
 }
 
+void BoardNumberView::Show(bool useRandomBoards, const std::string& boardId) {
+    Object()->SetActive(useRandomBoards);
+    constexpr std::size_t word = std::string_view("board").size();  // of "board-7"
+    _label->RefreshByPosition({boardId.size() > word ? boardId.substr(word) : boardId});
+}
+
 }  // namespace Vandrel::Board

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/component.h"
+#include "texts/localized_text.h"
 
 // Small components that templates of the board attach to their objects.
 namespace Vandrel::Board {
@@ -15,6 +15,15 @@ public:
 
 private:
     Ref<SceneObject> _container = Field("container", &_container);
+};
+
+// Tells the board's number, where boards come at random.
+class BoardNumberView final : public Component {
+public:
+    void Show(bool useRandomBoards, const std::string& boardId);
+
+private:
+    Ref<Translation::ParameterizedLocalizedTextMeshPro> _label = Field("label", &_label);
 };
 
 }  // namespace Vandrel::Board

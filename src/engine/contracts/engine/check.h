@@ -8,13 +8,14 @@ namespace Vandrel {
 // Classes must be registered before; nothing becomes part of the scene.
 std::vector<std::string> CheckAssets();
 
-// Classes that templates may name, and that neither a template nor code makes. For further checks, which run when all
-// templates were read.
+// Classes that templates may name, and that the program never makes: code doesn't, and no template has them that it gets
+// to from those that code or data assets name. For further checks, which run when all templates were read.
 struct UnusedClass {
     std::string name, file;
     int line;
 };
-std::vector<UnusedClass> UnusedClasses();
+// Folders: what lies there is chosen by its name, such as "Chunks/".
+std::vector<UnusedClass> UnusedClasses(const std::vector<std::string>& folders);
 
 // Further checks, which the owners of what is checked add.
 class AssetChecks {

@@ -25,11 +25,11 @@ struct TargetDTO {
     bool operator==(const TargetDTO&) const = default;
 };
 
-struct CompleteTileEvent {  // a tile, or an item, that a task may count
+struct CompleteTileEvent {  // a completed tile that a task may count
     std::string Category;   // as TaskDTO::type
     bool operator==(const CompleteTileEvent&) const = default;
 };
-struct HexChainedRewardItemColected {  // hidden in a tile; it counts once it has flown to its task
+struct HexChainedRewardItemColected {  // hidden in a tile that is completed now; it counts at once
     std::string Key;
     bool operator==(const HexChainedRewardItemColected&) const = default;
 };

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "board/feedback.h"
+#include "spare/dice_result.h"
 #include "views/movement/player_view.h"
-#include "views/widgets/dice_result.h"
+#include "views/widgets/common.h"
 
 namespace Vandrel::Board {
 
@@ -41,8 +42,7 @@ private:
     Ref<Label> _unlockCharacterTitleLabel = Field("unlockCharacterTitle", &_unlockCharacterTitleLabel);
     Ref<Label> _unlockedCharacterTitleLabel = Field("unlockedCharacterTitle", &_unlockedCharacterTitleLabel);
     Ref<Label> _firstSpinForestTitleLabel = Field("firstSpinForestTitle", &_firstSpinForestTitleLabel);
-    Ref<Label> _boardIdLabel = Field("boardId", &_boardIdLabel);
-    Ref<SceneObject> _boardIdContainer = Field("boardIdContainer", &_boardIdContainer);
+    Ref<BoardNumberView> _boardNumber = Field("boardNumber", &_boardNumber);
     // One a category, from the first one on.
     std::vector<Ref<SceneObject>> _lockedCharacters = Field("lockedCharacters", &_lockedCharacters);
     std::vector<Ref<SceneObject>> _unlockedCharacters = Field("unlockedCharacters", &_unlockedCharacters);

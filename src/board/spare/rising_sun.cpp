@@ -1,4 +1,4 @@
-#include "views/widgets/rising_sun.h"
+#include "spare/rising_sun.h"
 
 #include "engine/object.h"
 

@@ -1,4 +1,4 @@
-#include "views/widgets/feedback_view.h"
+#include "spare/feedback_view.h"
 
 #include "foundation/animator_extensions.h"
 #include "texts/translator.h"
@@ -23,9 +23,7 @@ const char* GetCharacterTID(Trivia::QuestionCategory category) {
 
 void FeedbackView::Initialize(const std::shared_ptr<Audio::IAudioContext>& audio, bool useRandomBoards, const std::string& boardId) {
     _diceResultFeedbackView->Initialize(audio);
-    _boardIdContainer->SetActive(useRandomBoards);
-    constexpr std::size_t word = std::string_view("board").size();  // of "board-7"
-    _boardIdLabel->RefreshByPosition({boardId.size() > word ? boardId.substr(word) : boardId});
+    _boardNumber->Show(useRandomBoards, boardId);
 }
 
 Observable<Unit> FeedbackView::Play(const char* trigger, const char* state, std::function<void(FeedbackView&)> fill) {

@@ -1,4 +1,4 @@
-#include "views/widgets/dice_result.h"
+#include "spare/dice_result.h"
 
 #include "audio/audio.h"
 #include "audio/clip_names.h"
