@@ -31,11 +31,9 @@ void RegisterLevels() {
         return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::GameSettings(),
                                          [](int level) { return Services::HexMaps()->HasMap(level); });
     });
-    Singleton<IMapService>(Services::MapService,
-                           [] {
-                               return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway(),
-                                                              Services::BoardService());
-                           });
+    Singleton<IMapService>(Services::MapService, [] {
+        return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway(), Services::BoardService());
+    });
     Singleton<IInitializeLevelsConfiguration>(ActionsProvider::InitializeLevelsConfiguration, [] {
         return make_shared<InitializeLevelsConfiguration>(Services::WebClient(), Observable<std::string>::Start(UserId),
                                                           Repositories::LevelsConfigurationRepository(), Services::BoardService());
