@@ -13,8 +13,15 @@ struct Rule {
     std::function<Observable<HttpAnswer>(const HttpCall& call, const Observable<HttpAnswer>& answer)> hear;
 };
 std::vector<Rule> rules;
+bool isForgetful = false;
 
-Observable<HttpAnswer> Hear(const HttpCall& call, const Observable<HttpAnswer>& answer) {
+template <class T>
+T Without(T message, const char* header) {
+    std::erase_if(message.headers, [header](const auto& one) { return one.first == header; });
+    return message;
+}
+
+Observable<HttpAnswer> HearByRules(const HttpCall& call, const Observable<HttpAnswer>& answer) {
     const std::string asked = call.method + " " + call.url;
     for (auto rule = rules.rbegin(); rule != rules.rend(); ++rule) {
         const std::size_t blank = rule->address.find(' ');
@@ -22,6 +29,13 @@ Observable<HttpAnswer> Hear(const HttpCall& call, const Observable<HttpAnswer>& 
         if (fits && asked.find(rule->address.substr(blank + 1)) != std::string::npos) return rule->hear(call, answer);
     }
     return answer;
+}
+
+Observable<HttpAnswer> Hear(const HttpCall& call, const Observable<HttpAnswer>& answer) {
+    if (!isForgetful) return HearByRules(call, answer);
+    const HttpCall nameless = Without(call, "Jxv-Request-Id");
+    if (nameless.headers.size() < call.headers.size()) return Http::Send(nameless);  // which comes here again
+    return HearByRules(call, answer).Select([](const HttpAnswer& one) { return Without(one, "Jxv-Repeated-Requests"); });
 }
 
 HttpAnswer Json(int status, std::string body) { return {status, {{"Content-Type", "application/json"}}, std::move(body)}; }
@@ -47,6 +61,7 @@ Rule RuleOf(const std::vector<std::string>& words) {
                         return one;
                     });
                 }};
+    if (how == "fails") return {words[1], [](auto&, const Observable<HttpAnswer>& answer) { return answer.Select([] { return Json(500, ""); }); }};
     if (how == "late")
         return {words[1], [time = TimeSpan::FromSeconds(Number(with))](const HttpCall& call, const Observable<HttpAnswer>& answer) {
                     return answer.SelectMany([time, longest = call.timeout](const HttpAnswer& one) {
@@ -54,14 +69,15 @@ Rule RuleOf(const std::vector<std::string>& words) {
                         return Timer(longest).SelectMany([] { return Observable<HttpAnswer>::Throw(TransferError("no answer in time")); });
                     });
                 }};
-    throw std::invalid_argument("write: server ADDRESS refuses|says|writes|late ...");
+    throw std::invalid_argument("write: server ADDRESS refuses|says|writes|fails|late ...");
 }
 
 }  // namespace
 
 bool AnswerOtherwise(const std::vector<std::string>& words) {
     Http::PutBetween(Hear);
-    if (words.size() == 4 && words[2] == "as" && words[3] == "ever") std::erase_if(rules, [&](const Rule& rule) { return rule.address == words[1]; });
+    if (words.size() == 2) isForgetful = true;
+    else if (words.size() == 4 && words[2] == "as" && words[3] == "ever") std::erase_if(rules, [&](const Rule& rule) { return rule.address == words[1]; });
     else rules.push_back(RuleOf(words));
     return true;
 }

@@ -36,8 +36,8 @@ fs::path DataFolder() {
 
 // After a damage the program has to be restarted, as a player would.
 bool SwitchServer(const std::vector<std::string>& words) {
-    if (words.size() > 2) return AnswerOtherwise(words);
     const std::string what = words.size() == 2 ? words[1] : "";
+    if (words.size() > 2 || what == "forgetful") return AnswerOtherwise(words);
     if (!server) throw std::runtime_error("the settings name another server than the program's own");
     if (what == "on" || what == "off") {
         server->SetAnswering(what == "on");
@@ -48,7 +48,7 @@ bool SwitchServer(const std::vector<std::string>& words) {
         server.reset();
         fs::remove_all(DataFolder());
     } else {
-        throw std::invalid_argument("write: server on|off|damaged|emptied, or server ADDRESS refuses|says|writes|late ...");
+        throw std::invalid_argument("write: server on|off|damaged|emptied|forgetful, or server ADDRESS refuses|says|writes|fails|late ...");
     }
     return true;
 }

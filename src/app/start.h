@@ -19,8 +19,10 @@ void AddWheelCommand();     // wheel history
 //     server ADDRESS refuses 404 "{}"            without asking ours; 400 and no words unless they are given
 //     server ADDRESS says "{\"lives\":5}"        in the place of ours
 //     server ADDRESS writes "true" "\"true\""    ours with other words in it
+//     server ADDRESS fails                       500 and no words, though ours has done it
 //     server ADDRESS late 6                      ours, so many seconds of the game later; from the request's limit on, never
 //     server ADDRESS as ever
+// "server forgetful", before the start, makes it one that doesn't know repeated requests: each that comes counts.
 bool AnswerOtherwise(const std::vector<std::string>& words);
 void AddWitnessCommands();  // speaks es: nothing on screen is still English; told braze nav_view_home: that service heard it
 void WatchTheTour();        // from now on it fails on a control that is clicked in silence

@@ -47,7 +47,7 @@ Observable<std::shared_ptr<HttpWebRequest>> Request(const std::shared_ptr<Users:
 DateTime SystemClock::Now() { return Clock::UtcNow(); }
 
 Observable<Unit> BackendUserLivesApi::Consume() {
-    return Request(_account, [client = _webClient](const std::string& url) { return client->Post(url); })
+    return Request(_account, [client = _webClient](const std::string& url) { return client->Post(url)->Once(); })
         .SelectMany([](const std::shared_ptr<HttpWebRequest>& request) { return request->SendJson("{}"); })
         .AsUnit()
         .Catch(Observable<Unit>::Return(Unit()));

@@ -24,11 +24,16 @@ struct StoredChange {
     std::string id, user;
     std::vector<StoredEvent> events;
     bool awaited = false;
-    void Fields(JsonFields& f) { f("id", id)("user", user).Whole("events", events)("awaited", awaited); }
+    Maybe<std::vector<StoredResource>> before;
+    void Fields(JsonFields& f) { f("id", id)("user", user).Whole("events", events)("awaited", awaited)("before", before); }
 };
 
 StoredChange Written(const ResourceChange& change) {
-    StoredChange stored{change.RequestId, change.UserId, {}, change.Awaited};
+    StoredChange stored{change.RequestId, change.UserId, {}, change.Awaited, Nothing};
+    if (change.Before) {
+        stored.before = std::vector<StoredResource>();
+        for (const QlvUserResource& one : *change.Before) stored.before->push_back({one.Name, one.Amount});
+    }
     for (const ModifyResourceEvent& event : change.Events) {
         StoredEvent& to =
             stored.events.emplace_back(StoredEvent{{}, event.Operation == ResourceEventOperation::Decrement, event.Source, event.Referral});
@@ -37,7 +42,11 @@ StoredChange Written(const ResourceChange& change) {
     return stored;
 }
 ResourceChange Read(const StoredChange& stored) {
-    ResourceChange change{stored.id, stored.user, {}, stored.awaited};
+    ResourceChange change{stored.id, stored.user, {}, stored.awaited, Nothing};
+    if (stored.before) {
+        change.Before = std::vector<QlvUserResource>();
+        for (const StoredResource& one : *stored.before) change.Before->push_back({one.name, one.amount, Nothing});
+    }
     for (const StoredEvent& event : stored.events) {
         ModifyResourceEvent& to = change.Events.emplace_back(ModifyResourceEvent{
             {}, event.spent ? ResourceEventOperation::Decrement : ResourceEventOperation::Increment, event.source, event.referral});
@@ -54,6 +63,18 @@ ResourceChange ResourceChange::Opposite() const {
         event.Operation =
             event.Operation == ResourceEventOperation::Increment ? ResourceEventOperation::Decrement : ResourceEventOperation::Increment;
     return opposite;
+}
+
+// It was applied whole or not at all, so one amount tells. Lives that come by themselves may blur theirs.
+bool ResourceChange::HasCounted(const std::vector<QlvUserResource>& now) const {
+    std::map<std::string, std::int64_t> net;
+    for (const ModifyResourceEvent& event : Events)
+        for (const QlvUserResource& one : event.QlvResource)
+            net[one.Name] += event.Operation == ResourceEventOperation::Increment ? one.Amount : -one.Amount;
+    return Before && std::any_of(net.begin(), net.end(), [&](const auto& change) {
+               const std::int64_t moved = FindResource(now, change.first).Amount - FindResource(*Before, change.first).Amount;
+               return change.second > 0 ? moved >= change.second : change.second < 0 && moved <= change.second;
+           });
 }
 
 std::vector<ResourceChange> PendingChanges::Load() const {

@@ -15,7 +15,10 @@ struct ResourceChange {
     // Somebody waits, or waited, for the answer. Found here after that it is a purchase of which the player got nothing:
     // should it have gone through, it is taken back.
     bool Awaited = false;
+    // What the player owned when it went out to a server that would apply it again; whether it has counted shows by that.
+    Maybe<std::vector<QlvUserResource>> Before;
     ResourceChange Opposite() const;
+    bool HasCounted(const std::vector<QlvUserResource>& now) const;
 };
 
 // The player's changes that the backend hasn't decided yet. They outlive the program.

@@ -48,6 +48,8 @@ Observable<std::vector<QlvUserResource>> PlatformResources::Read(const std::stri
         .SelectMany(ParseWith(ResourcesIn));
 }
 
+bool PlatformResources::KnowsRepeatedChanges() const { return _webClient->Put(_apiUrl)->Once()->MayBeRepeated(); }
+
 Observable<Unit> PlatformResources::Modify(const std::vector<ModifyResourceEvent>& changes, const std::string& userId,
                                            const std::string& requestId) const {
     const JsonArray body = JsonArray::Create();
@@ -57,6 +59,7 @@ Observable<Unit> PlatformResources::Modify(const std::vector<ModifyResourceEvent
     const auto request = _webClient->Put(_apiUrl + "/games/:gameId/users/:userId/resources/updates")
                              ->ReplacePathParam("gameId", _gameId)
                              ->ReplacePathParam("userId", userId)
+                             ->Once()
                              ->PutHeaders("Jxv-Request-Id", requestId);
     // As long as what is paid for doesn't count as paid, a kill would have it paid again.
     return WhenNoted().SelectMany([request, body] { return request->Send(body); }).AsUnit().Catch([=](const std::exception&) {

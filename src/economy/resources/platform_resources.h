@@ -22,7 +22,8 @@ class PlatformResources {
 public:
     explicit PlatformResources(const PlatformServices& platform);
     Observable<std::vector<QlvUserResource>> Read(const std::string& userId) const;
-    // All of them or none. The same request id again: applied once.
+    bool KnowsRepeatedChanges() const;  // by their id
+    // All of them or none.
     Observable<Unit> Modify(const std::vector<ModifyResourceEvent>& changes, const std::string& userId, const std::string& requestId) const;
 
 private:

@@ -35,6 +35,13 @@ std::exception_ptr CauseOf(const std::exception_ptr& error) {
     }
 }
 
+// For Catch: what was owned can't be read, so the change isn't sent.
+auto AsOf(const ResourceChange& change) {
+    return [change] {
+        return Observable<std::vector<QlvUserResource>>::Throw(UserResourceException(std::current_exception(), change.UserId, change.Events));
+    };
+}
+
 }  // namespace
 
 void UserResourcesDaemon::Report(const UserResourceModifiedEvent& event) const {
@@ -122,8 +129,34 @@ void UserResourcesAdapter::Next() {
     RunAwaited(awaited);
 }
 
+Observable<Unit> UserResourcesAdapter::Send(const ResourceChange& change) {
+    if (_platform.KnowsRepeatedChanges()) return _platform.Modify(change.Events, change.UserId, change.RequestId);
+    return _platform.Read(change.UserId)
+        .Catch(AsOf(change))
+        .SelectMany([this, change](const std::vector<QlvUserResource>& now) {
+            ResourceChange noted = change;
+            noted.Before = now;
+            _pending.Replace(change.RequestId, noted);
+            const auto hasCounted = _platform.Read(change.UserId).Where([noted](const auto& now) { return noted.HasCounted(now); }).AsUnit();
+            return _platform.Modify(change.Events, change.UserId, change.RequestId)
+                .Catch<UserResourceException>([hasCounted](const UserResourceException& failed) {
+                    return UntilSettled(Observable<Unit>::Throw(failed.Source), hasCounted).Catch([failed] { return Observable<Unit>::Throw(failed); });
+                });
+        });
+}
+
+// One that went out before, perhaps in an earlier run.
+Observable<Unit> UserResourcesAdapter::SendAnew(const ResourceChange& change) {
+    if (_platform.KnowsRepeatedChanges() || (!change.Before && !change.Awaited)) return Send(change);
+    return _platform.Read(change.UserId).Catch(AsOf(change)).SelectMany([this, change](const std::vector<QlvUserResource>& now) {
+        if (change.HasCounted(now)) return Observable<Unit>::Return({});
+        if (!change.Awaited) return Send(change);
+        return Observable<Unit>::Throw(UserResourceException(std::make_exception_ptr(std::runtime_error("nothing was bought")), change.UserId, change.Events));
+    });
+}
+
 void UserResourcesAdapter::RunPending(const ResourceChange& change) {
-    _platform.Modify(change.Events, change.UserId, change.RequestId)
+    SendAnew(change)
         .Subscribe(
             _life, {},
             [this, change](const std::exception_ptr& error) {
@@ -158,7 +191,7 @@ void UserResourcesAdapter::Settle(const ResourceChange& change, bool stands) {
 void UserResourcesAdapter::RunAwaited(const Awaited& awaited) {
     const ResourceChange change = awaited.change;
     _pending.Add(change);  // until its fate is known, be it after a restart
-    UntilAnswered(_platform.Modify(change.Events, change.UserId, change.RequestId), WasRefused)
+    UntilAnswered(Send(change), [](const std::exception_ptr& error) { return WasRefused(error) || MayHaveCounted(CauseOf(error)); })
         .Subscribe(
             _life,
             [this, awaited] {

@@ -58,6 +58,8 @@ private:
     Observable<std::vector<QlvUserResource>> Read();
     void WakeUp();
     void Next();
+    Observable<Unit> Send(const ResourceChange& change);
+    Observable<Unit> SendAnew(const ResourceChange& change);
     void RunPending(const ResourceChange& change);
     void RunAwaited(const Awaited& awaited);
     void TryLater();

@@ -24,6 +24,7 @@ Observable<Reward> PlatformRewardsService::PublishEvent(const std::string& userI
     return _webClient->Post(_apiUrl + "/games/:gameId/users/:userId/event-rewards/publish")
         ->ReplacePathParam("gameId", _gameId)
         ->ReplacePathParam("userId", userId)
+        ->Once()
         ->Send(JsonObject::Create().Add("event", eventId))
         .SelectMany(ParseWith(ReadReward));
 }

@@ -59,6 +59,7 @@ Observable<Unit> BackendUserInventory::Move(const char* how, const Capital& capi
     return _account->GetUserIdAsync()
         .SelectMany([client = _webClient, how, capital](const Users::UserId& id) {
             return client->Post(Address("/users/:userId/economy/currency/:resource/") + how + "/:amount")
+                ->Once()
                 ->ReplacePathParam("userId", id.Value)
                 ->ReplacePathParam("resource", NameOf(capital.Resource))
                 ->ReplacePathParam("amount", std::to_string(capital.Amount))
@@ -73,7 +74,7 @@ Observable<Unit> BackendUserInventory::Update(const std::vector<Capital>& additi
     const JsonObject operations = JsonObject::Create().Add("additions", Items(additions)).Add("subtractions", Items(subtractions));
     return _account->GetUserIdAsync()
         .SelectMany([client = _webClient, body = JsonObject::Create().Add("itemOperations", operations)](const Users::UserId& id) {
-            return client->Post(Address("/users/:userId/resources/updates"))->ReplacePathParam("userId", id.Value)->Send(body);
+            return client->Post(Address("/users/:userId/resources/updates"))->Once()->ReplacePathParam("userId", id.Value)->Send(body);
         })
         .AsUnit();
 }

@@ -81,6 +81,7 @@ Observable<Unit> BackendUserResourcesService::UpdateResources(const std::vector<
     for (const UserResourceOperation& operation : operations)
         body.Add(JsonObject::Create().Add("name", operation.ResourceName()).Add("action", ActionOf(operation)).Add("amount", operation.ResourceAmount()));
     return _webClient->Put(_apiUrl + "/games/:gameId/users/:userId/resources/updates")
+        ->Once()
         ->ReplacePathParam("gameId", _gameId)
         ->ReplacePathParam("userId", userId)
         ->Send(body)
@@ -89,6 +90,7 @@ Observable<Unit> BackendUserResourcesService::UpdateResources(const std::vector<
 
 Observable<Unit> BackendUserResourcesService::UpdateResource(const UserResourceOperation& operation, const std::string& userId) const {
     return _webClient->Put(_apiUrl + "/games/:gameId/users/:userId/resources/:resourceId/updates")
+        ->Once()
         ->ReplacePathParam("gameId", _gameId)
         ->ReplacePathParam("userId", userId)
         ->ReplacePathParam("resourceId", operation.ResourceName())

@@ -6,6 +6,7 @@
 #include "economy/lives.h"
 #include "economy/rewards.h"
 #include "economy/wallet.h"
+#include "engine/http.h"
 #include "engine/preferences.h"
 #include "shell/messages.h"
 #include "tests/support/player.h"
@@ -127,6 +128,48 @@ TEST_F(ResourceTests, APurchaseThatNobodyGotAnythingForIsTakenBack) {
     EXPECT_EQ(Known(), AtFirst);
     EXPECT_EQ(Ledger(), AtFirst);
     EXPECT_EQ(stored(), "");
+}
+
+// It does what it's asked for each time that it's asked, and fails before or after that, or says nothing.
+TEST_F(ResourceTests, AServerThatDoesntKnowRepeatedChangesAppliesEachOnce) {
+    enum class Next { Answers, FailsAfterwards, FailsAtOnce, IsSilent };
+    const auto next = std::make_shared<Next>(Next::Answers);
+    Http::PutBetween([next](const HttpCall& call, const Observable<HttpAnswer>& answer) {
+        const auto without = [](auto message, const char* header) {
+            std::erase_if(message.headers, [header](const auto& one) { return one.first == header; });
+            return message;
+        };
+        const HttpCall nameless = without(call, "Jxv-Request-Id");
+        if (nameless.headers.size() < call.headers.size()) return Http::Send(nameless);
+        const auto told = answer.Select([without](const HttpAnswer& one) { return without(one, "Jxv-Repeated-Requests"); });
+        switch (call.method == "PUT" ? std::exchange(*next, Next::Answers) : Next::Answers) {
+            case Next::FailsAfterwards: return told.Select([] { return HttpAnswer{500, {}, ""}; });
+            case Next::FailsAtOnce: return Observable<HttpAnswer>::Return({500, {}, ""});
+            case Next::IsSilent: return told.SelectMany([] { return Observable<HttpAnswer>::Throw(TransferError("no answer in time")); });
+            default: return told;
+        }
+    });
+    EXPECT_EQ(Known(), AtFirst);  // and hears no promise any more
+    std::int64_t coins = 300, lives = 5;
+    for (const Next how : {Next::Answers, Next::FailsAfterwards, Next::FailsAtOnce, Next::IsSilent}) {
+        SCOPED_TRACE(int(how));
+        for (const bool isKilled : {false, true}) {
+            *next = how;
+            ServiceProvider::UserResources()->ModifyResource(Change("coins", -10));
+            Settle();
+            if (isKilled) RestartGame();
+            Known();
+            Pass(12);
+            EXPECT_EQ(Ledger(), But({{"coins", coins -= 10}, {"lives", lives}}));
+        }
+        *next = how;
+        Get(ServiceProvider::UserResources()->Apply({Change("coins", -20), Change("lives", 1)}), 12);
+        EXPECT_EQ(error.empty(), how != Next::FailsAtOnce) << error;
+        if (error.empty()) coins -= 20, ++lives;
+        EXPECT_EQ(Ledger(), But({{"coins", coins}, {"lives", lives}}));
+        EXPECT_EQ(ServiceProvider::UserPlayerPrefs()->GetString("PendingResourceChanges", ""), "");
+    }
+    Http::PutBetween(nullptr);
 }
 
 // Earning, spending and buying, some of it given up, with a server that comes and goes and kills in between.

@@ -117,7 +117,7 @@ Observable<Unit> PlatformRankingLeaguesService::Join(const std::string& userId) 
     return Answer(Post("/games/:gameId/users/:userId/ranking-leagues", userId)->Send()).AsUnit();
 }
 Observable<std::vector<Reward>> PlatformRankingLeaguesService::Collect(const std::string& userId, const std::string& requestId) const {
-    return Answer(Post("/games/:gameId/users/:userId/ranking-leagues/collect", userId)->PutHeaders("Jxv-Request-Id", requestId)->Send())
+    return Answer(Post("/games/:gameId/users/:userId/ranking-leagues/collect", userId)->Once()->PutHeaders("Jxv-Request-Id", requestId)->Send())
         .SelectMany(ParseWith([](const HttpWebResponse& response) { return RewardsIn(response.BodyAsJsonObject()); }));
 }
 

@@ -1,5 +1,7 @@
 #include "data/leagues_service.h"
 
+#include "backend/try_again.h"
+
 namespace Vandrel::Leagues {
 
 using namespace Platform;
@@ -32,8 +34,12 @@ Observable<UserLeague> RankingLeaguesService::JoinLeague(const std::string& user
 // A season is collected under an id of its own: whose answer got lost gets it again, also after a restart.
 Observable<std::vector<Reward>> RankingLeaguesService::CollectRewards(const std::string& userId) {
     const auto known = _usersLeagues.find(userId);
-    const std::int64_t season = known == _usersLeagues.end() ? 0 : known->second.SeasonId;
-    return _remote.Collect(userId, "season-" + std::to_string(season))
+    const UserLeague standing = known == _usersLeagues.end() ? UserLeague() : known->second;
+    const std::int64_t season = standing.SeasonId;
+    const auto isCollected = _remote.GetCurrentUserLeague(userId)
+                                 .Where([season](const UserLeague& now) { return now.SeasonId != season || !now.HasStatus(Status::PENDING_COLLECT); })
+                                 .Select([standing, userId] { return standing.GetRewards(userId); });
+    return UntilSettled(_remote.Collect(userId, "season-" + std::to_string(season)), isCollected)
         .Do([this, userId, season] { _usersLeagues[userId] = UserLeague{.SeasonId = season}; })  // what comes next isn't known yet
         .BoundTo(_life);
 }

@@ -20,7 +20,9 @@ Observable<Unit> RankingLeagueServiceAdapter::Join(const Users::UserId& userId) 
 }
 
 void RankingLeagueServiceAdapter::SendEvent(const std::string& userId, const std::string& eventId, int quantity) const {
+    // Where nobody knows whether it counted, it isn't sent again: one event less harms less than a server that adds without end.
     _kept->Send(Kind, _webClient->Post(Backend() + "/rankingleagues/users/:userId/event/:eventId/quantity/:quantity")
+                          ->Once()
                           ->ReplacePathParam("userId", userId)
                           ->ReplacePathParam("eventId", eventId)
                           ->ReplacePathParam("quantity", std::to_string(quantity)));

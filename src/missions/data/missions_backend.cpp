@@ -60,9 +60,12 @@ Observable<std::string> MissionsBackend::GetCompletedCustomMissions() const {
 }
 
 void MissionsBackend::SendMissionEvent(const std::string& eventId, const std::map<std::string, std::string>& parameters) const {
+    // Where nobody knows whether it counted, it isn't sent again: a mission that lacks one answer goes on, while a server that
+    // counts and fails would count without end.
     _parts.Kept->Send(Kind,
                       _parts.Platform->WebClient()
                           ->Put(_parts.Platform->ApiUrl() + missions + "/updates")
+                          ->Once()
                           ->ReplacePathParam("gameId", _parts.Platform->GameId())
                           ->ReplacePathParam("userId", _parts.UserId()),
                       JsonValue::Object({{"eventId", eventId}, {"parameters", ToJson(parameters)}}).ToText());
@@ -71,6 +74,7 @@ void MissionsBackend::SendMissionEvent(const std::string& eventId, const std::ma
 void MissionsBackend::Claim(const std::string& missionId) const {
     _parts.Kept->Send(Kind, _parts.Platform->WebClient()
                                 ->Put(_parts.Platform->ApiUrl() + missions + "/:missionId" + claim)
+                                ->Once()
                                 ->ReplacePathParam("gameId", _parts.Platform->GameId())
                                 ->ReplacePathParam("userId", _parts.UserId())
                                 ->ReplacePathParam("missionId", missionId));

@@ -149,6 +149,21 @@ void MissionsService::Claim(const std::string& missionId) {
     LockUntilSent();
 }
 
+Observable<bool> MissionsService::IsToCollect(const std::string& missionId) {
+    const auto has = [missionId](const std::vector<WQOMissionSlot>& slots) {
+        return std::any_of(slots.begin(), slots.end(), [&](const WQOMissionSlot& slot) {
+            return slot.Mission && slot.Mission->Id == missionId && slot.Mission->Status == WQOMissionStatus::COMPLETED;
+        });
+    };
+    return Observable<bool>::Defer([this, has] {
+               Invalidate();
+               for (const auto& [feature, slots] : _known)
+                   if (has(Shown(slots))) return GetSlots(feature).Select(has);
+               return GetSlots().Select(has);
+           })
+        .BoundTo(_life);
+}
+
 void MissionsService::Claimed(const WQOMission& mission) {
     for (auto& [feature, slots] : _known)
         for (Slot& slot : slots) {

@@ -56,6 +56,8 @@ public:
 
 private:
     void Hear(const KeptAnswer& answer);
+    void Look(const std::string& id, const Maybe<WQOMission>& mission);
+    void Settle(const std::string& id, const WQOMission& mission);
     void AddRewards(const WQOMission& mission);
     void Unlock(const std::string& rouletteId);
 

@@ -28,7 +28,7 @@ std::string Joined(const std::vector<std::string>& words) {
 std::shared_ptr<HttpWebRequest> MissionsGateway::Request(const char* method, const std::string& path) const {
     const std::string url = _platform->ApiUrl() + "/games/:gameId/users/:userId/missions" + path;
     const auto client = _platform->WebClient();
-    const auto request = method == std::string("GET") ? client->Get(url) : method == std::string("PUT") ? client->Put(url) : client->Post(url);
+    const auto request = method == std::string("GET") ? client->Get(url) : method == std::string("PUT") ? client->Put(url)->Once() : client->Post(url);
     return request->ReplacePathParam("gameId", _platform->GameId())->ReplacePathParam("userId", _userId);
 }
 

@@ -57,6 +57,7 @@ private:
     Observable<JsonValue> Step(const char* action, std::function<bool(const Maybe<Game>& now)> isDone);
     Observable<Maybe<Game>> KnownGame();
     Observable<Maybe<Game>> ReadGame();
+    Observable<Availability> KnownAvailability();
     template <class T>
     Observable<T> Told(const Observable<T>& stream);
     template <class T>

@@ -24,10 +24,11 @@ namespace {
 
 // Answers get lost on their way, as many as the test says; the server has done what they asked for.
 struct BadLine final : IResponseProxy {
-    int lost = 0;
+    int lost = 0, failed = 0;
     bool tellsStagesAsDrawn = false;  // though they have been won since: some platforms do
     Observable<HttpWebResponse> Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) override {
         if (lost > 0) return --lost, Observable<HttpWebResponse>::Throw(NetworkException("lost", request->GetUrl()));
+        if (failed > 0) return --failed, Observable<HttpWebResponse>::Throw(HttpWebResponseError(request->GetUrl(), {500, "", {}}));
         if (response.StatusCode >= 400) return Observable<HttpWebResponse>::Throw(HttpWebResponseError(request->GetUrl(), response));
         HttpWebResponse told = response;
         if (tellsStagesAsDrawn) told.Body = ReplacedAll(told.Body, "\"isWinner\":true", "\"isWinner\":false");
@@ -96,13 +97,15 @@ struct GameOverABadLine : testing::Test {
 };
 
 TEST_F(GameOverABadLine, WhoHasPaidGoesOnHoweverManyAnswersGotLost) {
-    for (const int lost : {0, 1, 2}) {  // sent again after the first; after the second the game itself is asked
-        SCOPED_TRACE(lost);
+    // After a payment without an answer the game itself is asked, and asked again.
+    for (const auto& [lost, failed] : {std::pair(0, 0), std::pair(1, 0), std::pair(2, 0), std::pair(0, 1)}) {
+        SCOPED_TRACE(std::to_string(lost) + " lost, " + std::to_string(failed) + " failed");
         const std::int64_t before = Coins();
         server->SetLuck({"lose"});
         ASSERT_EQ(Get(gateway->StartNewGame()), Maybe<bool>(true));
         const std::int64_t price = Get(gateway->RetrieveGame())->Value().ExtraChancePrice.Quantity;
         line->lost = lost;
+        line->failed = failed;
         EXPECT_EQ(Get(gateway->UnlockCurrentStage()), Maybe<bool>(true));
         EXPECT_EQ(Coins(), before - price);
         EXPECT_TRUE(Get(gateway->RetrieveCurrentStage())->IsWinner);

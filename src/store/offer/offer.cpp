@@ -209,16 +209,19 @@ Observable<bool> ProgressiveOffer::ShowVideo() {
 // paid for has come with the receipt, the progress tells whether it was taken.
 Observable<std::vector<ProductItem>> ProgressiveOffer::Take(const ProgressItem& stage) {
     using Items = std::vector<ProductItem>;
-    return Request(true)
-        ->Send()
-        .SelectMany(ParseWith([items = stage.Items](const HttpWebResponse& response) { return RewardsIn(response, items); }))
-        .Catch([this, stage] {
-            const std::exception_ptr refused = std::current_exception();
-            if (IsFinal(refused) && stage.StageProductId.empty()) return Observable<Items>::Throw(refused);
-            _read = {};
-            return Fetch().SelectMany([stage, refused](const Maybe<IapProgress>& now) {
-                return now && now->NextReward > stage.StageNumber ? Observable<Items>::Return(stage.Items) : Observable<Items>::Throw(refused);
-            });
+    const auto isTaken = Observable<Maybe<IapProgress>>::Defer([this] {
+                             _read = {};
+                             return Fetch();
+                         })
+                             .Where([stage](const Maybe<IapProgress>& now) { return now && now->NextReward > stage.StageNumber; })
+                             .Select([stage] { return stage.Items; });
+    const auto taken = Request(true)->Once()->Send().SelectMany(
+        ParseWith([items = stage.Items](const HttpWebResponse& response) { return RewardsIn(response, items); }));
+    return UntilSettled(taken, isTaken)
+        .Catch([isTaken, isPaid = !stage.StageProductId.empty()] {
+            const std::exception_ptr error = std::current_exception();
+            const auto failure = Observable<Items>::Throw(error);
+            return IsFinal(error) && isPaid ? isTaken.SwitchIfEmpty(failure) : failure;
         })
         .Select([stage](const Items& taken) { return taken.empty() && !stage.StageProductId.empty() ? stage.Items : taken; });
 }

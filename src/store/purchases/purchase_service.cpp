@@ -108,6 +108,7 @@ Observable<bool> PurchaseService::Purchase(const ShopProduct& product, const std
             credited.OnNext(true);
             credited.OnCompleted();
         });
+    // Not Once: every server knows a receipt that it has seen, and says so (AlreadyProcessed).
     _kept->Send(Kind, Post("purchases/android")->AddQueryParam("withLocalizedPrice", "true")->PutHeaders("Jxv-Request-Id", transaction),
                 body.ToString());
     _asked[transaction] = {_account->GetUserId().Value, product.Id, source, referral};
@@ -138,15 +139,11 @@ void PurchaseService::Hear(const KeptAnswer& answer) {
 
 Observable<Unit> PurchaseService::Exchange(const ShopProduct& product, const std::string& source, const std::string& referral,
                                            std::function<Observable<bool>()> hasGoneThrough) {
-    return Post("trades")
-        ->Send(JsonObject::Create().Add("productId", product.Id).Add("paymentMethodId", product.PaymentMethodId))
+    const auto trade = Post("trades")->Once()->Send(JsonObject::Create().Add("productId", product.Id).Add("paymentMethodId", product.PaymentMethodId));
+    const auto done = Observable<bool>::Defer(std::move(hasGoneThrough)).Where([](bool done) { return done; });
+    return UntilSettled(trade.AsUnit(), done.AsUnit())
         .Catch<HttpWebResponseError>([](const HttpWebResponseError& error) {
-            return error.IsFinal() ? Observable<HttpWebResponse>::Throw(PurchaseRefused(error.StatusCode))
-                                   : Observable<HttpWebResponse>::Throw(error);
-        })
-        .AsUnit()
-        .Catch<NetworkException>([hasGoneThrough = std::move(hasGoneThrough)](const NetworkException& lost) {
-            return hasGoneThrough().SelectMany([lost](bool done) { return done ? Observable<Unit>::Return({}) : Observable<Unit>::Throw(lost); });
+            return error.IsFinal() ? Observable<Unit>::Throw(PurchaseRefused(error.StatusCode)) : Observable<Unit>::Throw(error);
         })
         .Do([this, product, source, referral] {
             if (product.IsGift()) {

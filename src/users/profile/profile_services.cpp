@@ -85,6 +85,7 @@ Observable<int> ApiLevelService::Get() {
 
 Observable<Unit> ApiLevelService::UpdateAsObservable(int wonLevel, int starsCollected, const std::string& requestId) {
     return Observable<Unit>::Defer([=, webClient = _webClient, kept = _kept, userId = _userId, hasInfiniteLives = _hasInfiniteLives] {
+        // Not Once: it names its level, so a repeated one moves nobody on, and a lost one would take a win away.
         kept->Send(
             WonLevels,
             webClient->Post(Backend("/users/:userId/winLevel/v4"))->ReplacePathParam("userId", userId())->PutHeaders("Jxv-Request-Id", requestId),
