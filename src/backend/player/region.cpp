@@ -47,7 +47,7 @@ GeoIpInformation ReadAnswer(const HttpAnswer& answer) {
 }  // namespace
 
 std::vector<std::string> RegionsOf(IGameSettingsService& settings) {
-    std::vector<std::string> regions = Split(settings.GetString("regions", DefaultRegions), ';');
+    std::vector<std::string> regions = Split(Lowered(settings.GetString("regions", DefaultRegions)), ';');
     std::erase(regions, "");
     return regions;
 }

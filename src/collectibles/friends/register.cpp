@@ -33,8 +33,12 @@ bool Share(const std::string& text) {
 }  // namespace
 
 std::shared_ptr<FriendsService> Service() {
-    return Provider::GetOrInstanciate<FriendsService>(
-        [] { return std::make_shared<FriendsService>(ServiceProvider::PlatformServices(), InvitationUri() + "?" + InvitationKey + "=", Share); });
+    return Provider::GetOrInstanciate<FriendsService>([] { return ServiceAt(ServiceProvider::PlatformServices(), ""); });
+}
+
+std::shared_ptr<FriendsService> ServiceAt(std::shared_ptr<PlatformServices> platform, const std::string& invitationLink) {
+    const std::string own = InvitationUri() + "?" + InvitationKey + "=";
+    return std::make_shared<FriendsService>(std::move(platform), invitationLink.empty() ? own : invitationLink, Share);
 }
 
 namespace {

@@ -1,5 +1,7 @@
 #include "spare/friends_demos.h"
 
+#include "backend/bearer_proxy.h"
+#include "backend/platform_services.h"
 #include "engine/log.h"
 
 namespace Vandrel::Friends {
@@ -29,7 +31,25 @@ void SayInviteError(const std::exception_ptr& error) {
         Log(Severity::Error, "Unhandled Error: " + TextOf(error));
 }
 
+struct WebClientLogger final : IWebClientLogger {
+    void Write(const std::string& tag, const std::string& message) override { Say(tag + "-" + message); }
+};
+
 }  // namespace
+
+std::string DemoConfiguration::InvitationLink() const {
+    if (dynamicLinkDomain.empty()) return "";
+    return dynamicLinkDomain + "/invite?" + (appStoreId.empty() ? "" : "appStoreId=" + appStoreId + "&") + "invitationId=";
+}
+
+std::shared_ptr<IWebClient> DemoUtilities::WebClient(const std::string& accessToken) {
+    return std::make_shared<ReactiveWebClient>(
+        WebClientHooks{{std::make_shared<BearerProxy>(accessToken)}, nullptr, std::make_shared<WebClientLogger>(), nullptr});
+}
+
+std::shared_ptr<PlatformServices> DemoUtilities::InitializePlatformServicesWith(const PlatformServices& game, const std::string& accessToken) {
+    return std::make_shared<PlatformServices>(game.ApiUrl(), game.GameId(), WebClient(accessToken));
+}
 
 std::vector<Friend> InMemoryGetFriends() {
     return {{"recent_interactions", "0", "Mara", "art/rabbit"}, {"application", "1", "Tomas", ""}, {"recent_interactions", "2", "Yuki", "art/panda"},
@@ -44,6 +64,7 @@ void FriendsDemo::Show(const Ref<FriendsCollectionWidget>& widget, const std::st
     std::vector<FriendsProvider> providers{FriendsProvider::ApplicationProvider()};
     if (!_config->facebookAccessToken.empty()) providers.push_back(FriendsProvider::FacebookProvider(_config->facebookAccessToken));
     providers.push_back(FriendsProvider::RecentInteractionsProvider(scope));
+    widget->Use(_parts.friends(*_config));
     widget->FetchFriends(UserId(), providers);
 }
 
@@ -62,6 +83,7 @@ void DemoInviteFriendButtonWidget::OnStarted() {
     _widget->OnInviteFriendClicked().Subscribe(this, [] { Say("Preparing Invitation...."); });
     _widget->OnInvitePresented().Subscribe(this, [] { Say("Invitation presented!"); });
     _widget->OnError().Subscribe(this, SayInviteError);
+    _widget->Use(_parts.invite(*_config));
     _widget->Load(UserId());
 }
 

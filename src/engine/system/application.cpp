@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 #include <csignal>
+#include <cstring>
 #include <fstream>
 #include <spawn.h>
 #include <sys/utsname.h>
@@ -150,7 +151,7 @@ std::string Application::Region() { return Locale().second; }
 
 void Application::OpenUrl(const std::string& address) {
     bool known = false;
-    for (const char* scheme : {"https://", "http://", "mailto:"}) known |= address.starts_with(scheme);
+    for (const char* scheme : {"https://", "http://", "mailto:"}) known |= ::strncasecmp(address.c_str(), scheme, std::strlen(scheme)) == 0;
     if (!known) {
         Log(Severity::Warning, "not opened, since it is no web or mail address: " + address);
         return;

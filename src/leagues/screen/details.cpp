@@ -39,8 +39,10 @@ std::vector<Places> PlacesOf(const std::vector<Tier>& tiers, const std::vector<U
             places.First = places.First == 0 ? one.Position : std::min(places.First, one.Position);
             places.Last = std::max(places.Last, one.Position);
         }
-        if (places.First > 0) continue;
-        if (areAlike) places = {i == 0 ? 1 : chests[i - 1] + 1, i < chests.size() ? chests[i] : 0};
+        const Places chest = areAlike ? Places{i == 0 ? 1 : chests[i - 1] + 1, i < chests.size() ? chests[i] : 0} : Places();
+        const bool isCutOff = places.Last == int(table.size()) && places.First == chest.First;  // by the end of a short table
+        if (places.First > 0 && !isCutOff) continue;
+        if (areAlike) places = chest;
         else if (i == 0) places.First = 1;
         else if (all[i - 1].Last > 0) places.First = all[i - 1].Last + 1;
     }
@@ -183,12 +185,13 @@ void PlatformScoreEventsWidget::OnCreated() {
 void PlatformScoreEventsWidget::Show(const std::vector<ScoreEvent>& events, const UserLeague& league) {
     Hide();
     Object()->SetActive(true);
-    // Nobody falls out of the lowest league, nor rises out of the highest.
-    _up->SetActive(bool(league.AscendPromotion));
-    _down->SetActive(bool(league.DescendPromotion));
-    if (league.AscendPromotion) _rising->RefreshByPosition({std::to_string(league.AscendPromotion->Threshold)});
-    if (league.DescendPromotion)
-        _falling->RefreshByPosition({std::to_string(int(league.UserPositions.size()) + 1 - league.DescendPromotion->Threshold)});
+    // Nobody rises out of the highest league or falls out of the lowest, nor out of one that has too few sailors for that.
+    const int rising = league.AscendPromotion ? league.AscendPromotion->Threshold : 0;
+    const int falling = league.DescendPromotion ? int(league.UserPositions.size()) + 1 - league.DescendPromotion->Threshold : 0;
+    _up->SetActive(rising > 0);
+    _down->SetActive(falling > 0);
+    if (rising > 0) _rising->RefreshByPosition({std::to_string(rising)});
+    if (falling > 0) _falling->RefreshByPosition({std::to_string(falling)});
     _itemsParent->DestroyChildren();
     float delay = BetweenDeeds;
     for (const ScoreEvent& event : events)

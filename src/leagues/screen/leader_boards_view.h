@@ -18,7 +18,10 @@ public:
 
     void ShowRanking(const Platform::UserLeague& league, const std::string& userId);
     void ShowWaiting();
-    void CountDown(TimeSpan left) { _timer->Begin(left.TotalSeconds()); }
+    void CountDown(const Maybe<TimeSpan>& left) {  // nothing: no season is known
+        _time->SetActive(left.HasValue());
+        if (left) _timer->Begin(left->TotalSeconds());
+    }
     void ShowClaim(const Platform::UserLeague& league, const std::string& userId);
     void HideClaim() { _claim->Hide(); }
     bool IsClaimShown() const { return _claim->IsShown(); }
@@ -34,7 +37,8 @@ protected:
 private:
     void HidePanels();
 
-    Ref<Ui::ICountdownWidget> _timer = Field("timer", &_timer);
+    Ref<SceneObject> _time = Field("time", &_time);
+    Ref<Ui::ICountdownWidget> _timer = Field("timer", &_timer);  // in it
     Ref<PlatformCurrentLeagueRankingWidget> _ranking = Field("ranking", &_ranking);
     Ref<KvrCollectRewardsWidget> _claim = Field("claim", &_claim);
     Ref<PlatformLeaguesDetailsWidget> _details = Field("details", &_details);

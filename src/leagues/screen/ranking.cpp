@@ -59,7 +59,7 @@ void PlatformCurrentLeagueRankingWidget::Show(const UserLeague& league, const st
     };
     beside(_emblemBelow, league.DescendPromotion);
     beside(_emblemAbove, league.AscendPromotion);
-    _waiting->SetActive(false);
+    _waiting->SetActive(league.UserPositions.empty());
     _scrollRect->Object()->SetActive(true);
 
     while (_rows.size() > league.UserPositions.size()) {

@@ -15,6 +15,8 @@
 namespace Vandrel::Missions {
 namespace {
 
+constexpr float RewardWidth = 122, RoomForRewards = 285;  // more of them are drawn smaller
+
 struct Look {
     std::string Emblem, Colour;
 };
@@ -91,7 +93,7 @@ void MissionWidgetWrapper::SetMissionRewards(const MissionRewards& rewards) {
         _rewardItems.push_back(Instantiate(_rewardPrefab, _rewardRow)->Get<UnityMissionRewardItemWithRoulettePreview>());
         _rewardItems.back()->Set(isMedals ? "medals" : type, isMedals ? Switches::MedalsForWheel(*_settings) : amount);
     }
-    const float scale = rewards.size() > 2 ? 0.76f : 1;
+    const float scale = std::min(1.0f, RoomForRewards / (RewardWidth * float(rewards.size())));
     _rewardRow->SetScale({scale, scale});
 }
 

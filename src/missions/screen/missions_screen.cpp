@@ -35,6 +35,7 @@ void MissionsScreenWidgetWrapper::Present() {
         [this, patient](const std::vector<WQOMissionSlot>& slots) {
             patient.Dispose();
             Show(slots);
+            _emptyMessage->SetActive(slots.empty());
         },
         [this](const std::exception_ptr& error) { Failed(error); });
     EventsProvider::On<MissionClaimedEvent>()
@@ -47,7 +48,10 @@ void MissionsScreenWidgetWrapper::Failed(const std::exception_ptr& error) {
     LogStreamError("missions", error);
     const std::vector<WQOMissionSlot> known = _parts.Missions->Known(MissionsService::FeatureId);
     if (!known.empty()) return Show(known);
-    if (IsFinal(error)) return _parts.ErrorPopup->OpenGenericInAppErrorPopUp(error, "missions");  // asked again it would be the same
+    if (IsFinal(error)) {  // asked again it would be the same
+        _emptyMessage->SetActive(true);
+        return _parts.ErrorPopup->OpenGenericInAppErrorPopUp(error, "missions");
+    }
     _parts.ErrorPopup->OpenInAppErrorPopUp(error, "missions", "TID_error", "TID_exception_fallback", "TID_retry", [self = Ref<MissionsScreenWidgetWrapper>(this)] {
         if (self && self->ActiveAndEnabled()) self->Present();
     });
@@ -56,6 +60,7 @@ void MissionsScreenWidgetWrapper::Failed(const std::exception_ptr& error) {
 void MissionsScreenWidgetWrapper::OnDisabled() {
     _loading.Clear();
     _isShown = false;
+    _emptyMessage->SetActive(false);
 }
 
 void MissionsScreenWidgetWrapper::Show(const std::vector<WQOMissionSlot>& slots) {

@@ -1,27 +1,12 @@
 #include "widgets/demo.h"
 
+#include "backend/bearer_proxy.h"
 #include "backend/platform_services.h"
-#include "backend/web_client.h"
 #include "core/events.h"
 #include "engine/log.h"
 #include "engine/object.h"
 
 namespace Vandrel::PickAPrize {
-
-namespace {
-
-class DemoBearerProxy final : public IRequestProxy {
-public:
-    explicit DemoBearerProxy(std::string accessToken) : _accessToken(std::move(accessToken)) {}
-    Observable<std::shared_ptr<HttpWebRequest>> Proxy(const std::shared_ptr<HttpWebRequest>& request) override {
-        return Observable<std::shared_ptr<HttpWebRequest>>::Return(request->AddBearerAuthentication(_accessToken));
-    }
-
-private:
-    const std::string _accessToken;
-};
-
-}  // namespace
 
 void DemoConfiguration::InitUser(std::string userId, std::string accessToken) {
     _userId = std::move(userId);
@@ -30,8 +15,7 @@ void DemoConfiguration::InitUser(std::string userId, std::string accessToken) {
 
 std::shared_ptr<PlatformServices> DemoConfiguration::MakePlatformServices() const {
     return std::make_shared<PlatformServices>(
-        _url, _gameId,
-        std::make_shared<ReactiveWebClient>(WebClientHooks{{std::make_shared<DemoBearerProxy>(_accessToken)}, nullptr, nullptr, nullptr}));
+        _url, _gameId, std::make_shared<ReactiveWebClient>(WebClientHooks{{std::make_shared<BearerProxy>(_accessToken)}, nullptr, nullptr, nullptr}));
 }
 
 void DemoUnityHomeScreen::OnCreated() {

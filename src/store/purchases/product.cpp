@@ -14,13 +14,13 @@ struct Method {
     std::string type, id, storeProductId;
     double price = 0;
     std::vector<ProductItem> items;
-    void Fields(JsonFields& f) { f("type", type)("id", id)("storeProductId", storeProductId)("price", price)("items", items); }
+    void Fields(JsonFields& f) { f("type", type)("id", id)("storeProductId", storeProductId)("price", price).Whole("items", items); }
 };
 struct Entry {
     ShopProduct product;
     std::vector<JsonValue> paymentMethods;
     void Fields(JsonFields& f) {
-        f("id", product.Id)("name", product.Title)("description", product.Description)("tags", product.Tags)("items", product.Items);
+        f("id", product.Id)("name", product.Title)("description", product.Description)("tags", product.Tags).Whole("items", product.Items);
         f("weight", product.Weight)("paymentMethods", paymentMethods);
     }
 };

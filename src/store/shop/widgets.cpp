@@ -58,11 +58,13 @@ void Things::Show(const std::vector<ProductItem>& items) {
     Object()->DestroyChildren();
     std::vector<ProductItem> shown = items;
     std::erase_if(shown, [](const ProductItem& item) { return item.Id == ShopConstants::NoAdsProduct; });
+    const float room = Object()->Size().x / float(std::max<std::size_t>(shown.size(), 1));
+    const float icon = room > 0 ? std::min(_iconSize, room) : _iconSize;
     for (std::size_t i = 0; i < shown.size(); ++i) {
         const Ref<PackItem> line = InstantiateAs<PackItem>(Template<"Store/PackItem">, Object());
         line->Object()->SetAnchors({float(i) / float(shown.size()), 0}, {float(i + 1) / float(shown.size()), 1});
         line->Object()->SetOffsets({}, {});
-        line->Show(PictureOf(shown[i], shown.size() > 1), Economy::AmountText(shown[i].Quantity), _iconSize, _textSize);
+        line->Show(PictureOf(shown[i], shown.size() > 1), Economy::AmountText(shown[i].Quantity), icon, _textSize);
         if (_dropsIn) line->Drop(i);
     }
 }

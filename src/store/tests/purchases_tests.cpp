@@ -34,6 +34,8 @@ TEST(Catalogue, OneOddProductCostsNobodyTheOthers) {
             {"type": "IN_APP_ANDROID", "id": "more-money", "storeProductId": "both-2", "price": "0.39"},
             {"type": "TRADE", "id": "coins", "items": [{"id": "coins", "quantity": 300}]},
             {"type": "IN_APP_ELSEWHERE", "id": "stones"}]},
+        {"id": "dear", "name": "x", "tags": [], "items": [{"id": "lives", "quantity": 1}], "paymentMethods": [
+            {"type": "TRADE", "id": "coins", "items": [{"id": "coins", "quantity": "many"}]}]},
         {"id": "gift", "name": "x", "tags": [], "items": [{"id": "lives", "quantity": 1}], "paymentMethods": [{"type": "TRADE", "id": "coins", "items": []}]}])"));
     ASSERT_EQ(products.size(), 3u);
     EXPECT_EQ(products[0].PriceLocalized(), "$0.29");

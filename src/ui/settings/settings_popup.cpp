@@ -76,7 +76,9 @@ void SettingsProfilePopupView::InitializePopup() {
     if (!user) return;
     const Users::UserEmail email = _parts.Presenter.account->GetUserEmail();
     const bool named = !email.IsEmpty() && !email.IsGuest();
-    for (const Ref<Text>& name : _names) name->SetValue(Users::ShownName(user->Profile.Name.ValueOr("")));
+    std::string name = user->Profile.Name.ValueOr("");
+    if (name.empty() && named) name = email.Value.substr(0, email.Value.find('@'));
+    for (const Ref<Text>& label : _names) label->SetValue(Users::ShownName(name));
     for (const Ref<Text>& label : _emails) {
         label->SetValue(named ? email.Value : "");
         label->Object()->SetActive(named);

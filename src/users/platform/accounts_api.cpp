@@ -23,11 +23,8 @@ User ReadUser(const JsonObject& answer) {
     const JsonObject user = answer.GetJsonObject("user");
     User read{user.GetString("id"), Credentials(answer.GetString("accessToken"), answer.GetString("refreshToken")),
               ReadProfile(user.GetJsonObject("profile"))};
-    for (const JsonValue& one : user.GetJsonArray("identities").Items()) {
-        if (one.IsNull()) continue;
-        const JsonObject identity(one);
+    for (const JsonObject& identity : user.GetJsonArray("identities").Objects())
         read.Identities.push_back({identity.GetString("providerUserId"), identity.GetString("provider")});
-    }
     return read;
 }
 

@@ -75,7 +75,7 @@ Observable<int> ApiLevelService::Get() {
                    ->ReplacePathParam("userId", userId())
                    ->Send()
                    .Select([](const HttpWebResponse& response) {
-                       const auto level = ParseInt(response.Body);
+                       const auto level = ParseInt(ReplacedAll(response.Body, "\"", ""));  // a number, or one as a text
                        if (!level) throw std::runtime_error("The level reached is no number: " + response.Body.substr(0, 40));
                        return *level;
                    });

@@ -144,6 +144,10 @@ TEST_F(AccountTests, OnlyTheServersOwnWordAndThePlayersEndAGuestsJourney) {
         EXPECT_NE(Outcome(account->InitUser()), "done");
         EXPECT_EQ(account->GetUserId().Value, guest);
     }
+    says = "";
+    StartGame();
+    EXPECT_EQ(Outcome(account->InitUser()), "nothing") << "a server may refuse without words";
+    EXPECT_EQ(std::exchange(asked, 0), 1);
     between.stop();
     listening.join();
 

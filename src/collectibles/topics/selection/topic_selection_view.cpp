@@ -59,6 +59,7 @@ void TopicSelectionView::SetRandomTopics(const std::vector<TopicLook>& topics, b
 void TopicSelectionView::SetFavoriteTopic(const Maybe<TopicLook>& topic, bool isChosen) {
     if (!topic) return _favorite->SetActive(false);
     _favoriteSays->RefreshByPositionWithKey(isChosen ? "TID_topic_favourite" : "TID_topic_tip", {});
+    _favoriteHeart->SetActive(isChosen);
     _favoriteLabel->SetValue(topic->Name);
     _favoriteIcon->SetPicture(topic->Icon);
 }

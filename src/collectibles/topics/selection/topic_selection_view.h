@@ -82,6 +82,7 @@ private:
     Ref<Button> _rerollBtn = Field("rerollBtn", &_rerollBtn);
     Ref<SceneObject> _favorite = Field("favorite", &_favorite);
     Ref<Image> _favoriteIcon = Field("favoriteIcon", &_favoriteIcon);
+    Ref<SceneObject> _favoriteHeart = Field("favoriteHeart", &_favoriteHeart);
     Ref<Translation::ParameterizedLocalizedText> _favoriteSays = Field("favoriteSays", &_favoriteSays);
     Ref<Text> _favoriteLabel = Field("favoriteLabel", &_favoriteLabel);
     Ref<Button> _favoriteTopicButton = Field("favoriteTopicButton", &_favoriteTopicButton);

@@ -19,7 +19,7 @@ struct SubLevelDTO {
     std::vector<TileConfigurationDTO> tiles;
     float mapZoom = 0, mapTimer = 0;  // 0: none
     Maybe<TargetDTO> target;
-    void Fields(JsonFields& f) { f("id", id)("tiles", tiles)("mapZoom", mapZoom)("mapTimer", mapTimer)("target", target); }
+    void Fields(JsonFields& f) { f("id", id).Whole("tiles", tiles)("mapZoom", mapZoom)("mapTimer", mapTimer)("target", target); }
 };
 struct LevelDTO {
     int id = 0;  // the map's number
