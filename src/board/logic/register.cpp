@@ -36,7 +36,7 @@ void RegisterDomain() {
     Singleton<IGameplayTracker>(Services::GameplayTracker, [] { return make_shared<GameplayTracker>(); });
     Singleton<IQuestionRewardService>(Services::RewardService, [] {
         return make_shared<QuestionRewardService>(
-            Services::RewardsService(), Services::GameSettings(), ShowSpinner,
+            Services::RewardsService(), Services::GameSettings(), Shell::ShowSpinner,
             QuestionRewardService::NavigateToRewardAndGetTriplicatedResult, Services::PlayerGateway(), Services::CurrentTileService(),
             Services::LevelService(), Services::UserPlayerPrefs(), Services::UserResources(), EventsProvider::NotifyEvent());
     });

@@ -24,6 +24,7 @@ namespace Vandrel::Board {
 void RegisterSpare() {
     Classes::Component<AnimatorBySwipeType>("AnimatorBySwipeType");
     Classes::Component<AnimatorStartOffset>("AnimatorStartOffset");
+    Classes::Component<AnimationStartOffset>("AnimationStartOffset");
     Classes::Component<BannerPlaceHolderBehaviour>("BannerPlaceHolderBehaviour");
     Classes::Component<ChoosePathView>("ChoosePathView");
     Classes::Component<CollectMushroomView>("CollectMushroomView");

@@ -17,6 +17,10 @@ void AnimatorStartOffset::OnStarted() {
     _animator->Play(state.substr(state.rfind('.') + 1), Random::Real(0, _maximumOffset));
 }
 
+void AnimationStartOffset::OnStarted() {
+    if (_startAnimationAtRandomTime) _animation->SetTime(Random::Real(0, _maximumOffset));
+}
+
 void ImageFlipper::Modify(Mesh& mesh) {
     for (MeshCorner& corner : mesh.corners) corner.at = corner.at * Vec2{_horizontalFlip ? -1.0f : 1.0f, _verticalFlip ? -1.0f : 1.0f};
 }

@@ -28,6 +28,17 @@ private:
     float _maximumOffset = Field("maximumNormalizedOffsetTime", &_maximumOffset, 0.25f);  // of the state's length
 };
 
+// The same for one that a clip player has begun.
+class AnimationStartOffset final : public Component {
+public:
+    void OnStarted() override;
+
+private:
+    Ref<ClipPlayer> _animation = Field("animation", &_animation);
+    bool _startAnimationAtRandomTime = Field("startAnimationAtRandomTime", &_startAnimationAtRandomTime, true);
+    float _maximumOffset = Field("maximumNormalizedOffsetTime", &_maximumOffset, 0.25f);  // of the clip's length
+};
+
 // Mirrors the object's picture about its pivot, not what lies in it.
 class ImageFlipper final : public MeshEffect {
 public:

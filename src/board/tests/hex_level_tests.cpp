@@ -5,6 +5,7 @@
 #include "hex/main_view_navigator.h"
 #include "hex/register.h"
 #include "stand_ins/identity.h"
+#include "ui/loading_spinner.h"
 
 namespace Vandrel::Board {
 namespace {
@@ -24,6 +25,7 @@ TEST(HexLevel, BeginsOnTheBoardAndGivesItsResultBack) {
     ServiceProvider::UserPlayerPrefs.Provide([=] { return prefs; });
     ServiceProvider::GameSettings.Provide([settings = game.settings] { return settings; });
     ServiceProvider::WebClient.Provide([] { return std::shared_ptr<IWebClient>(); });  // the maps are the game's own
+    ServiceProvider::LoadingSpinner.Provide([] { return std::shared_ptr<Ui::ILoadingSpinner>(); });  // and there at once
     game.surroundings.eventBus = MessageBroker::Default();
     ServiceProvider::PlayerGateway.Provide([player = game.player] { return player; });
     ServiceProvider::LevelService.Provide([levels = game.surroundings.levels] { return levels; });

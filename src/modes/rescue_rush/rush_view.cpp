@@ -80,6 +80,7 @@ void RushView::ShowOptions(const std::vector<std::string>& options) {
 
 void RushView::SetImage(const Sprite& image) {
     _imageLabel->SetPicture(image);
+    _imageLabel->Object()->SetActive(bool(image));  // until it comes the frame is empty, not white
     _arrangement->ArrangeFor(true);
 }
 

@@ -120,15 +120,16 @@ void NavigateViewAsPopup(const Ref<UnityView>& view, TypeKey viewType) {
 }
 
 namespace {
-void ShowSpinner(bool dims) {
+void OpenSpinner(bool dims) {
     const Ref<SpinnerLoadingView> spinner = NavigationService::GetOrCreateInstance<SpinnerLoadingView>();
     if (!spinner->HasNavigator())
         Navigate(spinner, UnityGlobalObjectsProvider::GetMainNavigator(), {.type = NavigationType::OVERLAY, .useOverlay = dims});
 }
 }  // namespace
 
-void NavigationService::ShowSpinnerLoadingView() { ShowSpinner(true); }
-void ShowSpinnerOverBrightScreen() { ShowSpinner(false); }
+void NavigationService::ShowSpinnerLoadingView() { OpenSpinner(true); }
+void ShowSpinner(bool waiting) { waiting ? NavigationService::ShowSpinnerLoadingView() : NavigationService::HideSpinnerLoadingView(); }
+void ShowSpinnerOverBrightScreen() { OpenSpinner(false); }
 void NavigationService::HideSpinnerLoadingView() {
     const Ref<SpinnerLoadingView> spinner = The().views[TypeKey::Of<SpinnerLoadingView>().Id()].As<SpinnerLoadingView>();
     if (spinner && spinner->HasNavigator()) spinner->Close();

@@ -65,7 +65,7 @@ std::string QuestionRewardService::GetQuestionRewardEvent() const {
 Observable<bool> QuestionRewardService::ShowChestReward() {
     return Observable<bool>::Defer([rewards = _rewardsService, event = GetQuestionRewardEvent(), level = CurrentLevel(), showWaiting = _showWaiting,
                                     show = _showReward, prefs = _prefs, bonus = IsBonusLevel(), chest = Chest()] {
-        return Awaited(Open(rewards, prefs, event, level, chest), showWaiting)
+        return Shell::Awaited(Open(rewards, prefs, event, level, chest), showWaiting)
             .SelectMany([=](const Economy::Reward& reward) { return show(reward, !bonus, bonus ? BonusLevelSource : MatchWonSource); })
             .DefaultIfEmpty(false);
     });

@@ -8,7 +8,7 @@
 #include "economy/rewards.h"
 #include "economy/user_resources.h"
 #include "foundation/event.h"
-#include "logic/domain/waiting.h"
+#include "shell/waiting.h"
 
 namespace Vandrel {
 class IGameSettingsService;
@@ -23,7 +23,7 @@ public:
     using ShowReward = std::function<Observable<bool>(const Economy::Reward& reward, bool offerMultiply, const std::string& source)>;
 
     QuestionRewardService(std::shared_ptr<Economy::IRewardsService> rewardsService, std::shared_ptr<IGameSettingsService> settings,
-                          Board::ShowWaiting showWaiting, ShowReward showReward, std::shared_ptr<IPlayerGateway> playerGateway,
+                          Shell::ShowWaiting showWaiting, ShowReward showReward, std::shared_ptr<IPlayerGateway> playerGateway,
                           std::shared_ptr<ICurrentTileService> currentTileService, std::shared_ptr<ILevelService> levelService,
                           std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<Economy::IUserResources> resources,
                           std::shared_ptr<INotifyEvent> notifyEvent)
@@ -45,7 +45,7 @@ private:
 
     std::shared_ptr<Economy::IRewardsService> _rewardsService;
     std::shared_ptr<IGameSettingsService> _settings;
-    Board::ShowWaiting _showWaiting;
+    Shell::ShowWaiting _showWaiting;
     ShowReward _showReward;
     std::shared_ptr<IPlayerGateway> _playerGateway;
     std::shared_ptr<ICurrentTileService> _currentTileService;

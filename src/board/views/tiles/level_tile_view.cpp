@@ -113,6 +113,7 @@ void LevelTileView::CoverNumber(bool covered) {
 }
 
 bool LevelTileView::IsNext() {
+    if (_levelNumber > _services->Maps->GetLastLevel()) return false;
     const int lastCompleted = _services->Player->Get().HighestLevelCompleted;
     return _levelNumber == lastCompleted + 1 || (lastCompleted == -1 && _levelNumber == 1);
 }

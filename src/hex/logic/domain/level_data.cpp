@@ -174,10 +174,9 @@ HexSubLevelConfiguration ReadLevel(const std::string& text) { return Reader(text
 
 bool HexSubLevelConfigurationService::Has(int level) {
     if (_read.contains(level)) return true;
-    if (_missing.contains(level)) return false;
-    const bool isThere = Resources::Text(FileOf(level)).HasValue();
-    if (!isThere) _missing.insert(level);
-    return isThere;
+    const auto [file, isNew] = _files.try_emplace(level);
+    if (isNew) file->second = Resources::Text(FileOf(level)).HasValue();
+    return file->second;
 }
 
 const HexSubLevelConfiguration& HexSubLevelConfigurationService::Get(int level) {

@@ -43,7 +43,7 @@ public:
 
 private:
     std::map<int, HexSubLevelConfiguration> _read;
-    std::set<int> _missing;
+    std::map<int, bool> _files;  // whether there is one: the board asks for each of its tiles, again and again
 };
 
 }  // namespace Vandrel::Hex

@@ -1,6 +1,7 @@
 #include "logic/state/create_grid.h"
 
 #include "engine/application.h"
+#include "shell/waiting.h"
 
 namespace Vandrel::Hex {
 
@@ -9,9 +10,8 @@ Observable<Unit> CreateGrid::Do() {
 }
 
 Observable<Unit> CreateGrid::Load() {
-    const Observable<Unit> load = _load->Do(_level->MapNumber(), _level->Number());
-    if (!_config->AreSubLevelsFromApi()) return load;
-    return load.DoOnSubscribe([spinner = _spinner] { spinner->Show(); }).Do([spinner = _spinner] { spinner->Hide(); });
+    return Shell::Awaited(_load->Do(_level->MapNumber(), _level->Number()),
+                          [spinner = _spinner](bool waiting) { waiting ? spinner->Show() : spinner->Hide(); });
 }
 
 void CreateGrid::Create() {

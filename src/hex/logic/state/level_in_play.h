@@ -17,6 +17,7 @@ public:
 
     int Number() const { return _player->Get().Level; }  // on the board
     int MapNumber() const { return _player->Get().MapNumber(); }
+    bool IsFirst() const { return _player->Get().HighestLevelCompleted <= 0; }  // the player hasn't won any
     // As it was begun, also after a restart: an update, or the server, may have another map by then.
     const HexSubLevelConfiguration& Configuration() const { return _takenUp ? *_takenUp : _levels->Get(Number()); }
     void KeepConfiguration() { _begun.Save(Configuration()); }

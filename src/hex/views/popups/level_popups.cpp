@@ -35,11 +35,11 @@ void UnityStarsPopupViewBase::ShowStars(int amount, float delay) {
         Timer(TimeSpan::FromSeconds(delay * float(i))).Subscribe(*this, [star = _stars[std::size_t(i)]] { star->SetActive(true); });
 }
 
-void UnityWinPopUpView::ShowWith(int stars, int level) {
+void UnityWinPopUpView::ShowWith(int stars, int level, bool isFirst) {
     const std::size_t look = std::size_t(std::clamp(stars, 1, int(_titles.size())) - 1);
     _title->SetValue(Translation::Translate(_titles[look]));
     _level->RefreshByPosition({std::to_string(level)});
-    _content->SetValue(Translation::Translate(_contents.at(look)));
+    _content->SetValue(Translation::Translate(isFirst ? _tidOnboardingOn : _contents.at(look)));
     _character->SetPicture(_characters.at(look));
     _animator->WaitPlayed("LevelCompletedStars").Subscribe(*this, [this, stars, look] {
         ShowStars(stars, BetweenStars);

@@ -50,7 +50,7 @@ private:
 // How a won level is celebrated depends on its stars, from one to three.
 class UnityWinPopUpView final : public UnityStarsPopupViewBase {
 public:
-    void ShowWith(int stars, int level);
+    void ShowWith(int stars, int level, bool isFirst);  // that the player has ever won
     void ShowChainedWon(int level);  // all tasks are done: closes by itself
 
 private:
@@ -60,6 +60,7 @@ private:
     Ref<Image> _character = Field("character", &_character);
     std::vector<std::string> _titles = Field("titles", &_titles);
     std::vector<std::string> _contents = Field("contents", &_contents);
+    std::string _tidOnboardingOn = Field("tidOnboardingOn", &_tidOnboardingOn);  // instead, to a newcomer
     std::vector<Sprite> _characters = Field("characters", &_characters);
     Ref<SceneObject> _starsPlace = Field("starsPlace", &_starsPlace);
     Ref<Button> _continue = Field("continue", &_continue);

@@ -41,7 +41,7 @@ Observable<Unit> HexGameplayNavigator::NavigateToWinPopUp(int starsAmount) {
     return Observable<Unit>::Defer([this, starsAmount, level = _level->Number(), isChained = _config->IsHexChainedEnabled()] {
         const auto popup = OpenPopup<UnityWinPopUpView>();
         if (!isChained) {
-            popup->ShowWith(starsAmount, level);
+            popup->ShowWith(starsAmount, level, _config->IsOnboardingEnabled() && _level->IsFirst());
             return AnswerOf(popup).Select(whenGone);
         }
         popup->ShowChainedWon(level);
