@@ -28,7 +28,8 @@ protected:
     virtual void NotifyTutorialStepShown() {}
 
     Ref<Text> _dialogText = Field("dialog", &_dialogText);
-    Ref<Translation::ParameterizedLocalizedTextMeshPro> _currentDialogText = Field("staged", &_currentDialogText, {});
+    using StagedText = Translation::ParameterizedLocalizedTextMeshPro;
+    Ref<StagedText> _currentDialogText = Field("staged", &_currentDialogText, Ref<StagedText>());
     std::shared_ptr<INotifyEvent> _notifyEvent;
     int _currentStage = 0;
 
