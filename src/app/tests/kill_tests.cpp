@@ -94,7 +94,7 @@ public:
         }
         if (atHome > 0) _untilHome = atHome;
         const std::string said = ReadWhole(log);
-        IsAtTheEnd = said.find("That was the last island") != std::string::npos;
+        IsAtTheEnd = said.find("seen every island") != std::string::npos;
         if (IsAtTheEnd) return "";
         if (!WIFSIGNALED(status) || WTERMSIG(status) != SIGKILL) return "it ended by itself:\n" + said;
         if (atHome == 0) return "";

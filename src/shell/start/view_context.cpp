@@ -1,9 +1,10 @@
 #include "start/view_context.h"
 
 #include "shell/boot.h"
+#include "shell/canvases.h"
 #include "shell/global_objects.h"
+#include "shell/navigation_service.h"
 #include "shell/transitions.h"
-#include "shell/view_providers.h"
 
 namespace Vandrel::Shell {
 
@@ -14,7 +15,6 @@ void ApplicationEntryView::DidAppear() {
 
 void ViewContext::Initialize() {
     UnityGlobalObjectsProvider::SetCanvas(CanvasUtilities::GetOrInstantiateScreenCanvas());
-    AddView<ApplicationEntryView>("ApplicationEntryView", "screens");
     const Ref<ApplicationEntryView> entry = NavigationService::GetOrCreateInstance<ApplicationEntryView>();
     entry->DoOnUnLoad([](const Ref<View>&) { NavigationService::RemoveInstance<ApplicationEntryView>(); });
     const Ref<Navigator> navigator = CreateNavigator(entry);
