@@ -11,7 +11,6 @@
 #include "foundation/wiring.h"
 #include "hex/paywall.h"
 #include "hex/switches.h"
-#include "logic/levels/register.h"
 #include "logic/register_parts.h"
 #include "shell/waiting.h"
 #include "streams/broker.h"
