@@ -25,7 +25,6 @@ public:
 
 private:
     Ref<Shelves> _shelves = Field("shelves", &_shelves);
-    Ref<SceneObject> _empty = Field("empty", &_empty);
     Ref<Button> _closeButton = Field("closeButton", &_closeButton);
     MiniShopParts _parts;
 };

@@ -25,6 +25,7 @@ public:
     // At once, and again after each change. Read anew meanwhile where it is yesterday's, or missing: each few seconds, as long
     // as somebody listens.
     Observable<std::vector<ShopProduct>> Of(std::vector<std::string> tags);
+    bool IsKnown() const;                  // else the server hasn't said yet what is on sale
     void Refresh() { _changed.OnNext(); }  // something was bought
     // For money, if the shop lists it now: not what belongs to an offer, nor what is over.
     Maybe<ShopProduct> FindForMoney(const std::string& productId);

@@ -6,10 +6,7 @@
 
 namespace Vandrel::Store {
 
-void ShopView::Show(const std::vector<ShopProduct>& products) {
-    _shelves->Show(products);
-    _empty->SetActive(products.empty());
-}
+void ShopView::Show(const std::vector<ShopProduct>& products) { _shelves->Show(products, _parts.assortment->IsKnown()); }
 
 // Before the tab slides in, so that its rows come with it.
 void ShopView::OnEnabled() {

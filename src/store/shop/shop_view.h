@@ -33,7 +33,6 @@ private:
     Ref<Shelves> _shelves = Field("shelves", &_shelves);
     Ref<ScrollView> _scroll = Field("scroll", &_scroll);
     Ref<Button> _settingsButton = Field("settingsButton", &_settingsButton);
-    Ref<SceneObject> _empty = Field("empty", &_empty);  // says that there is no connection
     ShopViewParts _parts;
 };
 

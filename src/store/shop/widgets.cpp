@@ -113,12 +113,19 @@ void ShopItem::Populate(const ShopProduct& product, bool isBest) {
 // Amounts are written otherwise in another language.
 void Shelves::OnCreated() {
     EventsProvider::On<Translation::LanguageChangedEvent>().Subscribe(*this, [this] {
-        if (std::exchange(_height, 0.0f) > 0) Show(std::vector(_shown));
+        if (_height > 0) Fill(std::vector(_shown));
     });
 }
 
-void Shelves::Show(const std::vector<ShopProduct>& products) {
-    if (_height > 0 && products == _shown) return;
+void Shelves::Show(const std::vector<ShopProduct>& products, bool isKnown) {
+    _empty->SetActive(products.empty());
+    if (products.empty())
+        _empty->InChildren<Translation::ParameterizedLocalizedTextMeshPro>()->RefreshByPositionWithKey(
+            isKnown ? "TID_shop_empty" : "TID_connection_problem", {});
+    if (_height == 0 || products != _shown) Fill(products);
+}
+
+void Shelves::Fill(const std::vector<ShopProduct>& products) {
     _shown = products;
     _taps.Clear();
     _rows->DestroyChildren();

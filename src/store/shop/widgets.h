@@ -86,11 +86,13 @@ private:
 class Shelves final : public Component {
 public:
     void OnCreated() override;
-    void Show(const std::vector<ShopProduct>& products);  // rows that are there already stay as they are
+    // Rows that are there already stay as they are. Without any it says why: nothing is on sale, or nobody could be asked.
+    void Show(const std::vector<ShopProduct>& products, bool isKnown);
     void SwingSigns();
     Observable<std::string> OnPurchase() const { return _purchase.AsObservable(); }  // the bar code
 
 private:
+    void Fill(const std::vector<ShopProduct>& products);
     void Place(const Ref<SceneObject>& row, float height, float gap);
     void AddPack(const ShopProduct& product);
     void AddSign(const std::string& resource);
@@ -98,6 +100,7 @@ private:
 
     Ref<SceneObject> _rows = Field("rows", &_rows);
     Ref<SceneObject> _paws = Field("paws", &_paws, Ref<SceneObject>());  // of the shopkeeper
+    Ref<SceneObject> _empty = Field("empty", &_empty);
     TemplateRef _pack = Field("pack", &_pack, TemplateRef{"Store/Pack"});
     float _top = Field("top", &_top, 0.0f), _bottom = Field("bottom", &_bottom, 60.0f), _gap = Field("gap", &_gap, 56.0f);
     std::vector<Ref<Animator>> _signs;
