@@ -61,6 +61,7 @@ void CollectiblesInventoryPresenter::Show(const std::vector<CollectibleItem>& it
     auto first = _startingItem ? find(*_startingItem) : items.end();
     if (first == items.end()) first = find(_worn);
     if (first != items.end()) Select(*first);
+    else _widget->Header()->SetSelectedItem({_worn, _widget->Type()}, PreviewStatus::Equipped);  // the server has no such piece, but it's worn
     Interval(TimeSpan::FromMilliseconds(40)).Take(std::int64_t(items.size() + Columns - 1) / Columns).Subscribe(_life, [this](std::int64_t row) {
         for (std::size_t i = std::size_t(row) * Columns; i < std::min(_loadedItems.size(), std::size_t(row + 1) * Columns); ++i) AddTile(i);
     });

@@ -54,7 +54,7 @@ void LuckySpinView::LoadWheel() {
     wheel.Subscribe(
         Appearance(),
         [this](const std::vector<WheelSlot>& slots) {
-            if (slots.empty()) throw std::runtime_error("the lucky spin's wheel is empty");
+            if (slots.empty()) return Fail(std::make_exception_ptr(std::runtime_error("the lucky spin's wheel is empty")));
             FillWheel(slots);
             OfferSpin();
         },

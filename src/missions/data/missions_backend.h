@@ -20,7 +20,7 @@ struct WQOMissionsSlotConfiguration {
 // What the game's backend says of one feature's missions.
 struct MissionsFeatureConfiguration {
     struct Extra {
-        std::vector<std::string> TidParameters;
+        std::vector<JsonValue> TidParameters;  // texts; a null among them keeps its place
         std::string GoAction;
         void Fields(JsonFields& f) { f("tidParameters", TidParameters)("goAction", GoAction); }
     };

@@ -15,6 +15,11 @@ namespace {
 using Configurations = std::vector<WQOMissionsSlotConfiguration>;
 
 bool Contains(const std::string& id, const char* word) { return id.find(word) != id.npos; }
+std::vector<std::string> TextsIn(const std::vector<JsonValue>& list) {
+    std::vector<std::string> texts;
+    for (const JsonValue& one : list) texts.push_back(one.IsNull() ? "" : one.IsString() ? one.AsString() : one.ToText());
+    return texts;
+}
 int SecondsTo(DateTime time) { return int(std::ceil((time - Clock::UtcNow()).TotalSeconds())); }
 
 }  // namespace
@@ -77,7 +82,7 @@ Observable<MissionsService::Slots> MissionsService::Fetch(const std::string& fea
                         const WQOMission shown = Platform::ToWQOMission(
                             mission, extra == configuration.MissionConfigurations.end()
                                          ? Platform::ExtraMissionDefinition()
-                                         : Platform::ExtraMissionDefinition{extra->second.TidParameters, extra->second.GoAction});
+                                         : Platform::ExtraMissionDefinition{TextsIn(extra->second.TidParameters), extra->second.GoAction});
                         // One whose time has come is there, whatever the server calls it: it would be asked without end.
                         if (shown.Status != WQOMissionStatus::WAITING || SecondsTo(slot.Start) <= 0) slot.Shown.Mission = shown;
                         byPlace[std::size_t(place)].push_back(slot);

@@ -45,7 +45,7 @@ bool IsWheel(const std::string& reward) { return reward.substr(0, reward.find('-
 std::string GetTranslatedTitle(const WQOMission& mission) {
     if (!Translation::HasText(mission.Description)) return mission.Description;  // in another server's own words
     std::vector<std::string> values{std::to_string(mission.RequiredEvents)};
-    for (const std::string& key : mission.TitleParams) values.push_back(Translation::Translate(key));
+    for (const std::string& key : mission.TitleParams) values.push_back(Translation::TranslateName(key));
     return Translation::Translate(mission.Description, values);
 }
 
