@@ -5,11 +5,14 @@
 namespace Vandrel::Ui {
 namespace {
 constexpr double apart = 0.15;
-}
+constexpr int WithRoom = 5;  // more marks are drawn smaller
+}  // namespace
 
 // One after the other; lastLands: the last one's trigger.
 void StreaksContainerView::Show(int count, const char* lastLands) {
     Object()->SetActive(count > 0);
+    const float scale = float(WithRoom) / float(std::clamp(count, WithRoom, int(_streakLevels.size())));
+    Object()->SetScale({scale, scale});
     for (int i = 0; i < static_cast<int>(_streakLevels.size()); ++i) {
         const Ref<Animator> mark = _streakLevels[i];
         mark->Object()->SetActive(false);  // from its first state again

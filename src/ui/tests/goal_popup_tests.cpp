@@ -71,6 +71,8 @@ TEST_F(GoalPopupTests, EachLevelTellsItsOwnGoalAndIsAnsweredOnce) {
     using enum LevelGoalType;
     EXPECT_EQ(Open({.LevelType = Streak, .LevelId = "7"}, 3), "Level 7: Get 3 right, 3");
     EXPECT_EQ(Tap("Sheet/Accept"), "leveltype_popup leveltype_popup plays");
+    EXPECT_EQ(Open({.LevelType = Streak, .LevelId = "8"}, 7), "Level 8: Get 7 right, 7");
+    Tap("Close");
     EXPECT_EQ(Open({.LevelType = Regular, .LevelId = "1"}, 1), "Level 1: Get one right, 1") << "nothing is left of the level before";
     EXPECT_EQ(Tap("Close"), "leveltype_popup goes back");
 
