@@ -19,7 +19,7 @@ using namespace Platform;
 
 constexpr float BetweenCards = 0.05f, BetweenDeeds = 0.06f, MarkerSlides = 0.14f;  // seconds
 
-constexpr float PlaceWidth = 164, BetweenPlaces = 14;
+constexpr float PlaceWidth = 164, BetweenPlaces = 14, BetweenRewards = 64;
 constexpr std::size_t PlacesWithRoom = 4;  // more of them are drawn smaller
 
 // 0: nobody knows.
@@ -69,6 +69,12 @@ void RewardsLayout::ShowRewards(const std::vector<Reward>& rewards) {
     for (const Reward& reward : rewards)
         if (const Sprite picture = PictureOfResource(reward.Id))
             Instantiate(_resourceItemPrefab, _rewardsContainer)->Get<ResourceItem>()->Show(picture, reward.Amount);
+    // Many or large ones are drawn smaller.
+    _rewardsContainer->RebuildLayout();
+    float width = 0;
+    for (const Ref<SceneObject>& item : _rewardsContainer->Children()) width += item->Size().x + BetweenRewards;
+    const float scale = std::min(1.0f, _rewardsContainer->Size().x / std::max(width, 1.0f));
+    _rewardsContainer->SetScale({scale, scale});
 }
 
 void RewardsLayout::PointAt(float x, bool slides) {

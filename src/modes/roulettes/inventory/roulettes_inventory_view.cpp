@@ -4,6 +4,7 @@
 #include "collectibles/news.h"
 #include "foundation/numbers.h"
 #include "roulettes/skins/actions.h"
+#include "texts/names.h"
 
 namespace Vandrel::Modes::Roulettes {
 
@@ -11,8 +12,12 @@ using Collectibles::Skins;
 
 namespace {
 
-std::string TextOf(const char* prefix, const std::string& rouletteId) { return Translation::Translate(prefix + Lowered(rouletteId)); }
-std::string NameOf(const std::string& rouletteId) { return TextOf("roulette_name_", rouletteId); }
+// A server may have other wheels than ours.
+std::string TextOf(const char* prefix, const std::string& rouletteId, const std::string& otherwise) {
+    const std::string key = prefix + Lowered(rouletteId);
+    return Translation::HasText(key) ? Translation::Translate(key) : otherwise;
+}
+std::string NameOf(const std::string& rouletteId) { return TextOf("roulette_name_", rouletteId, rouletteId); }
 
 }  // namespace
 
@@ -88,7 +93,7 @@ void RoulettesInventoryView::RefillLoopVerticalScrollRect() {
 
 void RoulettesInventoryView::UpdateCollectibleNameFor(const std::string& rouletteId) {
     _rouletteNameText->SetValue(NameOf(rouletteId));
-    if (_rouletteSaysText) _rouletteSaysText->SetValue(TextOf("roulette_says_", rouletteId));
+    if (_rouletteSaysText) _rouletteSaysText->SetValue(TextOf("roulette_says_", rouletteId, ""));
     _chosen = rouletteId;
     _list->Refresh();
 }
