@@ -27,7 +27,6 @@
 #include "screen/tab_badge.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
-#include "shell/global_objects.h"
 #include "shell/parts.h"
 #include "spare/register.h"
 #include "ui/home.h"
@@ -101,7 +100,7 @@ void ShowReward(const std::string& chest, const std::vector<Platform::Reward>& r
     for (const Platform::Reward& reward : rewards) shown.resources.push_back({reward.Id, reward.Amount});
     const auto popup = Shell::NavigationService::GetOrCreateInstance<Economy::RewardView>();
     popup->WithReward(shown).WithSource("season_finished").WithReferral("leagues_ranking").WithModifyingResources(false);
-    Shell::Navigate(popup, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), {.type = Shell::NavigationType::OVERLAY});
+    Shell::Navigate(popup, {.type = Shell::NavigationType::OVERLAY});
     // The first season gives a frame, too: the album tells of it.
     if (Switches::Collectibles(*ServiceProvider::GameSettings()))
         ServiceProvider::CollectibleService()->GetAvailableItems(UserId()).OrLog().Subscribe(ForTheProcess);

@@ -13,7 +13,6 @@
 #include "lucky_spin/switches.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
-#include "shell/global_objects.h"
 #include "shell/view_providers.h"
 #include "store/mini_shop.h"
 #include "ui/default_popup.h"
@@ -47,7 +46,7 @@ Observable<Unit> Open() {
     const auto back = make_shared<ReplaySubject<Unit>>();
     const auto view = Shell::NavigationService::GetOrCreateInstance<LuckySpinView>();
     view->DoOnUnLoad([back](const Ref<Shell::View>&) { back->OnNext(), back->OnCompleted(); });
-    Shell::Navigate(view, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), {.type = Shell::NavigationType::OVERLAY, .destroyOnUnload = true});
+    Shell::Navigate(view, {.type = Shell::NavigationType::OVERLAY, .destroyOnUnload = true});
     return back->AsObservable();
 }
 

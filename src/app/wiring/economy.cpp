@@ -11,7 +11,6 @@
 #include "economy/rewards.h"
 #include "economy/user_resources.h"
 #include "engine/tour.h"
-#include "shell/global_objects.h"
 #include "users/user_account.h"
 #include "wiring.h"
 
@@ -43,7 +42,7 @@ bool ShowChest(const Words& words) {
         .WithMultiplyReward(true)
         .WithModifyingResources(true)
         .WithDismissCallback([](bool) { chestDismissed = true; });
-    Shell::Navigate(popup, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), {.type = Shell::NavigationType::OVERLAY});
+    Shell::Navigate(popup, {.type = Shell::NavigationType::OVERLAY});
     return true;
 }
 

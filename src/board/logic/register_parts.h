@@ -11,6 +11,8 @@
 // For the board's own register files: what they hand to its classes, and nobody else needs. One of each for all.
 namespace Vandrel::Board {
 
+struct TilesAround;
+
 std::shared_ptr<IBoardService> Boards();
 std::shared_ptr<IFlowCurrentState> CurrentState();
 std::shared_ptr<IFinishLevelService> WonLevels();
@@ -25,5 +27,6 @@ std::shared_ptr<IFlowCoreGameplayGateway> PlayedLevels();
 std::shared_ptr<IFlowPaywallGateway> StarGates();
 
 std::shared_ptr<CameraViewSlot> Camera();
+TilesAround AroundThePawn();
 
 }  // namespace Vandrel::Board

@@ -1,4 +1,4 @@
-#include "board/messages.h"
+#include "logic/messages.h"
 #include "tests/support/playing_board.h"
 
 #include "board/dusk.h"

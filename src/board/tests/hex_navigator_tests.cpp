@@ -2,6 +2,7 @@
 
 #include "board/hex_main_view_navigator.h"
 #include "engine/scene.h"
+#include "shell/global_objects.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::Board {

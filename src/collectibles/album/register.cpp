@@ -19,7 +19,6 @@
 #include "register_parts.h"
 #include "shell/boot.h"
 #include "shell/error_popup.h"
-#include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 #include "shell/transitions.h"
 #include "shell/view_providers.h"
@@ -55,8 +54,7 @@ struct OpenCollectibles final : IOpenCollectibles {
         const auto album = Shell::NavigationService::GetOrCreateInstance<CollectiblesInventoryWrapperView>();
         album->WithReferral(referral, itemId);
         ServiceProvider::AdsProvider()->Hide(Ads::AdsSpaceId::DashboardBanner);
-        Shell::Navigate(album, Shell::UnityGlobalObjectsProvider::GetMainNavigator(),
-                        {.type = Shell::NavigationType::PUSH, .transition = std::make_shared<Shell::TransitionReveal>(0.2f)});
+        Shell::Navigate(album, {.type = Shell::NavigationType::PUSH, .transition = std::make_shared<Shell::TransitionReveal>(0.2f)});
     }
 };
 

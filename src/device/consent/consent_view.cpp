@@ -1,15 +1,13 @@
 #include "consent/consent_view.h"
 
 #include "foundation/scene_extensions.h"
-#include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 
 namespace Vandrel::Device::Consent {
 
 void ConsentView::Ask(std::shared_ptr<ConsentPlatform> platform) {
     _platform = std::move(platform);
-    Shell::Navigate(Ref<ConsentView>(this), Shell::UnityGlobalObjectsProvider::GetMainNavigator(),
-                    {.type = Shell::NavigationType::OVERLAY, .destroyOnUnload = true});
+    Shell::Navigate(Ref<ConsentView>(this), {.type = Shell::NavigationType::OVERLAY, .destroyOnUnload = true});
 }
 
 void ConsentView::DidLoad() {

@@ -32,7 +32,7 @@ Tweener<T>::Tweener(T from, T to) : _from(Field("from", &_from, from)), _to(Fiel
 
 template <class T>
 void Tweener<T>::OnCreated() {
-    if (_playOnAwake) PlayWithSubscription();
+    if (_playOnAwake || _playNow) PlayWithSubscription();
 }
 
 template <class T>

@@ -1,7 +1,6 @@
 #include "views/rewards.h"
 
 #include "economy/rewards.h"
-#include "shell/global_objects.h"
 
 namespace Vandrel::Hex {
 
@@ -15,7 +14,7 @@ Observable<Unit> ChestOverTheMap::ShowRewardPopUpWith(const std::vector<Shell::R
         .WithReferral("HexLevel")
         .WithAdPlacement("multiply_level_reward")
         .WithMultiplyReward(multiplyRewardEnabled);
-    Shell::Navigate(popup, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), {.type = Shell::NavigationType::OVERLAY});
+    Shell::Navigate(popup, {.type = Shell::NavigationType::OVERLAY});
     return Observable<Unit>::Return(Unit());
 }
 

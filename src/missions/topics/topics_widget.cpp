@@ -4,7 +4,6 @@
 #include "engine/scene.h"
 #include "play/feedback.h"
 #include "shell/error_popup.h"
-#include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 #include "topics/reward_popup.h"
 #include "ui/home.h"
@@ -88,8 +87,7 @@ void UnityCollectibleTopicsWidget::Claimed(const std::string& missionId) {
 void UnityCollectibleTopicsWidget::ShowWhatWasWon() {
     const TopicMission mission = _won.front();
     const auto popup = Shell::NavigationService::GetOrCreateInstance<CollectiblesRewardPopupView>();
-    Shell::Navigate(popup, Shell::UnityGlobalObjectsProvider::GetMainNavigator(),
-                    {.type = Shell::NavigationType::OVERLAY, .destroyOnUnload = true, .useOverlay = false});
+    Shell::Navigate(popup, {.type = Shell::NavigationType::OVERLAY, .destroyOnUnload = true, .useOverlay = false});
     popup->Prepare(mission).ObserveOnMainThread().Subscribe(
         ForTheProcess, [self = Ref<UnityCollectibleTopicsWidget>(this), album = _parts.OpenCollectibles, item = mission.RewardId](bool toAlbum) {
             if (toAlbum) album->Execute("won_popup", item);

@@ -12,6 +12,7 @@
 #include "economy/user_resources.h"
 #include "engine/template.h"
 #include "foundation/event.h"
+#include "foundation/wiring.h"
 #include "modes/register.h"
 #include "shell/error_popup.h"
 #include "shell/canvases.h"
@@ -36,8 +37,7 @@ Ref<IAnotherChanceView> TheView() {
 }
 
 std::shared_ptr<InMemoryAnotherChance> Repository() {
-    static const auto repository = std::make_shared<InMemoryAnotherChance>();
-    return repository;
+    return One<InMemoryAnotherChance>([] { return std::make_shared<InMemoryAnotherChance>(); });
 }
 
 using Board::GameEventProvider;

@@ -5,7 +5,7 @@
 
 namespace Vandrel::Modes::RescueRush {
 
-bool RushConfigGateway::IsEasyQuestionForAnotherChanceEnabled() const { return Switches::EasyQuestionForAnotherChance(*_settings()); }
+bool RushConfigGateway::IsEasyQuestionForAnotherChanceEnabled() const { return Switches::EasyQuestionForAnotherChance(*_settings); }
 
 Observable<bool> RushUserInventoryServiceGateway::CanAffordAndConsume(PowerUpId, const std::string& questionId) {
     return _consumePowerUp->Execute(Economy::PowerUpId::MagicAnswer, questionId, "resque_rush");

@@ -15,7 +15,7 @@ namespace Vandrel::Modes::RescueRush {
 
 class RushConfigGateway final : public IRushConfig {
 public:
-    RushConfigGateway(std::shared_ptr<Board::IGameConfig> config, std::function<std::shared_ptr<IGameSettingsService>()> settings)
+    RushConfigGateway(std::shared_ptr<Board::IGameConfig> config, std::shared_ptr<IGameSettingsService> settings)
         : _config(std::move(config)), _settings(std::move(settings)) {}
     int MagicAnswerPrice() const override { return _config->GetPowerUpPrice(Economy::PowerUpId::MagicAnswer); }
     TimeSpan SkipButtonCooldown() const override { return TimeSpan::FromSeconds(8); }
@@ -25,7 +25,7 @@ public:
 
 private:
     std::shared_ptr<Board::IGameConfig> _config;
-    std::function<std::shared_ptr<IGameSettingsService>()> _settings;
+    std::shared_ptr<IGameSettingsService> _settings;
 };
 
 class RushUserInventoryServiceGateway final : public IRushUserInventoryService {

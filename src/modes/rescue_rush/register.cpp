@@ -3,6 +3,7 @@
 #include "backend/settings.h"
 #include "board/levels.h"
 #include "engine/template.h"
+#include "foundation/wiring.h"
 #include "modes/register.h"
 #include "rescue_rush/cut_scenes.h"
 #include "rescue_rush/gateways.h"
@@ -25,7 +26,7 @@ public:
         parts.Questions = ServiceProvider::QuestionManager();
         parts.ImageService = ServiceProvider::ImageService();
         parts.Inventory = std::make_shared<RushUserInventoryServiceGateway>(ServiceProvider::UserResources(), ServiceProvider::ConsumePowerUp());
-        parts.Config = std::make_shared<RushConfigGateway>(ServiceProvider::GetConfig(), [] { return ServiceProvider::GameSettings(); });
+        parts.Config = std::make_shared<RushConfigGateway>(ServiceProvider::GetConfig(), ServiceProvider::GameSettings());
         parts.AnotherChance = std::make_shared<RushAnotherChancePresenterGateway>([] { return ActionsProvider::ShowAnotherChance(); });
         parts.GetMap = [] { return ServiceProvider::MapService()->GetMapNumber(); };
         parts.IsBoss = [levelNumber] { return ServiceProvider::MapService()->IsLevelBoss(levelNumber); };
@@ -53,10 +54,7 @@ void RegisterRescueRush() {
     Classes::Component<RushEndAnimationView>("RushEndAnimationView");
     Classes::Component<RushWinEndAnimationView>("RushWinEndAnimationView");
     Classes::Component<BossLosseCutScenesViews>("BossLosseCutScenesViews");
-    ServiceProvider::RushPresenters.Provide([] {
-        static const auto presenters = std::make_shared<RushPresenters>();
-        return presenters;
-    });
+    Singleton<RushPresenters>(ServiceProvider::RushPresenters, [] { return std::make_shared<RushPresenters>(); });
 }
 
 }  // namespace Vandrel::Modes::RescueRush

@@ -95,5 +95,8 @@ EventPtr TempleTrialEventProvider::InterstitialImpression() {
     return std::make_shared<TempleTrialEvent>(
         "interstitial_impression", EventParameters{{"placement", "interstitial-" + MarketSettings::MainPlatform()}, {"game_mode", "temple_trial"}});
 }
+EventPtr TempleTrialEventProvider::Error(const std::exception_ptr& exception) {
+    return std::make_shared<TempleTrialErrorEvent>(EventParameters{{"exception", TextOf(exception)}});
+}
 
 }  // namespace Vandrel::Modes::TempleTrial

@@ -46,6 +46,7 @@ TempleTrialConfiguration Configured(IGameSettingsService& settings) {
     prices.PricePowerUpBomb = settings.GetInt("temple_trial_bomb_price", prices.PricePowerUpBomb);
     prices.PricePowerUpMagicAnswer = settings.GetInt("temple_trial_magic_answer_price", prices.PricePowerUpMagicAnswer);
     prices.AsksNoMoreThanADoorPays = settings.GetBool("temple_trial_asks_no_more_than_a_door_pays", false);
+    prices.IsUsingMiniShop = Switches::MiniShop(settings);
     return prices;
 }
 
@@ -70,8 +71,7 @@ VisitPtr MakeVisit() {
     const auto prefs = ServiceProvider::LocalPlayerPrefs();
     const auto visit = std::make_shared<Visit>();
     visit->UserId = ServiceProvider::PlayerIdentity()->UserId();
-    visit->Configuration = Configured(*ServiceProvider::GameSettings());
-    visit->Configuration.IsUsingMiniShop = Switches::MiniShop(*settings);
+    visit->Configuration = Configured(*settings);
     visit->Prefs = prefs;
     visit->Days = Days();
     visit->Levels = Doors(visit->Configuration);

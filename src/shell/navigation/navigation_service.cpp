@@ -111,19 +111,14 @@ void NavigateView(const Ref<UnityView>& view, TypeKey viewType, const Ref<Naviga
     }
 }
 
-void NavigateViewAsPopup(const Ref<UnityView>& view, TypeKey viewType) {
-    NavigateOptions options;
-    options.type = NavigationType::OVERLAY;
-    options.destroyOnUnload = true;
-    options.useOverlay = false;
+void NavigateView(const Ref<UnityView>& view, TypeKey viewType, const NavigateOptions& options) {
     NavigateView(view, viewType, UnityGlobalObjectsProvider::GetMainNavigator(), options);
 }
 
 namespace {
 void OpenSpinner(bool dims) {
     const Ref<SpinnerLoadingView> spinner = NavigationService::GetOrCreateInstance<SpinnerLoadingView>();
-    if (!spinner->HasNavigator())
-        Navigate(spinner, UnityGlobalObjectsProvider::GetMainNavigator(), {.type = NavigationType::OVERLAY, .useOverlay = dims});
+    if (!spinner->HasNavigator()) Navigate(spinner, {.type = NavigationType::OVERLAY, .useOverlay = dims});
 }
 }  // namespace
 

@@ -466,23 +466,10 @@ void Navigator::DoAppear() { AppearInSight(); }
 void Navigator::DoDisappear() {
     if (!_viewStack.empty()) DisappearInSight(_viewStack.size() - 1);
 }
-template <class... Taken, class... Given>
-void Navigator::PassOn(void (UnityView::*what)(Taken...), Given... given) {
-    if (const Ref<UnityView> top = Top().As<UnityView>()) (*top.*what)(std::move(given)...);
+View::SideEffects& Navigator::Registered() {
+    const Ref<View> top = Top();
+    return top ? top->Registered() : _sideEffects;
 }
-void Navigator::DoOnLoad(UnityView::Action action) { PassOn(&UnityView::DoOnLoad, std::move(action)); }
-void Navigator::DoOnUnLoad(UnityView::Action action) { PassOn(&UnityView::DoOnUnLoad, std::move(action)); }
-void Navigator::DoOnAppear(UnityView::Action action) { PassOn(&UnityView::DoOnAppear, std::move(action)); }
-void Navigator::DoOnDisappear(UnityView::Action action) { PassOn(&UnityView::DoOnDisappear, std::move(action)); }
-void Navigator::DoOnDismissOverlay(UnityView::Action action) { PassOn(&UnityView::DoOnDismissOverlay, std::move(action)); }
-void Navigator::DoOnShowOverlay(UnityView::Action action) { PassOn(&UnityView::DoOnShowOverlay, std::move(action)); }
-void Navigator::ClearDoOnLoad() { PassOn(&UnityView::ClearDoOnLoad); }
-void Navigator::ClearDoOnUnLoad() { PassOn(&UnityView::ClearDoOnUnLoad); }
-void Navigator::ClearDoOnAppear() { PassOn(&UnityView::ClearDoOnAppear); }
-void Navigator::ClearDoOnDisappear() { PassOn(&UnityView::ClearDoOnDisappear); }
-void Navigator::ClearDoOnDismissOverlay() { PassOn(&UnityView::ClearDoOnDismissOverlay); }
-void Navigator::ClearDoOnShowOverlay() { PassOn(&UnityView::ClearDoOnShowOverlay); }
-void Navigator::ClearAllLifecycleSideEffect() { PassOn(&UnityView::ClearAllLifecycleSideEffect); }
 
 void Navigator::DoUnload() {
     Begin();

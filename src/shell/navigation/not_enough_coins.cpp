@@ -1,6 +1,5 @@
 #include "navigation/not_enough_coins.h"
 
-#include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 
 namespace Vandrel::Shell {
@@ -10,12 +9,7 @@ constexpr const char* shownState = "ShowNotEnoughCoinsForPowerUp";
 
 void NotEnoughCoinsFloatingTextView::Show() {
     _wait.Dispose();
-    if (!HasNavigator()) {
-        NavigateOptions options;
-        options.type = NavigationType::OVERLAY;
-        options.useOverlay = false;
-        Navigate(Ref<NotEnoughCoinsFloatingTextView>(this), UnityGlobalObjectsProvider::GetMainNavigator(), options);
-    }
+    if (!HasNavigator()) Navigate(Ref<NotEnoughCoinsFloatingTextView>(this), {.type = NavigationType::OVERLAY, .useOverlay = false});
     _animator->Play(shownState);
     _wait = _animator->WaitPlayed(shownState).Subscribe(*this, [this] { DismissOverlay(); });
 }

@@ -9,19 +9,25 @@ void View::EndLeaving() {
     if (navigator && navigator->IsLeaving(Object())) navigator->EndTransitions();
 }
 
-struct UnityView::Hooks {
-    std::vector<Action> load, unload, dismissOverlay, showOverlay, appear, disappear;
-    Disposer appearance;
-};
-
-UnityView::UnityView() : _hooks(std::make_unique<Hooks>()) {}
-UnityView::~UnityView() = default;
+void View::DoOnLoad(Action action) { Registered().load.push_back(std::move(action)); }
+void View::DoOnUnLoad(Action action) { Registered().unload.push_back(std::move(action)); }
+void View::DoOnAppear(Action action) { Registered().appear.push_back(std::move(action)); }
+void View::DoOnDisappear(Action action) { Registered().disappear.push_back(std::move(action)); }
+void View::DoOnDismissOverlay(Action action) { Registered().dismissOverlay.push_back(std::move(action)); }
+void View::DoOnShowOverlay(Action action) { Registered().showOverlay.push_back(std::move(action)); }
+void View::ClearDoOnLoad() { Registered().load.clear(); }
+void View::ClearDoOnUnLoad() { Registered().unload.clear(); }
+void View::ClearDoOnAppear() { Registered().appear.clear(); }
+void View::ClearDoOnDisappear() { Registered().disappear.clear(); }
+void View::ClearDoOnDismissOverlay() { Registered().dismissOverlay.clear(); }
+void View::ClearDoOnShowOverlay() { Registered().showOverlay.clear(); }
+void View::ClearAllLifecycleSideEffect() { Registered() = {}; }
 
 namespace {
 // What a hook adds or clears meanwhile counts from the next time on.
-void Run(std::vector<UnityView::Action> actions, View* view) {
+void Run(std::vector<View::Action> actions, View* view) {
     const Ref<View> self(view);
-    for (const UnityView::Action& action : actions) action(self);
+    for (const View::Action& action : actions) action(self);
 }
 template <class F>
 void Each(std::vector<Ref<UnityView>> views, F f) {
@@ -32,7 +38,7 @@ void Each(std::vector<Ref<UnityView>> views, F f) {
 
 void UnityView::DoLoad() {
     DidLoad();
-    Run(_hooks->load, this);
+    Run(_sideEffects.load, this);
     Each(InnerViews, [this](const Ref<UnityView>& inner) {
         inner->DoLoad();
         inner->SetNavigator(navigator);
@@ -40,55 +46,34 @@ void UnityView::DoLoad() {
 }
 void UnityView::DoAppear() {
     DidAppear();
-    Run(_hooks->appear, this);
+    Run(_sideEffects.appear, this);
     Each(InnerViews, [](const Ref<UnityView>& inner) { inner->DoAppear(); });
 }
 void UnityView::DoDisappear() {
-    _hooks->appearance.Clear();
+    _appearance.Clear();
     WillDisappear();
-    Run(_hooks->disappear, this);
+    Run(_sideEffects.disappear, this);
     Each(InnerViews, [](const Ref<UnityView>& inner) { inner->DoDisappear(); });
 }
 void UnityView::DoShownOverlay() {
     DidShowOverlay();
-    Run(_hooks->showOverlay, this);
+    Run(_sideEffects.showOverlay, this);
     Each(InnerViews, [](const Ref<UnityView>& inner) { inner->DoShownOverlay(); });
 }
 void UnityView::DoDismissedOverlay() {
     DidDismissOverlay();
-    Run(_hooks->dismissOverlay, this);
+    Run(_sideEffects.dismissOverlay, this);
     Each(InnerViews, [](const Ref<UnityView>& inner) { inner->DoDismissedOverlay(); });
 }
 void UnityView::DoUnload() {
     navigator = {};
     DidUnload();
-    Run(_hooks->unload, this);
+    Run(_sideEffects.unload, this);
     Each(InnerViews, [](const Ref<UnityView>& inner) { inner->DoUnload(); });
 }
 void UnityView::DoLoadInnerViews() {
     InnerViews = Object()->AllInChildren<UnityView>(true);
     std::erase_if(InnerViews, [this](const Ref<UnityView>& view) { return view.Peek() == this; });
-}
-
-void UnityView::DoOnLoad(Action action) { _hooks->load.push_back(std::move(action)); }
-void UnityView::DoOnUnLoad(Action action) { _hooks->unload.push_back(std::move(action)); }
-void UnityView::DoOnAppear(Action action) { _hooks->appear.push_back(std::move(action)); }
-void UnityView::DoOnDisappear(Action action) { _hooks->disappear.push_back(std::move(action)); }
-void UnityView::DoOnDismissOverlay(Action action) { _hooks->dismissOverlay.push_back(std::move(action)); }
-void UnityView::DoOnShowOverlay(Action action) { _hooks->showOverlay.push_back(std::move(action)); }
-void UnityView::ClearDoOnLoad() { _hooks->load.clear(); }
-void UnityView::ClearDoOnUnLoad() { _hooks->unload.clear(); }
-void UnityView::ClearDoOnAppear() { _hooks->appear.clear(); }
-void UnityView::ClearDoOnDisappear() { _hooks->disappear.clear(); }
-void UnityView::ClearDoOnDismissOverlay() { _hooks->dismissOverlay.clear(); }
-void UnityView::ClearDoOnShowOverlay() { _hooks->showOverlay.clear(); }
-void UnityView::ClearAllLifecycleSideEffect() {
-    ClearDoOnLoad();
-    ClearDoOnAppear();
-    ClearDoOnUnLoad();
-    ClearDoOnDisappear();
-    ClearDoOnShowOverlay();
-    ClearDoOnDismissOverlay();
 }
 
 void UnityView::GoBack(const std::shared_ptr<ITransition>& transition) {
@@ -103,7 +88,7 @@ void UnityView::DismissOverlay(const std::shared_ptr<ITransition>& transition) {
 }
 void UnityView::DismissOverlay(const std::shared_ptr<IOverlayTransition>& transition) {
     const Ref<View> self(this);
-    if (navigator && navigator->Dismiss(self, transition) && self) Run(_hooks->dismissOverlay, this);
+    if (navigator && navigator->Dismiss(self, transition) && self) Run(_sideEffects.dismissOverlay, this);
 }
 void UnityView::MakeMeRoot() { navigator->MakeCurrentViewRoot(); }
 void UnityView::PushView(const Ref<View>& view, const std::shared_ptr<ITransition>& transition) { navigator->PushView(view, transition); }
@@ -129,6 +114,5 @@ Ref<UnityView> UnityView::InstantiateInnerView(const std::function<Ref<UnityView
 void UnityView::ClearRemovedInnerViews() {
     std::erase_if(InnerViews, [](const Ref<UnityView>& view) { return !view; });
 }
-Disposer& UnityView::Appearance() { return _hooks->appearance; }
 
 }  // namespace Vandrel::Shell

@@ -1,7 +1,6 @@
 #include "session/actions.h"
 
 #include "analytics/event_tagger.h"
-#include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 #include "shell/parts.h"
 #include "start/view_context.h"
@@ -20,10 +19,7 @@ Observable<Unit> LogoutProfile::Execute() {
 }
 
 void NavigateToLogin::Execute() {
-    NavigateOptions options;
-    options.type = NavigationType::REPLACE_AS_ROOT;
-    options.destroyOnUnload = true;
-    Navigate(NavigationService::GetOrCreateInstance<ApplicationEntryView>(), UnityGlobalObjectsProvider::GetMainNavigator(), options);
+    Navigate(NavigationService::GetOrCreateInstance<ApplicationEntryView>(), {.type = NavigationType::REPLACE_AS_ROOT, .destroyOnUnload = true});
 }
 
 std::shared_ptr<IStartUpJobs> MakeStartUpJobs(std::vector<std::function<Observable<Unit>()>> jobs) {

@@ -111,7 +111,7 @@ TEST_F(NavigationTests, PopupsShareOneBackgroundAndCloseWhereverTheyLie) {
     EXPECT_EQ(Backgrounds(), 1);
 
     int answers = 0;
-    second->DoOnDismissOverlay([&](const Ref<View>&) { ++answers; });
+    navigator->DoOnDismissOverlay([&](const Ref<View>&) { ++answers; });  // its view on top does it
     second->DismissOverlay();
     second->DismissOverlay();  // a second tap
     EXPECT_EQ(answers, 1);

@@ -25,10 +25,8 @@ namespace {
 class NavigateToHome final : public Shell::INavigateToHome {
 public:
     void Execute(const Ref<Shell::Navigator>& navigator) override {
-        Shell::NavigateOptions options;
-        options.type = Shell::NavigationType::REPLACE_AS_ROOT;
-        options.destroyOnUnload = true;
-        Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<HomeTabBar>(), navigator, options);
+        Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<HomeTabBar>(), navigator,
+                        {.type = Shell::NavigationType::REPLACE_AS_ROOT, .destroyOnUnload = true});
     }
 };
 

@@ -1,7 +1,6 @@
 #include "popups/message_popups.h"
 
 #include "popups/default_popup.h"
-#include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 #include "streams/scheduler.h"
 
@@ -28,10 +27,7 @@ void MessagePopups::Open(const Waiting& next) {
             Open(first);
         });
     });
-    Shell::NavigateOptions options;
-    options.type = Shell::NavigationType::OVERLAY;
-    options.useOverlay = next.message.useOverlay;
-    Shell::Navigate(popup, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), options);
+    Shell::Navigate(popup, {.type = Shell::NavigationType::OVERLAY, .useOverlay = next.message.useOverlay});
     _open = true;
 }
 

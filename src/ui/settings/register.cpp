@@ -12,7 +12,6 @@
 #include "settings/debug_info.h"
 #include "settings/settings_popup.h"
 #include "shell/error_popup.h"
-#include "shell/global_objects.h"
 #include "shell/session.h"
 #include "shell/view_providers.h"
 #include "texts/translator.h"
@@ -27,12 +26,7 @@ namespace {
 class OpenSettings final : public IOpenSettings {
 public:
     void Execute() override {
-        Shell::NavigateOptions options;
-        options.type = Shell::NavigationType::OVERLAY;
-        options.destroyOnUnload = true;
-        options.useOverlay = false;  // it covers the whole screen
-        Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<SettingsProfilePopupView>(),
-                        Shell::UnityGlobalObjectsProvider::GetMainNavigator(), options);
+        Shell::NavigateAsPopup(Shell::NavigationService::GetOrCreateInstance<SettingsProfilePopupView>());  // it covers the whole screen
     }
 };
 

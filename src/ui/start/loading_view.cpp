@@ -64,10 +64,8 @@ void LoadingView::ShowFact(int number) {
 }
 
 void LoadingView::NavigateToLogin(std::function<void()> onLogged) {
-    Shell::NavigateOptions options;
-    options.type = Shell::NavigationType::OVERLAY;
-    options.destroyOnUnload = true;
-    Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<Users::LoginView>()->WithParameters(std::move(onLogged)), navigator, options);
+    Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<Users::LoginView>()->WithParameters(std::move(onLogged)), navigator,
+                    {.type = Shell::NavigationType::OVERLAY, .destroyOnUnload = true});
 }
 
 void LoadingView::NavigateToHome() {

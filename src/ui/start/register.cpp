@@ -21,10 +21,8 @@ namespace {
 class NavigateToLoading final : public Shell::INavigateToLoading {
 public:
     void Execute(const Ref<Shell::Navigator>& navigator) override {
-        Shell::NavigateOptions options;
-        options.type = Shell::NavigationType::REPLACE_AS_ROOT;
-        options.destroyOnUnload = true;
-        Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<LoadingView>(), navigator, options);
+        Shell::Navigate(Shell::NavigationService::GetOrCreateInstance<LoadingView>(), navigator,
+                        {.type = Shell::NavigationType::REPLACE_AS_ROOT, .destroyOnUnload = true});
     }
 };
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "hex/main_view_navigator.h"
-#include "shell/global_objects.h"
 #include "shell/navigation_service.h"
 #include "shell/transitions.h"
 
@@ -15,8 +14,7 @@ public:
     Ref<Hex::IHexMainView> Navigate(bool showLoading) override {
         const auto transition = showLoading ? _curtain : std::make_shared<Shell::EmptyOverlayTransition>();
         const Ref<HexMap> map = Shell::NavigationService::GetOrCreateInstance<HexMap>();
-        Shell::Navigate(map, Shell::UnityGlobalObjectsProvider::GetMainNavigator(),
-                        {.type = Shell::NavigationType::OVERLAY, .overlayTransition = transition, .destroyOnUnload = true});
+        Shell::Navigate(map, {.type = Shell::NavigationType::OVERLAY, .overlayTransition = transition, .destroyOnUnload = true});
         return map;
     }
 

@@ -6,7 +6,6 @@
 #include "economy/reward_events.h"
 #include "engine/log.h"
 #include "foundation/numbers.h"
-#include "shell/global_objects.h"
 
 namespace Vandrel::Board {
 namespace {
@@ -108,7 +107,7 @@ Observable<bool> QuestionRewardService::NavigateToRewardAndGetTriplicatedResult(
             .WithReferral("gameplay")
             .WithMultiplyReward(offerMultiply)
             .WithDismissCallback([answer](bool multiplied) { answer.Answer(multiplied); });
-        Shell::Navigate(view, Shell::UnityGlobalObjectsProvider::GetMainNavigator(), {.type = Shell::NavigationType::OVERLAY});
+        Shell::Navigate(view, {.type = Shell::NavigationType::OVERLAY});
     });
 }
 

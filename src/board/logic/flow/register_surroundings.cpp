@@ -12,7 +12,6 @@
 #include "shell/feedback.h"
 #include "ui/level_end.h"
 #include "views/movement/movements.h"
-#include "views/tiles/simple_tiles.h"
 
 namespace Vandrel::Board {
 
@@ -28,8 +27,7 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.finishLevel = WonLevels();
     s.questionReward = ServiceProvider::RewardService();
     s.currentState = CurrentState();
-    s.jumps = std::make_shared<JumpPlayerMovementFactory>(RepositoryProvider::PlayerViewRepository(), s.tiles, std::make_shared<TileAlphaUpdater>(),
-                                                          std::make_shared<TileColorUpdater>());
+    s.jumps = std::make_shared<JumpPlayerMovementFactory>(RepositoryProvider::PlayerViewRepository(), AroundThePawn());
 
     s.levelTutorial = ActionsProvider::LevelTutorial();
     s.levelEndPopUp = ActionsProvider::ShowLevelEndPopUp();

@@ -6,7 +6,7 @@
 #include "board/gameplay_view.h"
 #include "board/gateways.h"
 #include "board/levels.h"
-#include "board/messages.h"
+#include "logic/messages.h"
 #include "board/player.h"
 #include "board/tracker.h"
 #include "board/turn.h"

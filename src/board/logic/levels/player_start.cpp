@@ -1,7 +1,7 @@
 #include "logic/levels/player_start.h"
 
 #include "board/game_events.h"
-#include "board/messages.h"
+#include "logic/messages.h"
 
 namespace Vandrel::Board {
 namespace {

@@ -1,4 +1,3 @@
-#include "stand_ins/ads.h"
 #include "tests/support/board_game.h"
 
 #include "audio/audio_context.h"
@@ -11,6 +10,7 @@
 #include "missions/feedback.h"
 #include "modes/another_chance.h"
 #include "shell/error_popup.h"
+#include "stand_ins/ads.h"
 #include "stand_ins/headless.h"
 #include "stand_ins/tagger.h"
 #include "ui/level_end.h"

@@ -1,4 +1,3 @@
-#include "stand_ins/ads.h"
 #include "tests/support/playing_board.h"
 
 #include "ads/ads_provider.h"
@@ -20,6 +19,7 @@
 #include "logic/domain/tiles.h"
 #include "logic/domain/tracker.h"
 #include "logic/levels/levels.h"
+#include "stand_ins/ads.h"
 #include "stand_ins/headless.h"
 #include "texts/register.h"
 #include "texts/translator.h"

@@ -57,9 +57,8 @@ private:
 
 class JumpPlayerMovementFactory final : public IJumpPlayerMovementFactory {
 public:
-    JumpPlayerMovementFactory(std::shared_ptr<PlayerViewRepository> playerViews, std::shared_ptr<ITileRepository> tiles,
-                              std::shared_ptr<ITileAlphaUpdater> alpha, std::shared_ptr<ITileColorUpdater> color)
-        : _playerViews(std::move(playerViews)), _tiles{std::move(tiles), std::move(alpha), std::move(color)} {}
+    JumpPlayerMovementFactory(std::shared_ptr<PlayerViewRepository> playerViews, TilesAround tiles)
+        : _playerViews(std::move(playerViews)), _tiles(std::move(tiles)) {}
     std::shared_ptr<ITileMovementBehaviour> Fabricate() override;  // throws without a pawn
 
 private:

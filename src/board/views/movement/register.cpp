@@ -9,6 +9,7 @@
 #include "views/movement/board_effects.h"
 #include "views/movement/camera_view.h"
 #include "views/movement/movements.h"
+#include "views/tiles/simple_tiles.h"
 
 namespace Vandrel::Board {
 std::shared_ptr<void> PresentSkin(const Ref<PlayerSkinView>& view, bool isUser) {
@@ -20,6 +21,10 @@ std::shared_ptr<void> PresentSkin(const Ref<PlayerSkinView>& view, bool isUser) 
 
 std::shared_ptr<CameraViewSlot> Camera() {
     return One<CameraViewSlot>([] { return std::make_shared<CameraViewSlot>(); });
+}
+
+TilesAround AroundThePawn() {
+    return {RepositoryProvider::TileRepository(), std::make_shared<TileAlphaUpdater>(), std::make_shared<TileColorUpdater>()};
 }
 
 void RegisterPawnAndCamera() {

@@ -67,24 +67,16 @@ void BoardFinishAnimationsView::OnDisabled() {
 }
 
 Observable<Unit> GeneralResultView::Show() {
-    _closed = Subject<Unit>();
-    Object()->SetActive(true);
+    _popup->Show();
     _closeButton->SetInteractable(true);
     ShowSimpleStatics();
     ShowRanking();
-    _closeButton->Clicked().Take(1).Subscribe(_shown, [this] { Close(); });
-    return _closed.AsObservable();
+    return _closeButton->Clicked().Take(1).SelectMany([this] { return Close(); }).BoundTo(*this);
 }
 
-void GeneralResultView::Close() {
+Observable<Unit> GeneralResultView::Close() {
     _closeButton->SetInteractable(false);
-    _animator->SetTrigger("close");
-    _animator->WaitPlayed("WQOPopupBaseOut").Subscribe(_shown, [this] {
-        const Subject<Unit> closed = _closed;
-        Object()->SetActive(false);
-        closed.OnNext(Unit());
-        closed.OnCompleted();
-    });
+    return _popup->Close();
 }
 
 }  // namespace Vandrel::Board

@@ -5,6 +5,7 @@
 #include "engine/graphics.h"
 #include "streams/subject.h"
 #include "texts/localized_text.h"
+#include "ui/popup_display_handler.h"
 #include "views/tiles/trivia_board_view.h"
 
 namespace Vandrel::Board {
@@ -63,8 +64,7 @@ private:
 class GeneralResultView final : public Component {
 public:
     Observable<Unit> Show();  // done when it is closed
-    void Close();
-    void OnDisabled() override { _shown.Clear(); }
+    Observable<Unit> Close();
 
 private:
     void ShowSimpleStatics() { _simpleStatics->SetActive(true); }
@@ -73,10 +73,7 @@ private:
     Ref<SceneObject> _simpleStatics = Field("simpleStatics", &_simpleStatics);
     Ref<SceneObject> _ranking = Field("ranking", &_ranking);
     Ref<Button> _closeButton = Field("close", &_closeButton);
-    Ref<Animator> _animator = Field("animator", &_animator);
-    AwaitedStates _awaited{this, &_animator, {"WQOPopupBaseOut"}};
-    Subject<Unit> _closed;
-    Disposer _shown;
+    Ref<Ui::PopupDisplayHandler> _popup = Field("popup", &_popup);
 };
 
 }  // namespace Vandrel::Board

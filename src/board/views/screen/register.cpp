@@ -21,7 +21,6 @@
 #include "views/screen/board_navigator.h"
 #include "views/screen/home_racks.h"
 #include "views/screen/level_transition.h"
-#include "views/tiles/simple_tiles.h"
 
 namespace Vandrel::Board {
 
@@ -82,7 +81,7 @@ BoardParts Board() {
 GameplayParts Parts() {
     return {.Surroundings = BoardSurroundings::OfTheGame(),
             .Board = Board(),
-            .Tiles = {RepositoryProvider::TileRepository(), std::make_shared<TileAlphaUpdater>(), std::make_shared<TileColorUpdater>()},
+            .Tiles = AroundThePawn(),
             .Pawn = RepositoryProvider::PlayerViewRepository(),
             .Camera = Camera(),
             .Questions = ServiceProvider::BoardQuestions(),

@@ -17,25 +17,20 @@ protected:
 // The finish's celebration, the pawn's, and the board's last story.
 class FinishTileFeedbackMain final : public FinishTileFeedbackBase {
 public:
-    void Initialize(const Ref<IPlayerView>& player, const Ref<Ui::INarrativeSlidesView>& slides, std::shared_ptr<INotifyEvent> notifyEvent,
-                    const std::string& boardId, int boardNumber);
+    void Initialize(const Ref<IPlayerView>& player, BoardStory story) { _playerView = player, _story = std::move(story); }
     Observable<Unit> Execute(bool win) override;
 
 private:
     Observable<Unit> FinishAnimation();
 
     AwaitedStates _awaited{this, &_animator, {"FinishTileFeedback"}};
-    Ref<Ui::INarrativeSlidesView> _slides;
-    std::shared_ptr<INotifyEvent> _notifyEvent;
-    std::string _boardId;
-    int _boardNumber = 0;
+    BoardStory _story;
 };
 
 // The end of the board: no move leads past it, and playing it ends the board.
 class FinishTileView final : public TileBaseView {
 public:
-    void Initialize(const Ref<IPlayerView>& player, std::shared_ptr<IFinishOutcomeResolver> outcome, const Ref<Ui::INarrativeSlidesView>& slides,
-                    std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId, int boardNumber);
+    void Initialize(const Ref<IPlayerView>& player, std::shared_ptr<IFinishOutcomeResolver> outcome, BoardStory story);
     Ref<IFinishTileFeedback> FinishTileFeedback() const { return _finishTileFeedback; }
 
     Observable<Trivia::LevelResult> Play() override;

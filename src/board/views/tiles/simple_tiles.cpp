@@ -8,13 +8,9 @@
 
 namespace Vandrel::Board {
 
-void StartTileFeedbackMain::Initialize(const Ref<IPlayerView>& player, const Ref<Ui::INarrativeSlidesView>& slides,
-                                       std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId, int boardNumber) {
-    _player = player;
-    _slides = slides;
-    _notifyEvent = std::move(notifyEvent);
-    _boardId = boardId;
-    _boardNumber = boardNumber;
+void BoardStory::Tell(std::function<void()> onEnd) const {
+    if (Slides) Slides->Initialize(std::move(onEnd), NotifyEvent, BoardId, BoardNumber);
+    else onEnd();
 }
 
 void StartTileFeedbackMain::SetFirstTimeAtLevelAnimation() {
@@ -30,23 +26,20 @@ Observable<Unit> StartTileFeedbackMain::StartAnimation() {
     if (!_animator) return Observable<Unit>::Return({});
     ReplaySubject<Unit> shown(1);
     SetTriggerAndAwaitCompletion(_animator, "start", "StartTileFeedback").Subscribe(_disposables, [this, shown] {
-        const auto arrive = [player = _player, shown] {
+        _story.Tell([player = _player, shown] {
             player->SetVisible(true);
             shown.OnNext();
             shown.OnCompleted();
-        };
-        if (_slides) _slides->Initialize(arrive, _notifyEvent, _boardId, _boardNumber);
-        else arrive();
+        });
     });
     return shown;
 }
 
 void StartTileView::Initialize(const Ref<ITileMovementBehaviour>& movement, std::shared_ptr<IStartOutcomeResolver> outcome,
-                               const Ref<IPlayerView>& player, const Ref<Ui::INarrativeSlidesView>& slides, std::shared_ptr<INotifyEvent> notifyEvent,
-                               const std::string& boardId, int boardNumber) {
+                               const Ref<IPlayerView>& player, BoardStory story) {
     _movement = movement;
     _outcome = std::move(outcome);
-    _startTileFeedback->Initialize(player, slides, std::move(notifyEvent), boardId, boardNumber);
+    _startTileFeedback->Initialize(player, std::move(story));
 }
 
 Observable<Trivia::LevelResult> StartTileView::Play() {

@@ -35,11 +35,19 @@ protected:
     Ref<SceneObject> _pivotPosition = Field("pivotPosition", &_pivotPosition);
 };
 
+// What is told at a board's start or finish.
+struct BoardStory {
+    Ref<Ui::INarrativeSlidesView> Slides;  // absent: nothing
+    std::shared_ptr<INotifyEvent> NotifyEvent;
+    std::string BoardId;
+    int BoardNumber = 0;
+    void Tell(std::function<void()> onEnd) const;
+};
+
 // The start tile's greeting: its animation, the board's story, and the pawn that appears.
 class StartTileFeedbackMain final : public Component, public IStartTileFeedback {
 public:
-    void Initialize(const Ref<IPlayerView>& player, const Ref<Ui::INarrativeSlidesView>& slides, std::shared_ptr<INotifyEvent> notifyEvent,
-                    const std::string& boardId, int boardNumber);
+    void Initialize(const Ref<IPlayerView>& player, BoardStory story) { _player = player, _story = std::move(story); }
     void SetFirstTimeAtLevelAnimation();  // the pawn isn't there yet
     Observable<Unit> Execute() override;
     void OnDisabled() override { _disposables.Clear(); }
@@ -50,18 +58,14 @@ private:
     Ref<Animator> _animator = Field("animator", &_animator, Ref<Animator>());
     AwaitedStates _awaited{this, &_animator, {"StartTileFeedback"}};
     Ref<IPlayerView> _player;
-    Ref<Ui::INarrativeSlidesView> _slides;
-    std::shared_ptr<INotifyEvent> _notifyEvent;
-    std::string _boardId;
-    int _boardNumber = 0;
+    BoardStory _story;
     Disposer _disposables;
 };
 
 class StartTileView final : public TileBaseView {
 public:
     void Initialize(const Ref<ITileMovementBehaviour>& movement, std::shared_ptr<IStartOutcomeResolver> outcome, const Ref<IPlayerView>& player,
-                    const Ref<Ui::INarrativeSlidesView>& slides, std::shared_ptr<INotifyEvent> notifyEvent, const std::string& boardId,
-                    int boardNumber);
+                    BoardStory story);
     Ref<IStartTileFeedback> StartTileFeedback() const { return _startTileFeedback; }
     void RunInitialState() { _startTileFeedback->SetFirstTimeAtLevelAnimation(); }
 

@@ -31,15 +31,11 @@ public:
     Observable<Unit> Play();
     // The same, owned by this component; what it had started before stops where it is.
     void PlayWithSubscription();
+    void PlayNow() { PlayWithSubscription(); }
     void Stop();  // nothing is reset
     bool IsPlaying() const { return _isPlaying; }
 
-    void PlayNow() { _playNow = true; }  // with the next frame
-
     void OnCreated() override;
-    void OnUpdate() override {
-        if (std::exchange(_playNow, false)) PlayWithSubscription();
-    }
 
 protected:
     Tweener(T from, T to);

@@ -1,8 +1,7 @@
-#include "backend/overrideable_game_settings.h"
-#include "stand_ins/traveller.h"
 #include "tests/support/wheel_game.h"
 
 #include "audio/register.h"
+#include "backend/overrideable_game_settings.h"
 #include "engine/graphics.h"
 #include "engine/preferences.h"
 #include "engine/scene.h"
@@ -13,6 +12,7 @@
 #include "roulettes/skins/repositories.h"
 #include "roulettes/views/roulette_view.h"
 #include "stand_ins/headless.h"
+#include "stand_ins/traveller.h"
 #include "texts/register.h"
 #include "texts/translator.h"
 #include "ui/register.h"

@@ -59,18 +59,23 @@ struct NavigateOptions {
 };
 
 void NavigateView(const Ref<UnityView>& view, TypeKey viewType, const Ref<Navigator>& navigator, const NavigateOptions& options);
-void NavigateViewAsPopup(const Ref<UnityView>& view, TypeKey viewType);
+void NavigateView(const Ref<UnityView>& view, TypeKey viewType, const NavigateOptions& options);  // on the main navigator
 
 template <class T>
 Ref<T> Navigate(const Ref<T>& view, const Ref<Navigator>& navigator, const NavigateOptions& options = {}) {
     NavigateView(view, TypeKey::Of<T>(), navigator, options);
     return view;
 }
-// On the main navigator, without animation or dimmed background; the view is destroyed when it unloads.
+// On the main navigator.
+template <class T>
+Ref<T> Navigate(const Ref<T>& view, const NavigateOptions& options = {}) {
+    NavigateView(view, TypeKey::Of<T>(), options);
+    return view;
+}
+// There, too, without animation or dimmed background; the view is destroyed when it unloads.
 template <class T>
 Ref<T> NavigateAsPopup(const Ref<T>& view) {
-    NavigateViewAsPopup(view, TypeKey::Of<T>());
-    return view;
+    return Navigate(view, {.type = NavigationType::OVERLAY, .destroyOnUnload = true, .useOverlay = false});
 }
 
 }  // namespace Vandrel::Shell

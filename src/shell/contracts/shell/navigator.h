@@ -81,24 +81,7 @@ public:
     void DoUnload() override;
     void DoLoadInnerViews() override;
 
-    // What is registered goes to the view on top, as all that it is told.
-    void DoOnLoad(UnityView::Action action);
-    void DoOnUnLoad(UnityView::Action action);
-    void DoOnAppear(UnityView::Action action);
-    void DoOnDisappear(UnityView::Action action);
-    void DoOnDismissOverlay(UnityView::Action action);
-    void DoOnShowOverlay(UnityView::Action action);
-    void ClearDoOnLoad();
-    void ClearDoOnUnLoad();
-    void ClearDoOnAppear();
-    void ClearDoOnDisappear();
-    void ClearDoOnDismissOverlay();
-    void ClearDoOnShowOverlay();
-    void ClearAllLifecycleSideEffect();
-
 private:
-    template <class... Taken, class... Given>
-    void PassOn(void (UnityView::*what)(Taken...), Given... given);
     struct Entry {
         Ref<View> view;
         std::shared_ptr<IOverlayTransition> overlay;  // of a popup: how it came, and who dims what lies behind it
@@ -106,6 +89,7 @@ private:
     };
     using Step = std::function<void()>;
 
+    SideEffects& Registered() override;
     static Ref<Navigator> Create(const Builder& builder);
     void Begin();
     Step Ending(Step end);

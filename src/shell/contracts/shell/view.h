@@ -28,25 +28,7 @@ public:
     bool HasNavigator() const { return navigator.Present(); }
     void EndLeaving();  // if it is on its way out, it has left when this returns
 
-protected:
-    Ref<Navigator> navigator;
-};
-
-// The base of every screen, popup and widget that a navigator shows. Subclasses override the hooks they need.
-class UnityView : public View {
-public:
-    UnityView();
-    ~UnityView() override;
-
-    void DoLoad() override;
-    void DoAppear() override;
-    void DoDisappear() override;
-    void DoShownOverlay() override;
-    void DoDismissedOverlay() override;
-    void DoUnload() override;
-    void DoLoadInnerViews() override;
-
-    // What others do when it happens, after the view's own hooks.
+    // What others do when it happens, after the view's own hooks. A navigator has them done by its view on top.
     using Action = std::function<void(Ref<View>)>;
     void DoOnLoad(Action action);
     void DoOnUnLoad(Action action);
@@ -61,6 +43,29 @@ public:
     void ClearDoOnDismissOverlay();
     void ClearDoOnShowOverlay();
     void ClearAllLifecycleSideEffect();
+
+protected:
+    struct SideEffects {
+        std::vector<Action> load, unload, appear, disappear, dismissOverlay, showOverlay;
+    };
+    Ref<Navigator> navigator;
+    SideEffects _sideEffects;
+
+private:
+    friend class Navigator;
+    virtual SideEffects& Registered() { return _sideEffects; }
+};
+
+// The base of every screen, popup and widget that a navigator shows. Subclasses override the hooks they need.
+class UnityView : public View {
+public:
+    void DoLoad() override;
+    void DoAppear() override;
+    void DoDisappear() override;
+    void DoShownOverlay() override;
+    void DoDismissedOverlay() override;
+    void DoUnload() override;
+    void DoLoadInnerViews() override;
 
     Ref<Shell::Navigator> Navigator() const { return navigator; }
 
@@ -83,7 +88,7 @@ public:
 
     // What subscriptions hang on that live exactly while the view is shown: Subscribe(view->Appearance(), …). They end
     // at the next DoDisappear, before WillDisappear.
-    Disposer& Appearance();
+    Disposer& Appearance() { return _appearance; }
 
 protected:
     virtual void DidShowOverlay() {}
@@ -96,8 +101,7 @@ protected:
     std::vector<Ref<UnityView>> InnerViews;
 
 private:
-    struct Hooks;
-    std::unique_ptr<Hooks> _hooks;
+    Disposer _appearance;
 };
 
 }  // namespace Vandrel::Shell

@@ -1,5 +1,3 @@
-#include "backend/overrideable_game_settings.h"
-#include "stand_ins/traveller.h"
 #include "tests/support/question_game.h"
 
 #include <fstream>
@@ -7,6 +5,7 @@
 
 #include "audio/audio_context.h"
 #include "audio/register.h"
+#include "backend/overrideable_game_settings.h"
 #include "engine/graphics.h"
 #include "engine/preferences.h"
 #include "engine/scene.h"
@@ -16,6 +15,7 @@
 #include "package/tile_questions.h"
 #include "register_parts.h"
 #include "stand_ins/headless.h"
+#include "stand_ins/traveller.h"
 #include "supply/topic_question_service.h"
 #include "texts/register.h"
 #include "texts/translator.h"

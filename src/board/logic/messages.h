@@ -4,7 +4,7 @@
 
 namespace Vandrel::Board {
 
-// Messages between features, through MessageBroker::Default().
+// What the board's parts tell one another, through MessageBroker::Default().
 struct ReplayRequested {
     int Level = 0;  // won before, and tapped
 };
