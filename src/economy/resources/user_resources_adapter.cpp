@@ -221,7 +221,8 @@ void UserResourcesAdapter::Settle(const ResourceChange& change, bool stands) {
 void UserResourcesAdapter::RunAwaited(const Awaited& awaited) {
     const ResourceChange change = awaited.change;
     _pending.Add(change);  // until its fate is known, be it after a restart
-    UntilAnswered(Send(change), [](const std::exception_ptr& error) { return WasRefused(error) || MayHaveCounted(CauseOf(error)); })
+    const auto isFinal = [](const std::exception_ptr& error) { return WasRefused(error) || MayHaveCounted(CauseOf(error)); };
+    UntilAnswered(Send(change), isFinal, 2)  // of ten seconds each: the player can't do anything else meanwhile
         .Subscribe(
             _life,
             [this, awaited] {
