@@ -87,7 +87,8 @@ shared_ptr<ClaimMission> Claim() {
                 .UnlockRoulette = [](const std::string& id) { ActionsProvider::GetCustomRouletteForReward()->Execute(id); },
                 .CountRoulettes =
                     [] { return ActionsProvider::GetUserRoulettes()->ForceExecute().Select([](const auto& all) { return int(all.size()); }); },
-                .SendWhatIsLeft = [] { return Backend()->SendWhatIsLeft(); }},
+                .SendWhatIsLeft = [] { return Backend()->SendWhatIsLeft(); },
+                .Prefs = ServiceProvider::UserPlayerPrefs()},
             ServiceProvider::KeptRequests()->Answers(MissionsBackend::Kind));
     });
 }
@@ -145,6 +146,7 @@ void ForgetThePlayer() {
 Observable<Unit> LoadAfterLogin() {
     return Observable<Unit>::Defer([] {
         if (!Switches::Missions(*ServiceProvider::GameSettings())) return Observable<Unit>::Return({});
+        Claim()->LookAfterDoubts();
         return Completed()
             ->Init()
             .OrLog()

@@ -82,6 +82,13 @@ Observable<KeptAnswer> KeptRequests::Answers(const std::string& kind) const {
     });
 }
 
+std::vector<std::string> KeptRequests::Unanswered(const std::string& kind) const {
+    std::vector<std::string> sent;
+    for (const Request& request : Read(_player->UserId()))
+        if (request.kind == kind && request.id != _heard) sent.push_back(request.json);
+    return sent;
+}
+
 Observable<Unit> KeptRequests::SendWhatIsLeft(const std::string& kind) {
     return Observable<Unit>::Defer([this, kind] {
                Begin(kind);
@@ -153,6 +160,7 @@ void KeptRequests::SendNext(const std::string& kind) {
 void KeptRequests::Settle(const std::string& user, const Request& request, const HttpWebResponse& response) {
     const KeptAnswer answer{request.id, request.path, request.json, response};
     if (answer.IsRefused()) Log(Severity::Warning, "refused for good: " + request.path + ": " + response.Body);
+    _heard = request.id;
     _answered.OnNext({request.kind, answer});
     std::vector<Request> left = Read(user);
     std::erase_if(left, [&](const Request& other) { return other.id == request.id; });

@@ -3,16 +3,19 @@
 #include "backend/player_prefs.h"
 #include "engine/log.h"
 #include "foundation/json_record.h"
+#include "streams/scheduler.h"
 
 namespace Vandrel::Economy {
 namespace {
 
 constexpr const char* Key = "PendingResourceChanges";
+constexpr TimeSpan LongestRequest = TimeSpan::FromMinutes(1);  // servers give up by then
 
 struct StoredResource {
     std::string name;
     std::int64_t amount = 0;
-    void Fields(JsonFields& f) { f("name", name)("amount", amount); }
+    Maybe<std::int64_t> remaining;
+    void Fields(JsonFields& f) { f("name", name)("amount", amount)("remaining", remaining); }
 };
 struct StoredEvent {
     std::vector<StoredResource> resources;
@@ -25,27 +28,28 @@ struct StoredChange {
     std::vector<StoredEvent> events;
     bool awaited = false;
     Maybe<std::vector<StoredResource>> before;
-    void Fields(JsonFields& f) { f("id", id)("user", user).Whole("events", events)("awaited", awaited)("before", before); }
+    Maybe<DateTime> sentAt;
+    void Fields(JsonFields& f) { f("id", id)("user", user).Whole("events", events)("awaited", awaited)("before", before)("sentAt", sentAt); }
 };
 
 StoredChange Written(const ResourceChange& change) {
-    StoredChange stored{change.RequestId, change.UserId, {}, change.Awaited, Nothing};
+    StoredChange stored{change.RequestId, change.UserId, {}, change.Awaited, Nothing, change.SentAt};
     if (change.Before) {
         stored.before = std::vector<StoredResource>();
-        for (const QlvUserResource& one : *change.Before) stored.before->push_back({one.Name, one.Amount});
+        for (const QlvUserResource& one : *change.Before) stored.before->push_back({one.Name, one.Amount, one.RemainingTime});
     }
     for (const ModifyResourceEvent& event : change.Events) {
         StoredEvent& to =
             stored.events.emplace_back(StoredEvent{{}, event.Operation == ResourceEventOperation::Decrement, event.Source, event.Referral});
-        for (const QlvUserResource& resource : event.QlvResource) to.resources.push_back({resource.Name, resource.Amount});
+        for (const QlvUserResource& resource : event.QlvResource) to.resources.push_back({resource.Name, resource.Amount, Nothing});
     }
     return stored;
 }
 ResourceChange Read(const StoredChange& stored) {
-    ResourceChange change{stored.id, stored.user, {}, stored.awaited, Nothing};
+    ResourceChange change{stored.id, stored.user, {}, stored.awaited, Nothing, stored.sentAt};
     if (stored.before) {
         change.Before = std::vector<QlvUserResource>();
-        for (const StoredResource& one : *stored.before) change.Before->push_back({one.name, one.amount, Nothing});
+        for (const StoredResource& one : *stored.before) change.Before->push_back({one.name, one.amount, one.remaining});
     }
     for (const StoredEvent& event : stored.events) {
         ModifyResourceEvent& to = change.Events.emplace_back(ModifyResourceEvent{
@@ -53,6 +57,10 @@ ResourceChange Read(const StoredChange& stored) {
         for (const StoredResource& resource : event.resources) to.QlvResource.push_back({resource.name, resource.amount, Nothing});
     }
     return change;
+}
+
+std::int64_t Signed(const ModifyResourceEvent& event, std::int64_t amount) {
+    return event.Operation == ResourceEventOperation::Increment ? amount : -amount;
 }
 
 }  // namespace
@@ -69,12 +77,28 @@ ResourceChange ResourceChange::Opposite() const {
 bool ResourceChange::HasCounted(const std::vector<QlvUserResource>& now) const {
     std::map<std::string, std::int64_t> net;
     for (const ModifyResourceEvent& event : Events)
-        for (const QlvUserResource& one : event.QlvResource)
-            net[one.Name] += event.Operation == ResourceEventOperation::Increment ? one.Amount : -one.Amount;
+        for (const QlvUserResource& one : event.QlvResource) net[one.Name] += Signed(event, one.Amount);
     return Before && std::any_of(net.begin(), net.end(), [&](const auto& change) {
                const std::int64_t moved = FindResource(now, change.first).Amount - FindResource(*Before, change.first).Amount;
                return change.second > 0 ? moved >= change.second : change.second < 0 && moved <= change.second;
            });
+}
+
+// Lives count on: one that has come by itself begins a new wait for the next.
+bool ResourceChange::HasChangedNothing(const std::vector<QlvUserResource>& now) const {
+    const auto isAsBefore = [&](const QlvUserResource& changed) {
+        const QlvUserResource is = FindResource(now, changed.Name), was = FindResource(*Before, changed.Name);
+        return is.Amount == was.Amount && is.RemainingTime.ValueOr(0) <= was.RemainingTime.ValueOr(0);
+    };
+    return Before && std::all_of(Events.begin(), Events.end(), [&](const ModifyResourceEvent& event) {
+               return std::all_of(event.QlvResource.begin(), event.QlvResource.end(), isAsBefore);
+           });
+}
+
+bool ResourceChange::MayStillCount() const {
+    if (!SentAt) return false;
+    const TimeSpan since = Clock::UtcNow() - *SentAt;  // less than nothing: the clock was set back
+    return since >= TimeSpan() && since < LongestRequest;
 }
 
 std::vector<ResourceChange> PendingChanges::Load() const {
@@ -111,10 +135,22 @@ void PendingChanges::Replace(const std::string& requestId, const ResourceChange&
         if (one.RequestId == requestId) one = change;
     Store(changes);
 }
-Maybe<ResourceChange> PendingChanges::First(const std::string& userId) const {
+Maybe<ResourceChange> PendingChanges::First(const std::string& userId, const std::set<std::string>& except) const {
     for (const ResourceChange& change : Load())
-        if (change.UserId == userId) return change;
+        if (change.UserId == userId && !except.contains(change.RequestId)) return change;
     return Nothing;
+}
+void PendingChanges::NoteAccepted(const ResourceChange& accepted) {
+    auto changes = Load();
+    bool isNew = false;
+    for (ResourceChange& change : changes) {
+        if (!change.Before || change.UserId != accepted.UserId || change.RequestId == accepted.RequestId) continue;
+        for (QlvUserResource& owned : *change.Before)
+            for (const ModifyResourceEvent& event : accepted.Events)
+                owned.Amount += Signed(event, FindResource(event.QlvResource, owned.Name).Amount);
+        isNew = true;
+    }
+    if (isNew) Store(changes);
 }
 
 }  // namespace Vandrel::Economy

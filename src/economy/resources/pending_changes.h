@@ -1,6 +1,7 @@
 #pragma once
 
 #include "economy/user_resources.h"
+#include "streams/time.h"
 
 namespace Vandrel {
 class IUserPlayerPrefs;
@@ -15,10 +16,13 @@ struct ResourceChange {
     // Somebody waits, or waited, for the answer. Found here after that it is a purchase of which the player got nothing:
     // should it have gone through, it is taken back.
     bool Awaited = false;
-    // What the player owned when it went out to a server that would apply it again; whether it has counted shows by that.
+    // What the player owned when it went out to a server that would apply it again. By that it shows whether it has counted.
     Maybe<std::vector<QlvUserResource>> Before;
+    Maybe<DateTime> SentAt;  // while that server may still be at it
     ResourceChange Opposite() const;
     bool HasCounted(const std::vector<QlvUserResource>& now) const;
+    bool HasChangedNothing(const std::vector<QlvUserResource>& now) const;  // else something has, maybe not this
+    bool MayStillCount() const;
 };
 
 // The player's changes that the backend hasn't decided yet. They outlive the program.
@@ -28,7 +32,8 @@ public:
     void Add(const ResourceChange& change);
     void Remove(const std::string& requestId);
     void Replace(const std::string& requestId, const ResourceChange& change);
-    Maybe<ResourceChange> First(const std::string& userId) const;
+    Maybe<ResourceChange> First(const std::string& userId, const std::set<std::string>& except) const;
+    void NoteAccepted(const ResourceChange& accepted);  // so that nobody takes it for one of those in doubt
 
 private:
     std::vector<ResourceChange> Load() const;

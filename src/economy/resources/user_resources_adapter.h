@@ -63,6 +63,7 @@ private:
     void RunPending(const ResourceChange& change);
     void RunAwaited(const Awaited& awaited);
     void TryLater();
+    void WakeUpLater();
     void Settle(const ResourceChange& change, bool stands);
     Observable<Unit> Accepted(const ResourceChange& change);  // done once the new balances are known, or can't be
     void Refused(const std::exception_ptr& error);
@@ -76,7 +77,8 @@ private:
     std::vector<Awaited> _awaited;
     Property<bool> _busy{false};
     bool _running = false;
-    bool _unreachable = false;  // what is pending waits for a later try
+    bool _unreachable = false;       // what is pending waits for a later try
+    std::set<std::string> _inDoubt;  // sent, and perhaps the server is still at them: they hold up nothing
     Subscription _nextTry;
     std::string _delayed;  // the change that waits, told once
     int _changes = 0;      // a read that began before a change isn't kept

@@ -9,7 +9,9 @@
 #include "engine/http.h"
 #include "engine/preferences.h"
 #include "shell/messages.h"
+#include "stand_ins/forgetful.h"
 #include "tests/support/player.h"
+#include "streams/scheduler.h"
 #include "users/session_manager.h"
 
 namespace Vandrel::Economy {
@@ -130,31 +132,36 @@ TEST_F(ResourceTests, APurchaseThatNobodyGotAnythingForIsTakenBack) {
     EXPECT_EQ(stored(), "");
 }
 
-// It does what it's asked for each time that it's asked, and fails before or after that, or says nothing.
-TEST_F(ResourceTests, AServerThatDoesntKnowRepeatedChangesAppliesEachOnce) {
-    enum class Next { Answers, FailsAfterwards, FailsAtOnce, IsSilent };
-    const auto next = std::make_shared<Next>(Next::Answers);
-    Http::PutBetween([next](const HttpCall& call, const Observable<HttpAnswer>& answer) {
-        const auto without = [](auto message, const char* header) {
-            std::erase_if(message.headers, [header](const auto& one) { return one.first == header; });
-            return message;
-        };
-        const HttpCall nameless = without(call, "Jxv-Request-Id");
-        if (nameless.headers.size() < call.headers.size()) return Http::Send(nameless);
-        const auto told = answer.Select([without](const HttpAnswer& one) { return without(one, "Jxv-Repeated-Requests"); });
-        switch (call.method == "PUT" ? std::exchange(*next, Next::Answers) : Next::Answers) {
-            case Next::FailsAfterwards: return told.Select([] { return HttpAnswer{500, {}, ""}; });
-            case Next::FailsAtOnce: return Observable<HttpAnswer>::Return({500, {}, ""});
-            case Next::IsSilent: return told.SelectMany([] { return Observable<HttpAnswer>::Throw(TransferError("no answer in time")); });
-            default: return told;
+// It does what it's asked for each time that it's asked. The next change may go otherwise.
+struct ForgetfulServer : ResourceTests {
+    enum Next { Answers, FailsAfterwards, FailsAtOnce, IsSilent, NeverHears, IsSlow } next = Answers;
+    double slowness = 0;  // seconds
+
+    ForgetfulServer() {
+        Http::PutBetween(Forgetful([this](const HttpCall& call, const Observable<HttpAnswer>& answer) { return Hear(call, answer); }));
+        EXPECT_EQ(Known(), AtFirst);  // and hears no promise any more
+    }
+    ~ForgetfulServer() override { Http::PutBetween(nullptr); }
+
+    Observable<HttpAnswer> Hear(const HttpCall& call, const Observable<HttpAnswer>& answer) {
+        const auto silence = Observable<HttpAnswer>::Throw(TransferError("no answer in time"));
+        switch (call.method == "PUT" ? std::exchange(next, Answers) : Answers) {
+            case FailsAfterwards: return answer.Select([] { return HttpAnswer{500, {}, ""}; });
+            case FailsAtOnce: return Observable<HttpAnswer>::Return({500, {}, ""});
+            case IsSilent: return answer.SelectMany(silence);
+            case IsSlow: Timer(TimeSpan::FromSeconds(slowness)).SelectMany(answer).Subscribe(life); [[fallthrough]];
+            case NeverHears: return Timer(call.timeout).SelectMany(silence);
+            default: return answer;
         }
-    });
-    EXPECT_EQ(Known(), AtFirst);  // and hears no promise any more
+    }
+};
+
+TEST_F(ForgetfulServer, AppliesEachChangeOnce) {
     std::int64_t coins = 300, lives = 5;
-    for (const Next how : {Next::Answers, Next::FailsAfterwards, Next::FailsAtOnce, Next::IsSilent}) {
+    for (const Next how : {Answers, FailsAfterwards, FailsAtOnce, IsSilent}) {
         SCOPED_TRACE(int(how));
         for (const bool isKilled : {false, true}) {
-            *next = how;
+            next = how;
             ServiceProvider::UserResources()->ModifyResource(Change("coins", -10));
             Settle();
             if (isKilled) RestartGame();
@@ -162,14 +169,41 @@ TEST_F(ResourceTests, AServerThatDoesntKnowRepeatedChangesAppliesEachOnce) {
             Pass(12);
             EXPECT_EQ(Ledger(), But({{"coins", coins -= 10}, {"lives", lives}}));
         }
-        *next = how;
+        next = how;
         Get(ServiceProvider::UserResources()->Apply({Change("coins", -20), Change("lives", 1)}), 12);
-        EXPECT_EQ(error.empty(), how != Next::FailsAtOnce) << error;
+        EXPECT_EQ(error.empty(), how != FailsAtOnce) << error;
         if (error.empty()) coins -= 20, ++lives;
         EXPECT_EQ(Ledger(), But({{"coins", coins}, {"lives", lives}}));
         EXPECT_EQ(ServiceProvider::UserPlayerPrefs()->GetString("PendingResourceChanges", ""), "");
     }
-    Http::PutBetween(nullptr);
+}
+
+TEST_F(ForgetfulServer, AppliesOnceWhatItIsAtForLongerThanAnybodyWaits) {
+    const auto resources = ServiceProvider::UserResources();
+    std::int64_t coins = 300, lives = 5;
+    for (const double seconds : {12.0, 17.0, 25.0, 50.0, 0.0}) {  // 0: it never hears of it
+        SCOPED_TRACE(seconds);
+        slowness = seconds;
+        const Next how = seconds > 0 ? IsSlow : NeverHears;
+        next = how;
+        resources->ModifyResource(Change("coins", -10));
+        Pass(1);
+        resources->ModifyResource(Change("bombPowerUp", 1));
+        Pass(20);
+        EXPECT_EQ(Ledger()["bombPowerUp"], 4) << "what comes after it doesn't wait";
+        resources->ModifyResource(Change("bombPowerUp", -1));
+        Pass(100);
+        EXPECT_EQ(Ledger(), But({{"coins", coins -= 10}, {"lives", lives}}));
+
+        next = how;
+        Get(resources->Apply({Change("coins", -20), Change("lives", 1)}), 13.5);
+        if (error.empty()) coins -= 20, ++lives;
+        Get(resources->Apply({Change("coins", -20), Change("lives", 1)}), 1);
+        EXPECT_EQ(error, "");
+        Pass(100);
+        EXPECT_EQ(Ledger(), But({{"coins", coins -= 20}, {"lives", ++lives}})) << "what the player was told had failed isn't paid for";
+        EXPECT_EQ(ServiceProvider::UserPlayerPrefs()->GetString("PendingResourceChanges", ""), "");
+    }
 }
 
 // Earning, spending and buying, some of it given up, with a server that comes and goes and kills in between.

@@ -1,6 +1,7 @@
 #include "data/missions_service.h"
 
 #include "backend/game_settings.h"
+#include "collectibles/switches.h"
 #include "data/completed_missions.h"
 #include "engine/log.h"
 #include "foundation/collections.h"
@@ -83,6 +84,8 @@ Observable<MissionsService::Slots> MissionsService::Fetch(const std::string& fea
                             mission, extra == configuration.MissionConfigurations.end()
                                          ? Platform::ExtraMissionDefinition()
                                          : Platform::ExtraMissionDefinition{TextsIn(extra->second.TidParameters), extra->second.GoAction});
+                        // Another server may list those that are over; their place is free until the next one comes.
+                        if (shown.Status == WQOMissionStatus::CLAIMED || shown.Status == WQOMissionStatus::DISCARDED) continue;
                         // One whose time has come is there, whatever the server calls it: it would be asked without end.
                         if (shown.Status != WQOMissionStatus::WAITING || SecondsTo(slot.Start) <= 0) slot.Shown.Mission = shown;
                         byPlace[std::size_t(place)].push_back(slot);
@@ -161,10 +164,12 @@ Observable<bool> MissionsService::IsToCollect(const std::string& missionId) {
         });
     };
     return Observable<bool>::Defer([this, has] {
+               if (!Switches::Missions(*_settings)) return Observable<bool>::Empty();
                Invalidate();
-               for (const auto& [feature, slots] : _known)
-                   if (has(Shown(slots))) return GetSlots(feature).Select(has);
-               return GetSlots().Select(has);
+               const std::string topics = Switches::Collectibles(*_settings) ? Switches::TopicMissionsId(*_settings) : "";
+               return GetSlots().Select(has).SelectMany([this, has, topics](bool isThere) {
+                   return isThere || topics.empty() ? Observable<bool>::Return(isThere) : GetSlots(topics).Select(has);
+               });
            })
         .BoundTo(_life);
 }

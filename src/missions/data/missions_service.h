@@ -43,7 +43,7 @@ public:
     // An event that missions may count. Whoever reads next waits until the server has heard it, or can't be reached.
     void UpdateMissionProgress(const std::string& eventId, const std::map<std::string, std::string>& parameters);
     void Claim(const std::string& missionId);
-    Observable<bool> IsToCollect(const std::string& missionId);  // as the server has it now
+    Observable<bool> IsToCollect(const std::string& missionId);  // as the server has it now; none where missions are off
     void Claimed(const WQOMission& mission);  // the server has paid it, and the next one is on its way
     void Invalidate();                        // the server has changed something
     void Forget();                            // another player

@@ -37,4 +37,18 @@ WQOMission ToWQOMission(const Mission& mission, const ExtraMissionDefinition& ex
     return to;
 }
 
+Mission ToRecord(const WQOMission& mission) {
+    Mission record{.Id = mission.Id,
+                   .Definition = {.Title = mission.Title,
+                                  .Description = mission.Description,
+                                  .Name = mission.Name,
+                                  .Cooldown = mission.Cooldown,
+                                  .IsDisposable = mission.IsDisposable,
+                                  .Task = {mission.RequiredEventId, mission.RequiredEventParameters, mission.RequiredEvents}},
+                   .Status = std::to_string(int(mission.Status)),
+                   .Progress = mission.CurrentProgress};
+    for (const auto& [type, amount] : mission.Rewards) record.Definition.Rewards.push_back({type, amount});
+    return record;
+}
+
 }  // namespace Vandrel::Missions::Platform

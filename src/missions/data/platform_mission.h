@@ -51,5 +51,6 @@ struct ExtraMissionDefinition {
 };
 // Throws when a screen couldn't show it: without a text or a quantity, or with the same reward twice.
 WQOMission ToWQOMission(const Mission& mission, const ExtraMissionDefinition& extra);
+Mission ToRecord(const WQOMission& mission);  // to be kept: without what the game has added
 
 }  // namespace Vandrel::Missions::Platform

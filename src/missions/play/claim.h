@@ -6,6 +6,7 @@
 namespace Vandrel {
 class IGameSettingsService;
 class INotifyEvent;
+class IUserPlayerPrefs;
 struct KeptAnswer;
 namespace Analytics {
 class IEventTagger;
@@ -30,8 +31,8 @@ public:
 };
 
 // Claims a mission, and gives what it pays: the server books coins, lives, power-ups and what is collected, the rest is handed
-// out here. Both happen once, whoever claimed it and whenever the program is killed in between: the claim is kept until it is
-// answered, and what the answer grants is stored in the same moment in which the claim is forgotten.
+// out here. Both happen once, whoever claimed it and whenever the program is killed in between: the mission is noted until it is
+// known whether it was paid, and what is handed out is stored in the same moment in which the note goes.
 class ClaimMission {
 public:
     struct Parts {
@@ -46,18 +47,21 @@ public:
         std::function<void(const std::string&)> UnlockRoulette;
         std::function<Observable<int>()> CountRoulettes;
         std::function<Observable<Unit>()> SendWhatIsLeft;  // an error where something couldn't be sent yet
+        std::shared_ptr<IUserPlayerPrefs> Prefs;
     };
     ClaimMission(Parts parts, const Observable<KeptAnswer>& answers);
 
     // One unit when it is claimed. After an error for the connection's sake it goes on being tried, and everybody hears of it by
     // MissionClaimedEvent.
     Observable<Unit> Execute(const WQOMission& mission);
+    void LookAfterDoubts();                      // of an earlier run; after the login
     static std::string TrophyEvent(int medals);  // of the leagues; empty: none for that many
 
 private:
     void Hear(const KeptAnswer& answer);
-    void Look(const std::string& id, const Maybe<WQOMission>& mission);
-    void Settle(const std::string& id, const WQOMission& mission);
+    void Look(const WQOMission& mission, int times);
+    void Settle(const WQOMission& mission);
+    void Refuse(const WQOMission& mission, const std::string& why);
     void AddRewards(const WQOMission& mission);
     void Unlock(const std::string& rouletteId);
 
@@ -67,6 +71,7 @@ private:
     };
     Parts _parts;
     std::map<std::string, WQOMission> _underWay;
+    std::map<std::string, Subscription> _looks;
     Subject<Outcome> _outcomes;
     Lifetime _life;
 };

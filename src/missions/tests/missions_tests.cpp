@@ -19,8 +19,10 @@
 #include "play/feedback.h"
 #include "play/game_events.h"
 #include "stand_ins/errors.h"
+#include "stand_ins/forgetful.h"
 #include "stand_ins/purse.h"
 #include "stand_ins/tagger.h"
+#include "streams/scheduler.h"
 #include "topics/answer_listener.h"
 
 namespace Vandrel::Missions {
@@ -60,7 +62,8 @@ struct MissionsTests : LoggedInPlayer {
                                                                    .GrantTrophies = [this] { return std::make_shared<Trophies>(granted); },
                                                                    .UnlockRoulette = [this](const std::string& wheel) { granted += wheel + " "; },
                                                                    .CountRoulettes = [] { return Observable<int>::Return(1); },
-                                                                   .SendWhatIsLeft = [backend] { return backend->SendWhatIsLeft(); }},
+                                                                   .SendWhatIsLeft = [backend] { return backend->SendWhatIsLeft(); },
+                                                                   .Prefs = ServiceProvider::UserPlayerPrefs()},
                                                kept->Answers(MissionsBackend::Kind));
         kept->SendWhatIsLeft().OrLog().Subscribe(life);  // as after each login
         Settle();
@@ -114,6 +117,49 @@ TEST_F(MissionsTests, AKillBetweenEventClaimAndRewardLosesAndDoublesNothing) {
         Start();
         EXPECT_EQ(granted, "MISSION_S ");
     }
+}
+
+// Its server takes a claim whenever one comes, and the game never hears of it.
+TEST_F(MissionsTests, WhatTheGameHandsOutComesOnceThoughTheClaimIsNeverAnswered) {
+    enum { IsSilent, IsSlow, NeverHears } how = IsSilent;
+    Http::PutBetween(Forgetful([&](const HttpCall& call, const Observable<HttpAnswer>& answer) {
+        if (!call.url.ends_with("/claim")) return answer;
+        const auto silence = Timer(call.timeout).SelectMany(Observable<HttpAnswer>::Throw(TransferError("no answer in time")));
+        if (how == IsSilent) return answer.SelectMany(silence);
+        if (how == IsSlow) Timer(TimeSpan::FromSeconds(17)).SelectMany(answer).Subscribe(life);
+        return silence;
+    }));
+    for (const std::string kill : {"never", "before the game gives up waiting", "while it looks whether it was paid"}) {
+        for (const auto server : {IsSilent, IsSlow, NeverHears}) {
+            SCOPED_TRACE("killed " + kill + ", server " + std::to_string(server));
+            LogIn(kill);
+            granted.clear();
+            Start();
+            const auto bombs = Ledger().at("bombPowerUp");
+            ASSERT_TRUE(Missions().contains("tutorial_first"));
+            WinLevels(3);
+            const WQOMission done = Missions().at("tutorial_first");
+            ASSERT_EQ(done.Status, WQOMissionStatus::COMPLETED);
+            how = server;
+            claim->Execute(done).OrLog().Subscribe(life);
+            Settle();
+            if (kill != "never") {
+                Pass(kill == "before the game gives up waiting" ? 2 : 10.5);
+                Start();
+                claim->LookAfterDoubts();
+            }
+            Pass(80);
+            const bool isPaid = server != NeverHears;
+            EXPECT_EQ(granted, isPaid ? "MISSION_S " : "");
+            EXPECT_EQ(Ledger().at("bombPowerUp"), bombs + isPaid);
+            EXPECT_EQ(Missions().contains("tutorial_first"), !isPaid) << "what wasn't paid can be claimed anew";
+            Start();
+            claim->LookAfterDoubts();
+            Pass(2);
+            EXPECT_EQ(granted, isPaid ? "MISSION_S " : "");
+        }
+    }
+    Http::PutBetween(nullptr);
 }
 
 TEST_F(MissionsTests, AClaimThatIsRefusedGrantsNothing) {

@@ -77,9 +77,9 @@ Maybe<ShopProduct> PurchaseService::FindForMoney(const std::string& productId) c
 bool PurchaseService::IsUpToDate() const { return _day == Today() && _user == _account->GetUserId().Value; }
 
 bool PurchaseService::IsOnItsWay(const std::string& productId) const {
-    return std::any_of(_asked.begin(), _asked.end(), [&, user = _account->GetUserId().Value](const auto& one) {
-        return one.second.productId == productId && one.second.user == user;
-    });
+    const std::vector<std::string> receipts = _kept->Unanswered(Kind);
+    return std::any_of(receipts.begin(), receipts.end(),
+                       [&](const std::string& sent) { return JsonObject::FromJson(sent).GetString("productId") == productId; });
 }
 
 std::shared_ptr<HttpWebRequest> PurchaseService::Post(const std::string& what) const {
@@ -111,7 +111,7 @@ Observable<bool> PurchaseService::Purchase(const ShopProduct& product, const std
     // Not Once: every server knows a receipt that it has seen, and says so (AlreadyProcessed).
     _kept->Send(Kind, Post("purchases/android")->AddQueryParam("withLocalizedPrice", "true")->PutHeaders("Jxv-Request-Id", transaction),
                 body.ToString());
-    _asked[transaction] = {_account->GetUserId().Value, product.Id, source, referral};
+    _asked[transaction] = {source, referral};
     return credited.Race(Timer(Patience).Select([this, transaction] {
         if (const auto asked = _asked.find(transaction); asked != _asked.end()) asked->second.isLate = true;
         return false;
@@ -121,7 +121,7 @@ Observable<bool> PurchaseService::Purchase(const ShopProduct& product, const std
 // Also of what an earlier run of the game has sold.
 void PurchaseService::Hear(const KeptAnswer& answer) {
     const auto asked = _asked.find(answer.Id);
-    const Asked labels = asked == _asked.end() ? Asked{"", "", "store", "store"} : asked->second;
+    const Asked labels = asked == _asked.end() ? Asked{"store", "store"} : asked->second;
     _asked.erase(answer.Id);
     if (!IsAccepted(answer)) {
         if (labels.isLate) _refusedLater.OnNext(PurchaseRefused(answer.Response.StatusCode));

@@ -51,7 +51,7 @@ public:
     // The player has said yes. It is written down before it is sent, and from then on it's the player's: through a kill, a
     // logout and days without a connection. True: credited. False: as soon as there is a connection.
     Observable<bool> Purchase(const ShopProduct& product, const std::string& source, const std::string& referral);
-    // Paid for, and not credited yet.
+    // Paid for, maybe in an earlier run, and not credited yet.
     bool IsOnItsWay(const std::string& productId) const;
     // For coins, or nothing. Done: credited. After silence `hasGoneThrough` finds out whether it was.
     Observable<Unit> Exchange(const ShopProduct& product, const std::string& source, const std::string& referral,
@@ -72,7 +72,7 @@ private:
     std::int64_t _day = -1;  // of the catalogue
     std::string _user;       // whose it is
     struct Asked {
-        std::string user, productId, source, referral;
+        std::string source, referral;
         bool isLate = false;
     };
     std::map<std::string, Asked> _asked;  // by transaction, in this run

@@ -11,6 +11,7 @@
 #include "backend/web_client.h"
 #include "economy/register.h"
 #include "economy/user_resources.h"
+#include "engine/http.h"
 #include "foundation/json_object.h"
 #include "logged_in_player.h"
 #include "purchases/purchase_service.h"
@@ -50,7 +51,8 @@ struct Shopping : LoggedInPlayer {
     std::vector<std::string> told;  // what the player was shown
     ReplaySubject<bool> answer;     // to the store's question
 
-    Shopping() : LoggedInPlayer(Economy::RegisterEconomy) {
+    Shopping() : LoggedInPlayer(Economy::RegisterEconomy) { Open(); }
+    void Open() {
         purchases = std::make_shared<PurchaseService>(ServiceProvider::PlatformServices(), ServiceProvider::PlatformUserAccountServiceAdapter(),
                                                       ServiceProvider::KeptRequests());
         history = std::make_shared<UserPurchasesService>(ServiceProvider::WebClient(), ServiceProvider::PlatformUserAccountServiceAdapter());
@@ -194,6 +196,25 @@ TEST_F(Shopping, WhatCanBeHadOnceIsntSoldAgainWhileItIsOnItsWay) {
     EXPECT_EQ(told.back(), "not for you") << "the player believes to have it";
     EXPECT_TRUE(pack.Execute());
     buy();
+    EXPECT_EQ(Ledger()["coins"], 1300);
+}
+
+TEST_F(Shopping, WhatAnEarlierRunHasSoldIsntSoldAgainWhileTheServerCantTakeItsReceipt) {
+    Http::PutBetween([](const HttpCall& call, const Observable<HttpAnswer>& answer) {
+        return call.url.find("/purchases/android") == call.url.npos ? answer : Observable<HttpAnswer>::Return({503, {}, ""});
+    });
+    answer.OnNext(true);
+    answer.OnCompleted();
+    for (int run = 1; run <= 2; ++run) {
+        Till till(Parts());
+        Get(till.Run({"StarterPackID/money", "shop", "shop"}), 7);
+        RestartGame();
+        Open();
+        EXPECT_FALSE(Pack().Execute());
+    }
+    EXPECT_EQ(told, (std::vector<std::string>{"wait", "ready", "later", "later"}));
+    Http::PutBetween(nullptr);
+    Get(ServiceProvider::KeptRequests()->SendWhatIsLeft(), 1);
     EXPECT_EQ(Ledger()["coins"], 1300);
 }
 

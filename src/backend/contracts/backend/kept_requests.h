@@ -44,6 +44,9 @@ public:
     // kept from being heard comes again.
     Observable<KeptAnswer> Answers(const std::string& kind) const;
 
+    // What was sent, of the present player's requests that nobody has answered yet, in their order.
+    std::vector<std::string> Unanswered(const std::string& kind) const;
+
     // Tries at once. One item when nothing is left but what the server fails at again and again; an error when something else
     // is. All of it goes on being tried.
     Observable<Unit> SendWhatIsLeft(const std::string& kind);
@@ -72,6 +75,7 @@ private:
     std::shared_ptr<IPlayerIdentity> _player;
     std::shared_ptr<ILocalPlayerPrefs> _prefs;
     std::map<std::string, Line> _lines;
+    std::string _heard;                                     // the request whose answer was told last, or is being told
     Subject<std::pair<std::string, KeptAnswer>> _answered;  // with its kind
     Lifetime _life;
 };

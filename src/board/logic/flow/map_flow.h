@@ -12,6 +12,7 @@ public:
 
 private:
     Observable<Unit> Proceed(const Ref<ITile>& tile, bool withHideAds);
+    void ConsumeLife(int level);
     void FinishLevelFlow(const Trivia::LevelResult& result, const Ref<ITile>& tile);
 
     Lifetime _life;

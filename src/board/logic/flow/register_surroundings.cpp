@@ -60,6 +60,7 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.hexCreateGrid = ServiceProvider::HexCreateGrid();
     s.hexCreateUnfinishedGrid = ServiceProvider::HexCreateUnfinishedGrid();
     s.hexShouldPlayUnfinishedLevel = ServiceProvider::HexShouldPlayUnfinishedLevel();
+    s.hexUnfinishedLevel = RepositoryProvider::UnfinishedLevelRepository();
     s.hexConfig = ServiceProvider::HexGameConfig();
     s.loadRoulettes = [] { ActionsProvider::LoadRoulettes()->Execute(); };
     return s;

@@ -106,6 +106,7 @@ struct BoardSurroundings {
     std::shared_ptr<Hex::ICoreGameplayCreateGridGateway> hexCreateGrid;
     std::shared_ptr<Hex::ICoreGameplayCreateUnfinishedGridGateway> hexCreateUnfinishedGrid;
     std::shared_ptr<Hex::ICoreGameplayShouldPlayUnfinishedLevel> hexShouldPlayUnfinishedLevel;
+    std::shared_ptr<Hex::IUnfinishedLevelRepository> hexUnfinishedLevel;
     std::shared_ptr<Hex::IHexGameConfigGateway> hexConfig;
     std::function<void()> loadRoulettes;
 

@@ -233,6 +233,7 @@ struct MissionFeedback final : Around, Missions::IClassicMissionsFeedback {
 struct HexLevels final : Around,
                          Handled,
                          Hex::ICoreGameplayShouldPlayUnfinishedLevel,
+                         Hex::IUnfinishedLevelRepository,
                          Hex::IHexGameConfigGateway,
                          Hex::ICoreGameplayCreateGridGateway,
                          Hex::ICoreGameplayCreateUnfinishedGridGateway,
@@ -240,6 +241,10 @@ struct HexLevels final : Around,
                          Hex::IHexMainView {
     using Around::Around;
     bool Execute() override { return std::exchange(game.hexLevelUnfinished, false); }
+    void Save(int) override {}
+    int GetLevel() override { return -1; }
+    void Clear() override {}
+    bool LevelIsSet() override { return false; }
     bool IsPaywallEnabled() override { return true; }
     bool IsStarTilesEnabled() override { return true; }
     Observable<Unit> Do() override { return script.Answer("hex grid", Unit()); }
@@ -320,6 +325,7 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.missionsFeedback = make_shared<MissionFeedback>(*this);
     s.pendingMission = make_shared<PendingMission>();
     s.hexShouldPlayUnfinishedLevel = hex;
+    s.hexUnfinishedLevel = hex;
     s.hexConfig = hex;
     s.hexCreateGrid = hex;
     s.hexCreateUnfinishedGrid = hex;
