@@ -10,6 +10,7 @@
 #include "backend/player_identity.h"
 #include "backend/region.h"
 #include "backend/settings.h"
+#include "board/at_rest.h"
 #include "board/gameplay_view.h"
 #include "board/player.h"
 #include "collectibles/items.h"
@@ -80,8 +81,8 @@ shared_ptr<AfterPurchase> WhatFollows() {
 void Tell(const char* title, const char* message) {
     ServiceProvider::MessagePopup()->Show({.title = title, .message = message, .positiveLabel = "TID_accept"}).Subscribe(ForTheProcess);
 }
-void TellThatPaymentFailed(const std::exception_ptr& error, const char* placement) {
-    ServiceProvider::ErrorPopupProvider()->OpenInAppErrorPopUp(error, placement, "TID_error", "TID_exception_fallback", "TID_accept", [] {});
+void TellThatPaymentFailed(const std::exception_ptr& error, const char* placement, const char* message = "TID_exception_fallback") {
+    ServiceProvider::ErrorPopupProvider()->OpenInAppErrorPopUp(error, placement, "TID_error", message, "TID_accept", [] {});
 }
 
 // It counts as bought: the travel pack leaves the shop and the board.
@@ -116,10 +117,18 @@ void HearOfPurchases() {
         WhatFollows()->Execute(sold);
         Goods()->Refresh();
     });
-    Purchases()->OnRefusedLater().Subscribe(ForTheProcess, [](const PurchaseRefused& refusal) {
+    // What an earlier run has sold is refused while the game still loads.
+    const auto untold = make_shared<Maybe<PurchaseRefused>>();
+    const auto tell = [untold] {
+        TellThatPaymentFailed(std::make_exception_ptr(*std::exchange(*untold, Nothing)), "ShopPurchaseError", "TID_shop_refused");
+    };
+    Purchases()->OnRefusedLater().Subscribe(ForTheProcess, [untold, tell](const PurchaseRefused& refusal) {
+        *untold = refusal;
         Goods()->Refresh();
-        TellThatPaymentFailed(std::make_exception_ptr(refusal), "ShopPurchaseError");
+        if (Ui::HomeTabBarInScene()) tell();
     });
+    ServiceProvider::AtRest()->Add(
+        Board::Unasked::Notice, [untold] { return untold->HasValue(); }, tell);
 }
 
 StarterPackParts PackParts() { return {StarterPack(), TheTill(), ServiceProvider::GameSettings(), EventsProvider::NotifyEvent()}; }

@@ -91,10 +91,10 @@ void ClaimMission::LookAfterDoubts() {
 }
 
 // After silence the list tells: what isn't there to be claimed any more has been paid. The player may claim it anew meanwhile.
-void ClaimMission::Look(const WQOMission& mission, int times) {
+void ClaimMission::Look(const WQOMission& mission, int times, TimeSpan after) {
     const std::string id = mission.Id;
     _looks[id].Dispose();
-    _looks[id] = Timer(times == Looks ? TimeSpan::FromSeconds(1) : TryAgainAfter)
+    _looks[id] = Timer(after)
                      .SelectMany([this, id] { return _parts.Missions->IsToCollect(id); })
                      .Take(1)
                      .Subscribe(
@@ -103,11 +103,11 @@ void ClaimMission::Look(const WQOMission& mission, int times) {
                              if (!isLeft) return Settle(mission);
                              if (times <= 1) return Refuse(mission, "the server hasn't heard of it");
                              _outcomes.OnNext({mission.Id, "the server hasn't heard of it yet"});
-                             Look(mission, times - 1);
+                             Look(mission, times - 1, TryAgainAfter);
                          },
                          [this, mission, times](const std::exception_ptr& error) {
                              _outcomes.OnNext({mission.Id, TextOf(error)});
-                             if (!IsFinal(error)) Look(mission, times);
+                             if (!IsFinal(error)) Look(mission, times, TryAgainAfter);
                          });
 }
 

@@ -59,7 +59,7 @@ public:
 
 private:
     void Hear(const KeptAnswer& answer);
-    void Look(const WQOMission& mission, int times);
+    void Look(const WQOMission& mission, int times, TimeSpan after = TimeSpan::FromSeconds(1));
     void Settle(const WQOMission& mission);
     void Refuse(const WQOMission& mission, const std::string& why);
     void AddRewards(const WQOMission& mission);

@@ -121,7 +121,7 @@ Observable<bool> PurchaseService::Purchase(const ShopProduct& product, const std
 // Also of what an earlier run of the game has sold.
 void PurchaseService::Hear(const KeptAnswer& answer) {
     const auto asked = _asked.find(answer.Id);
-    const Asked labels = asked == _asked.end() ? Asked{"store", "store"} : asked->second;
+    const Asked labels = asked == _asked.end() ? Asked{"store", "store", true} : asked->second;
     _asked.erase(answer.Id);
     if (!IsAccepted(answer)) {
         if (labels.isLate) _refusedLater.OnNext(PurchaseRefused(answer.Response.StatusCode));
