@@ -61,8 +61,8 @@ TEST(Levels, PlayWithTheWheelWhileTheirOwnGameIsSwitchedOff) {
 
 // Two boards of three levels: a server may have sorted its levels in another way, and may have more.
 TEST(Levels, LieOnTheBoardsThatThereAre) {
-    BoardService boards(BoardsConfiguration::From(JsonValue::Parse(
-        R"({"maps": [{"map": 1, "world": "a", "levels": [1, 2, 3]}, {"map": 2, "world": "b", "levels": [4, 5, 6]}]})")));
+    BoardService boards(BoardsConfiguration::From(
+        JsonValue::Parse(R"({"maps": [{"map": 1, "world": "a", "levels": [1, 2, 3]}, {"map": 2, "world": "b", "levels": [4, 5, 6]}]})")));
     const auto lies = [&](const std::vector<std::vector<int>>& maps) {
         std::vector<Map> fromServer;
         for (const std::vector<int>& levels : maps) {
@@ -78,6 +78,7 @@ TEST(Levels, LieOnTheBoardsThatThereAre) {
     EXPECT_EQ(lies({{1, 2, 3}, {4, 5, 6}, {7, 8, 9}}), "1:1-3 2:4-6 ");
     EXPECT_EQ(lies({{1, 2}, {3, 4}, {5, 6, 7}}), "1:1-3 2:4-6 ");
     EXPECT_EQ(lies({{1, 2, 3, 4, 5}}), "1:1-3 2:4-5 ");
+    EXPECT_EQ(lies({{2}, {}, {5}}), "1:1-3 2:4-5 ");  // nobody stands on a level that isn't there
     EXPECT_THROW(lies({{100, 101}}), std::invalid_argument);
 }
 

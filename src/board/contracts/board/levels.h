@@ -21,7 +21,7 @@ struct Level {
 
 struct Map {
     int Number = 0;
-    std::vector<Level> Levels;  // as the backend sent them; at least one
+    std::vector<Level> Levels;  // by their numbers; at least one
     bool HasBoss = false;
     int GetFirstLevel() const { return Levels.front().Number; }
     int GetLastLevel() const { return Levels.back().Number; }
@@ -70,8 +70,8 @@ public:
     virtual Map GetMapForLevel(int level) = 0;
     virtual int GetMapNumber() = 0;
     virtual bool IsLevelBoss(int levelNumber) = 0;
-    virtual int GetLastLevel() = 0;      // of the last map
-    virtual bool EndsAtAFinish() = 0;    // else the server has fewer levels than the last board: the way ends on one of its tiles
+    virtual int GetLastLevel() = 0;    // of the last map
+    virtual bool EndsAtAFinish() = 0;  // else the server has fewer levels than the last board: the way ends on one of its tiles
 };
 
 // Extra attempts that the player got for the level at hand.

@@ -61,7 +61,6 @@ std::vector<Map> ReadMaps(const std::string& json) {
     for (const MapDTO& from : all.maps.Value()) {
         Map map{from.map, {}, from.hasBoss};
         for (const LevelDTO& level : from.levels.Value()) map.Levels.push_back(level.ToLevel());
-        if (map.Levels.empty()) throw std::invalid_argument("map " + std::to_string(map.Number) + " has no levels");
         maps.push_back(std::move(map));
     }
     return maps;
@@ -128,17 +127,24 @@ bool MapService::EndsAtAFinish() { return GetLastLevel() == LastLevelOf(*_boards
 std::vector<Map> OnBoards(const std::vector<Map>& maps, IBoardService& boards) {
     const int lastLevel = LastLevelOf(boards, boards.GetBoardForLevel(std::numeric_limits<int>::max()));
     std::map<int, Map> shown;
+    std::set<int> known;
     for (const Map& map : maps)
         for (const Level& level : map.Levels) {
             if (level.Number < 1 || level.Number > lastLevel) continue;
+            known.insert(level.Number);
             Map& board = shown[boards.GetBoardForLevel(level.Number)];
             board.Levels.push_back(level);
             board.HasBoss = map.HasBoss;
         }
-    if (shown.empty()) throw std::invalid_argument("no board shows any of the server's levels");
+    if (known.empty()) throw std::invalid_argument("no board shows any of the server's levels");
+    for (int number = 1; number < *known.rbegin(); ++number)
+        if (!known.contains(number))
+            shown[boards.GetBoardForLevel(number)].Levels.push_back(
+                {.Number = number, .LevelType = LevelType::Streak, .QuestionsQty = 3, .Retries = 3});
     std::vector<Map> all;
     for (auto& [number, board] : shown) {
         board.Number = number;
+        std::ranges::stable_sort(board.Levels, {}, &Level::Number);
         all.push_back(std::move(board));
     }
     return all;

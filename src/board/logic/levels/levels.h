@@ -84,7 +84,7 @@ private:
 std::vector<Map> ReadMaps(const std::string& json);
 
 // The server's levels, sorted into the boards that this game has, whatever maps the server knows. Those behind the last board
-// are left out: their way ends there.
+// are left out: their way ends there. One that is missing on the way, since it couldn't be read, is played with the wheel.
 std::vector<Map> OnBoards(const std::vector<Map>& maps, IBoardService& boards);
 
 class InitializeLevelsConfiguration final : public IInitializeLevelsConfiguration {

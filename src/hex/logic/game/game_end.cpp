@@ -26,18 +26,21 @@ bool CanStillBeDone(const TaskDTO& task, const HexagonalGrid& grid, Coordinates 
 }  // namespace
 
 GameLostReason LostGameConditionsService::FindGameLostReason(const HexagonalGrid& grid, const LevelInPlay& level) {
-    const HexSubLevelConfiguration& configuration = level.Configuration();
-    const Coordinates character = level.Character.Load();
+    return FindGameLostReason(grid, level.Configuration(), level.Character.Load(), level.Stars.Get());
+}
+
+GameLostReason LostGameConditionsService::FindGameLostReason(const HexagonalGrid& grid, const HexSubLevelConfiguration& level, Coordinates character,
+                                                             int starsWon) {
     const HexagonalGrid open = WithWaysToCome(grid, character);
-    if (configuration.Target) {
-        for (const TaskDTO& task : configuration.Target->tasks)
+    if (level.Target) {
+        for (const TaskDTO& task : level.Target->tasks)
             if (!CanStillBeDone(task, open, character)) return GameLostReason::TaskOutOfReach;
         return GameLostReason::None;
     }
-    const Coordinates end = configuration.EndCoordinates.Value();
+    const Coordinates end = level.EndCoordinates.Value();
     if (!PathfindingService::HasPath(open, character, end)) return GameLostReason::NoPathToEnd;
-    if (level.Stars.Get() > 0) return GameLostReason::None;
-    const auto& stars = configuration.Stars;
+    if (starsWon > 0) return GameLostReason::None;
+    const auto& stars = level.Stars;
     if (std::all_of(stars.begin(), stars.end(), [&](Coordinates star) { return grid.GetTile(star).IsBlocked(); }))
         return GameLostReason::AllStarsBlocked;
     if (std::none_of(stars.begin(), stars.end(), [&](Coordinates star) { return PathfindingService::HasPath(open, character, star, end); }))

@@ -13,6 +13,7 @@ enum class GameLostReason { None, NoPathToEnd, AllStarsBlocked, AllPathsToStarsB
 class LostGameConditionsService {
 public:
     static GameLostReason FindGameLostReason(const HexagonalGrid& grid, const LevelInPlay& level);
+    static GameLostReason FindGameLostReason(const HexagonalGrid& grid, const HexSubLevelConfiguration& level, Coordinates character, int starsWon);
 };
 
 // Notices that a level is won or lost, and tells it with GameFinishedEvent.

@@ -3,6 +3,7 @@
 #include "backend/settings.h"
 #include "backend/web_client.h"
 #include "logic/domain/grid.h"
+#include "logic/game/game_end.h"
 #include "logic/game_config.h"
 
 namespace Vandrel::Hex {
@@ -26,20 +27,23 @@ void DressObstacles(std::vector<TileConfigurationDTO>& tiles, int mapId) {
 
 HexSubLevelConfiguration FromDTO(SubLevelDTO dto, int mapId, HexGameConfig& config) {
     DressObstacles(dto.tiles, mapId);
-    const HexagonalGrid grid(dto.tiles, config);
+    HexagonalGrid grid(dto.tiles, config);
+    for (const Coordinates at : grid.GetTilesCoordinates()) grid.UpdateTile(at, [](Tile& tile) { tile.SetFog(true); });  // as it will begin
     const Maybe<Coordinates> start = grid.Find(TileKind::Start), end = grid.Find(TileKind::End);
-    const std::vector<Coordinates> stars = grid.Where([](Coordinates, const Tile& tile) { return tile.Is(TileKind::Star); });
-    if (!start || (!dto.target && (!end || stars.empty()))) throw std::invalid_argument("a level needs a start, and stars with a gate, or tasks");
-    return {.LevelType = dto.target ? Board::LevelType::HexChained : Board::LevelType::HexLevel,
-            .Tiles = dto.tiles,
-            .StartCoordinates = *start,
-            .EndCoordinates = end,
-            .Stars = stars,
-            .Target = dto.target,
-            .Timer = dto.mapTimer > 0 ? Maybe<float>(dto.mapTimer) : Nothing,
-            .MapZoom = dto.mapZoom > 0 ? dto.mapZoom : 1,
-            .Columns = grid.Columns(),
-            .Rows = grid.Rows()};
+    if (!start || (!dto.target && !end)) throw std::invalid_argument("a level needs a start, and a gate or tasks");
+    HexSubLevelConfiguration level{.LevelType = dto.target ? Board::LevelType::HexChained : Board::LevelType::HexLevel,
+                                   .Tiles = dto.tiles,
+                                   .StartCoordinates = *start,
+                                   .EndCoordinates = end,
+                                   .Stars = grid.Where([](Coordinates, const Tile& tile) { return tile.Is(TileKind::Star); }),
+                                   .Target = dto.target,
+                                   .Timer = dto.mapTimer > 0 ? Maybe<float>(dto.mapTimer) : Nothing,
+                                   .MapZoom = dto.mapZoom > 0 ? dto.mapZoom : 1,
+                                   .Columns = grid.Columns(),
+                                   .Rows = grid.Rows()};
+    if (LostGameConditionsService::FindGameLostReason(grid, level, *start, 0) != GameLostReason::None)
+        throw std::invalid_argument("nobody could win this level");
+    return level;
 }
 
 std::string TagOf(HexGameConfig& config) {
@@ -67,7 +71,9 @@ Observable<Unit> LoadSubLevel::Do(int mapId, int levelId) {
                if (!_asked || _asked->level != levelId) {
                    const ReplaySubject<Unit> answer(1);
                    _asked = Asked{levelId, answer};
-                   Fetch(mapId, levelId).Subscribe(_life, [answer] { answer.OnNext(); }, {}, [answer] { answer.OnCompleted(); });
+                   Fetch(mapId, levelId)
+                       .Subscribe(
+                           _life, [answer] { answer.OnNext(); }, {}, [answer] { answer.OnCompleted(); });
                }
                return _asked->answer.AsObservable();
            })
