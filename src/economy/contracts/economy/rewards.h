@@ -29,7 +29,7 @@ public:
 //
 //     const auto popup = Shell::NavigationService::GetOrCreateInstance<Economy::RewardView>();
 //     popup->WithReward(reward).WithSource("lucky_spin").WithReferral("lucky_spin").WithModifyingResources(true).WithDismissCallback(...);
-//     Shell::Navigate(popup, navigator, {.type = Shell::NavigationType::OVERLAY});
+//     Shell::Navigate(popup, {.type = Shell::NavigationType::OVERLAY});
 //
 // What isn't said anew for a showing has its default again.
 class RewardView : public Shell::UnityView {
