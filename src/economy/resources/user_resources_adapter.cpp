@@ -147,14 +147,14 @@ Observable<Unit> UserResourcesAdapter::Send(const ResourceChange& change) {
     return _platform.Read(change.UserId).Catch(AsOf(change)).SelectMany([this, change](const std::vector<QlvUserResource>& now) {
         ResourceChange noted = change;
         noted.Before = now;
-        noted.SentAt = Clock::UtcNow();
+        noted.AtItUntil = Clock::UtcNow() + LongestRequest;
         _pending.Replace(change.RequestId, noted);
         const auto hasCounted = _platform.Read(change.UserId).Where([noted](const auto& now) { return noted.HasCounted(now); }).AsUnit();
         return _platform.Modify(change.Events, change.UserId, change.RequestId)
             .Catch<UserResourceException>([this, noted, hasCounted](const UserResourceException& failed) {
                 ResourceChange left = noted;
                 if (!MayHaveCounted(failed.Source)) left.Before = Nothing;
-                if (!MayStillBeAtIt(failed.Source)) left.SentAt = Nothing;
+                if (!MayStillBeAtIt(failed.Source)) left.AtItUntil = Clock::UtcNow();
                 _pending.Replace(left.RequestId, left);
                 return UntilSettled(Observable<Unit>::Throw(failed.Source), hasCounted).Catch([failed] { return Observable<Unit>::Throw(failed); });
             });
@@ -166,6 +166,7 @@ Observable<Unit> UserResourcesAdapter::Send(const ResourceChange& change) {
 Observable<Unit> UserResourcesAdapter::SendAnew(const ResourceChange& change) {
     if (_platform.KnowsRepeatedChanges() || (!change.Before && !change.Awaited)) return Send(change);
     return _platform.Read(change.UserId).Catch(AsOf(change)).SelectMany([this, change](const std::vector<QlvUserResource>& now) {
+        if (_platform.KnowsRepeatedChanges()) return Send(change);  // it hadn't said so yet
         if (change.HasCounted(now)) return Observable<Unit>::Return({});
         if (change.MayStillCount()) return Observable<Unit>::Empty();
         if (!change.Awaited && change.HasChangedNothing(now)) return Send(change);
@@ -182,6 +183,7 @@ void UserResourcesAdapter::RunPending(const ResourceChange& change) {
             _life,
             [this, change](bool isDecided) {
                 if (!isDecided) {
+                    _pending.Replace(change.RequestId, change);  // its time begins anew when the clock was set back
                     _inDoubt.insert(change.RequestId);
                     WakeUpLater();
                     return Done();

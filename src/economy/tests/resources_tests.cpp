@@ -132,6 +132,19 @@ TEST_F(ResourceTests, APurchaseThatNobodyGotAnythingForIsTakenBack) {
     EXPECT_EQ(stored(), "");
 }
 
+// As in trains, before a guest has logged in.
+TEST_F(ResourceTests, APurchaseIsTakenBackThoughAPageAnsweredInTheServersPlace) {
+    Http::PutBetween([](const HttpCall& call, const Observable<HttpAnswer>& answer) {
+        const auto page = Observable<HttpAnswer>::Return({200, {{"Content-Type", "text/html"}}, "<html>"});
+        return call.method == "PUT" ? answer.SelectMany(page) : page;
+    });
+    Get(ServiceProvider::UserResources()->Apply({Change("coins", -100), Change("lives", 1)}), 3);
+    EXPECT_NE(error, "");
+    Http::PutBetween(nullptr);
+    Pass(10);
+    EXPECT_EQ(Ledger(), AtFirst);
+}
+
 // It does what it's asked for each time that it's asked. The next change may go otherwise.
 struct ForgetfulServer : ResourceTests {
     enum Next { Answers, FailsAfterwards, FailsAtOnce, IsSilent, NeverHears, IsSlow } next = Answers;
@@ -202,6 +215,51 @@ TEST_F(ForgetfulServer, AppliesOnceWhatItIsAtForLongerThanAnybodyWaits) {
         EXPECT_EQ(error, "");
         Pass(100);
         EXPECT_EQ(Ledger(), But({{"coins", coins -= 20}, {"lives", ++lives}})) << "what the player was told had failed isn't paid for";
+        EXPECT_EQ(ServiceProvider::UserPlayerPrefs()->GetString("PendingResourceChanges", ""), "");
+    }
+}
+
+TEST_F(ForgetfulServer, AppliesOnceWhatIsLookedAtMuchLaterOrWithTheClockSetBack) {
+    const auto resources = ServiceProvider::UserResources();
+    next = IsSlow, slowness = 25;
+    resources->ModifyResource(Change("coins", -10));
+    Pass(14);
+    MainLoop::SetUtc(Clock::UtcNow() - TimeSpan::FromHours(1));
+    Pass(100);
+    EXPECT_EQ(Ledger(), But({{"coins", 290}}));
+
+    next = IsSilent;
+    resources->ModifyResource(Change("lives", -1));
+    Settle();
+    RestartGame();
+    MainLoop::SetUtc(Clock::UtcNow() + TimeSpan::FromHours(1));
+    Known();
+    Pass(12);
+    EXPECT_EQ(Ledger(), But({{"coins", 290}})) << "a new life has come, which isn't the one that was taken";
+}
+
+// Rewards and purchases of which each is worth four times the one before: the balance tells how often each has counted.
+TEST_F(ForgetfulServer, AppliesNothingTwiceAndTakesBackOnlyWhatItHasApplied) {
+    for (unsigned seed = 0; seed < 20; ++seed) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        LogIn("player " + std::to_string(seed));
+        std::mt19937 chance(seed);
+        std::set<int> bought;
+        for (int i = 0; i < 10; ++i) {
+            next = Next(chance() % 6), slowness = 11 + chance() % 40;
+            const ModifyResourceEvent change = Change("coins", 1 << 2 * i);
+            if (i % 2) ServiceProvider::UserResources()->ModifyResource(change);
+            else
+                ServiceProvider::UserResources()->Apply({change}).Subscribe(
+                    life, [&bought, i] { bought.insert(i); }, [] {});
+            Pass(chance() % 20);
+            if (seed % 3 == 0 && chance() % 6 == 0) RestartGame();
+        }
+        next = Answers;
+        Known();
+        Pass(300);
+        std::int64_t left = Ledger()["coins"] - 300;
+        for (int i = 0; i < 10; ++i, left /= 4) EXPECT_TRUE(left % 4 == 1 || (left % 4 == 0 && !bought.contains(i))) << i << ": " << left % 4;
         EXPECT_EQ(ServiceProvider::UserPlayerPrefs()->GetString("PendingResourceChanges", ""), "");
     }
 }
