@@ -48,8 +48,6 @@ StoredChange Written(const ResourceChange& change) {
 }
 ResourceChange Read(const StoredChange& stored) {
     ResourceChange change{stored.id, stored.user, {}, stored.awaited, Nothing, stored.atItUntil};
-    const DateTime latest = Clock::UtcNow() + LongestRequest;
-    if (change.AtItUntil && *change.AtItUntil > latest) change.AtItUntil = latest;  // the clock was set back
     if (stored.before) {
         change.Before = std::vector<QlvUserResource>();
         for (const StoredResource& one : *stored.before) change.Before->push_back({one.name, one.amount, one.remaining});
@@ -134,11 +132,16 @@ void PendingChanges::Remove(const std::string& requestId) {
     auto changes = Load();
     if (std::erase_if(changes, [&](const ResourceChange& change) { return change.RequestId == requestId; })) Store(changes);
 }
-void PendingChanges::Replace(const std::string& requestId, const ResourceChange& change) {
+void PendingChanges::Change(const std::string& requestId, const std::function<void(ResourceChange&)>& change) {
     auto changes = Load();
     for (ResourceChange& one : changes)
-        if (one.RequestId == requestId) one = change;
+        if (one.RequestId == requestId) change(one);
     Store(changes);
+}
+Maybe<ResourceChange> PendingChanges::Find(const std::string& requestId) const {
+    for (const ResourceChange& change : Load())
+        if (change.RequestId == requestId) return change;
+    return Nothing;
 }
 Maybe<ResourceChange> PendingChanges::First(const std::string& userId, const std::set<std::string>& except) const {
     for (const ResourceChange& change : Load())

@@ -36,7 +36,8 @@ public:
     explicit PendingChanges(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
     void Add(const ResourceChange& change);
     void Remove(const std::string& requestId);
-    void Replace(const std::string& requestId, const ResourceChange& change);
+    void Change(const std::string& requestId, const std::function<void(ResourceChange&)>& change);
+    Maybe<ResourceChange> Find(const std::string& requestId) const;
     Maybe<ResourceChange> First(const std::string& userId, const std::set<std::string>& except) const;
     void NoteAccepted(const ResourceChange& accepted);  // so that nobody takes it for one of those in doubt
 

@@ -2,12 +2,14 @@
 #include <random>
 
 #include "backend/accessors.h"
+#include "backend/platform_services.h"
 #include "backend/player_prefs.h"
 #include "economy/lives.h"
 #include "economy/rewards.h"
 #include "economy/wallet.h"
 #include "engine/http.h"
 #include "engine/preferences.h"
+#include "resources/platform_resources.h"
 #include "shell/messages.h"
 #include "stand_ins/forgetful.h"
 #include "tests/support/player.h"
@@ -156,6 +158,13 @@ struct ForgetfulServer : ResourceTests {
     }
     ~ForgetfulServer() override { Http::PutBetween(nullptr); }
 
+    // By itself, as for a mission.
+    void Pay(std::int64_t amount) {
+        Get(PlatformResources(*ServiceProvider::PlatformServices())
+                .Modify({Change("coins", amount)}, Users::SessionManager::Default()->UserId(), "pay"));
+        ServiceProvider::UserResources()->ReportModified({{{"coins", amount, Nothing}}, ResourceEventOperation::Increment, "missions", "missions"});
+    }
+
     Observable<HttpAnswer> Hear(const HttpCall& call, const Observable<HttpAnswer>& answer) {
         const auto silence = Observable<HttpAnswer>::Throw(TransferError("no answer in time"));
         switch (call.method == "PUT" ? std::exchange(next, Answers) : Answers) {
@@ -201,6 +210,8 @@ TEST_F(ForgetfulServer, AppliesOnceWhatItIsAtForLongerThanAnybodyWaits) {
         next = how;
         resources->ModifyResource(Change("coins", -10));
         Pass(1);
+        Pay(7);
+        coins += 7;
         resources->ModifyResource(Change("bombPowerUp", 1));
         Pass(20);
         EXPECT_EQ(Ledger()["bombPowerUp"], 4) << "what comes after it doesn't wait";
