@@ -42,11 +42,13 @@ void NoMoreLivesPresenter::Purchase() {
 void NoMoreLivesPresenter::Buy() {
     _busy = true;
     _view->TogglePurchase(false);
+    _view->ShowPaying(true);
     _purchase = _parts.lives->BuyOneLife(_price).Subscribe(
         _life, [this] { Leave(true); },
         [this](const std::exception_ptr& error) {
             _busy = false;
             if (_leaving) return;
+            _view->ShowPaying(false);
             _parts.errors->OpenGenericInAppErrorPopUp(error, "extra_life");
             OfferPurchase();
         });
