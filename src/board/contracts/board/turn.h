@@ -56,13 +56,6 @@ public:
     virtual Observable<Unit> Execute() = 0;
 };
 
-// Asks for a level that was won before, by a tap on its tile. Nothing happens while replaying is switched off.
-class IEmitTileClickedEvent {
-public:
-    virtual ~IEmitTileClickedEvent() = default;
-    virtual void Execute(int level) = 0;
-};
-
 }  // namespace Vandrel::Board
 
 namespace Vandrel::ServiceProvider {
