@@ -11,8 +11,8 @@
 #include "foundation/application_settings.h"
 #include "server/local_server.h"
 #include "shell/boot.h"
-#include "start.h"
 #include "shell/messages.h"
+#include "start.h"
 #include "streams/scheduler.h"
 #include "ui/default_popup.h"
 

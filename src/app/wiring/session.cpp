@@ -5,9 +5,6 @@
 #include "backend/kept_requests.h"
 #include "backend/region.h"
 #include "backend/remote_settings.h"
-#include "board/turn.h"
-#include "board/levels.h"
-#include "board/stars.h"
 #include "economy/lives.h"
 #include "economy/wallet.h"
 #include "foundation/wiring.h"
@@ -41,11 +38,7 @@ void AddStages() {
                   [] { return WhenAllEnded(ActionsProvider::SetUserProperties()->Execute(), ActionsProvider::StoreBIUserProperties()->Execute()); }});
     AddSyncStage(SyncTime::Possessions, {"advertisements", [] { return ServiceProvider::AdsProvider()->Initialize(); }});
     AddSyncStage(SyncTime::Possessions, {"lives", [] { return ServiceProvider::UserLiveService()->LoadLives(); }, required});
-    AddSyncStage(SyncTime::Possessions, {"levels", [] { return ActionsProvider::InitializeLevelsConfiguration()->Execute(); }, required});
-    AddSyncStage(SyncTime::Progress, {"stars", [] { return ServiceProvider::LevelStarsService()->Initialize(); }});
     AddSyncStage(SyncTime::Progress, {"a newcomer's first coins", [] { return ActionsProvider::NotifyNewUserInitialWallet()->Execute(); }});
-    AddSyncStage(SyncTime::Place, {"the player's place", [] { return ActionsProvider::InitializePlayer()->Execute(); }, required});
-    AddSyncStage(SyncTime::Debts, {"a chest that was never opened", [] { return ServiceProvider::RewardService()->GiveWhatIsOwed(); }});
 }
 
 const Wiring session("session", [] {

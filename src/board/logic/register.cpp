@@ -5,11 +5,11 @@
 #include "engine/scene.h"
 #include "foundation/wiring.h"
 #include "logic/cartridge/board_cartridge.h"
-#include "logic/domain/question_reward.h"
 #include "logic/domain/boards.h"
 #include "logic/domain/config.h"
 #include "logic/domain/finish_level.h"
 #include "logic/domain/player_gateway.h"
+#include "logic/domain/question_reward.h"
 #include "logic/domain/tiles.h"
 #include "logic/domain/tracker.h"
 #include "logic/flow/from_flow.h"
@@ -34,12 +34,6 @@ void RegisterDomain() {
                                    [] { return make_shared<CurrentTileService>(Services::PlayerGateway(), Repositories::TileRepository()); });
     Singleton<IGameConfig>(Services::GetConfig, [] { return make_shared<QuendaleConfig>(Services::GameSettings()); });
     Singleton<IGameplayTracker>(Services::GameplayTracker, [] { return make_shared<GameplayTracker>(); });
-    Singleton<IQuestionRewardService>(Services::RewardService, [] {
-        return make_shared<QuestionRewardService>(
-            Services::RewardsService(), Services::GameSettings(), Shell::ShowSpinner,
-            QuestionRewardService::NavigateToRewardAndGetTriplicatedResult, Services::PlayerGateway(), Services::CurrentTileService(),
-            Services::LevelService(), Services::UserPlayerPrefs(), Services::UserResources(), EventsProvider::NotifyEvent());
-    });
 }
 
 void RegisterFlow() {
@@ -75,6 +69,14 @@ std::shared_ptr<IBoardService> Boards() {
 }
 std::shared_ptr<IFlowCurrentState> CurrentState() {
     return One<IFlowCurrentState>([] { return make_shared<InMemoryFlowCurrentState>(); });
+}
+std::shared_ptr<IQuestionRewardService> ChestsOfLevels() {
+    return One<IQuestionRewardService>([] {
+        return make_shared<QuestionRewardService>(Services::RewardsService(), Services::GameSettings(), Shell::ShowSpinner,
+                                                  QuestionRewardService::NavigateToRewardAndGetTriplicatedResult, Services::PlayerGateway(),
+                                                  Services::CurrentTileService(), Services::LevelService(), Services::UserPlayerPrefs(),
+                                                  Services::UserResources(), EventsProvider::NotifyEvent());
+    });
 }
 std::shared_ptr<IFinishLevelService> WonLevels() {
     return One<IFinishLevelService>([] {

@@ -18,6 +18,11 @@ std::shared_ptr<IFlowCurrentState> CurrentState();
 std::shared_ptr<IFinishLevelService> WonLevels();
 std::shared_ptr<IMapStartedRepository> StartedMaps();
 std::shared_ptr<IGameplayMetricsGateway> BonusMetrics();
+std::shared_ptr<IQuestionRewardService> ChestsOfLevels();
+
+// After each login, in this order.
+Observable<Unit> LoadLevels();
+Observable<Unit> PlacePlayer();
 
 // What the turns ask of lives, coins, switches, stars and star gates.
 std::shared_ptr<ValidateLivesGateway> LivesCheck();

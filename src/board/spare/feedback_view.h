@@ -1,7 +1,7 @@
 #pragma once
 
-#include "board/feedback.h"
 #include "spare/dice_result.h"
+#include "spare/feedback.h"
 #include "views/movement/player_view.h"
 #include "views/widgets/common.h"
 

@@ -80,9 +80,9 @@ struct BoardWithServer : LoggedInPlayer {
         Provider::Set<IFlowPaywallGateway>(std::make_shared<OpenWay>());
         Provider::Set<GameplayFeatureCheckerGateway>(std::make_shared<Switches>());
         ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("level_tile_stars_enabled", "true");
-        Get(ActionsProvider::InitializeLevelsConfiguration()->Execute());
+        Get(LoadLevels());
         EXPECT_EQ(error, "");
-        Get(ActionsProvider::InitializePlayer()->Execute());
+        Get(PlacePlayer());
         EXPECT_EQ(error, "");
         Get(ServiceProvider::LevelStarsService()->Initialize());
         return ServiceProvider::PlayerGateway()->Get();
@@ -158,8 +158,8 @@ TEST_F(BoardWithServer, AnOwedChestIsThatOfItsLevel) {
     EventsProvider::On<Economy::RewardClaimedEvent>().Subscribe(life, [&] { ++counted; });
     for (const char* owed : {"QUESTION_REWARD 6;QUESTION_REWARD 9;NEVER_HEARD_OF 12", "QUESTION_REWARD"}) {  // the last one by an earlier version
         ServiceProvider::UserPlayerPrefs()->Set("chest_not_opened", owed);
-        Get(ServiceProvider::RewardService()->GiveWhatIsOwed());
-        Get(ServiceProvider::RewardService()->GiveWhatIsOwed());
+        Get(ChestsOfLevels()->GiveWhatIsOwed());
+        Get(ChestsOfLevels()->GiveWhatIsOwed());
     }
     EXPECT_EQ(asked->chests, "QUESTION_REWARD of level 6, QUESTION_REWARD of level 9, NEVER_HEARD_OF of level 12, QUESTION_REWARD of level 6, "
                              "QUESTION_REWARD, ")

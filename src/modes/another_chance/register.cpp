@@ -14,8 +14,8 @@
 #include "foundation/event.h"
 #include "foundation/wiring.h"
 #include "modes/register.h"
-#include "shell/error_popup.h"
 #include "shell/canvases.h"
+#include "shell/error_popup.h"
 #include "store/mini_shop.h"
 #include "trivia/question_service.h"
 

@@ -5,8 +5,8 @@
 #include "rescue_rush/rush_header.h"
 #include "rescue_rush/rush_widgets.h"
 #include "trivia/option_view.h"
-#include "trivia/question_arrangement.h"
 #include "trivia/power_up_button.h"
+#include "trivia/question_arrangement.h"
 
 namespace Vandrel::Modes::RescueRush {
 

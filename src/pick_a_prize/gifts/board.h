@@ -1,7 +1,7 @@
 #pragma once
 
-#include "gifts/card.h"
 #include "core/events.h"
+#include "gifts/card.h"
 #include "streams/subject.h"
 #include "widgets/life_cycle.h"
 

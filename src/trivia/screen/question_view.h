@@ -4,11 +4,11 @@
 #include "engine/back_behaviour.h"
 #include "engine/button.h"
 #include "screen/hud.h"
-#include "trivia/option_view.h"
 #include "screen/question_presenter.h"
 #include "screen/question_stage.h"
 #include "screen/rate_view.h"
 #include "trivia/board_questions.h"
+#include "trivia/option_view.h"
 #include "trivia/question_arrangement.h"
 #include "trivia/question_view.h"
 

@@ -2,7 +2,6 @@
 
 #include <filesystem>
 #include <fstream>
-#include <regex>
 
 #include "backend/accessors.h"
 #include "backend/overrideable_game_settings.h"
@@ -302,7 +301,8 @@ TEST(OurQuestions, HaveAnswersThatCantBeMistaken) {
                             << question.String("id") << " " << answers[i].AsString();
             }
             const std::string french = question.At("fr").ToText();
-            EXPECT_FALSE(std::regex_search(french, std::regex(" ([?!;:]|»)|« "))) << "a line could begin with it; write a no-break space: " << french;
+            for (const char* apart : {" ?", " !", " ;", " :", " »", "« "})
+                EXPECT_EQ(french.find(apart), french.npos) << "a line could begin with it; write a no-break space: " << french;
             ++questions;
         }
     }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/cartridge_host.h"
+#include "board/spare/cartridge_host.h"
 #include "foundation/accessor.h"
 
 namespace Vandrel::Ui {

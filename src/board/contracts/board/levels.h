@@ -83,13 +83,6 @@ public:
     virtual void Clear() = 0;
 };
 
-// Loads the table of maps and levels, once a synchronisation.
-class IInitializeLevelsConfiguration {
-public:
-    virtual ~IInitializeLevelsConfiguration() = default;
-    virtual Observable<Unit> Execute() = 0;
-};
-
 }  // namespace Vandrel::Board
 
 namespace Vandrel::ServiceProvider {
@@ -100,6 +93,3 @@ namespace Vandrel::RepositoryProvider {
 inline constexpr Accessor<Board::ILevelsConfigurationRepository> LevelsConfigurationRepository{"RepositoryProvider.LevelsConfigurationRepository"};
 inline constexpr Accessor<Board::IInMemoryObtainedAttempts> InMemoryObtainedAttempts{"RepositoryProvider.InMemoryObtainedAttempts"};
 }  // namespace Vandrel::RepositoryProvider
-namespace Vandrel::ActionsProvider {
-inline constexpr Accessor<Board::IInitializeLevelsConfiguration> InitializeLevelsConfiguration{"ActionsProvider.InitializeLevelsConfiguration"};
-}

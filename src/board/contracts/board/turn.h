@@ -49,26 +49,8 @@ public:
 // The same for a board's finish, which is reached once: who has won the journey's last level may win it again.
 inline std::string FinishOf(const std::string& mapId) { return mapId + "-finish"; }
 
-// Puts the player on the board and level that the server knows; part of each synchronisation, after the levels.
-class IInitializePlayer {
-public:
-    virtual ~IInitializePlayer() = default;
-    virtual Observable<Unit> Execute() = 0;
-};
-
-// Asks for a level that was won before, by a tap on its tile. Nothing happens while replaying is switched off.
-class IEmitTileClickedEvent {
-public:
-    virtual ~IEmitTileClickedEvent() = default;
-    virtual void Execute(int level) = 0;
-};
-
 }  // namespace Vandrel::Board
 
-namespace Vandrel::ServiceProvider {
-inline constexpr Accessor<Board::IQuestionRewardService> RewardService{"ServiceProvider.RewardService"};
-}
 namespace Vandrel::ActionsProvider {
 inline constexpr Accessor<Board::ILevelTutorial> LevelTutorial{"ActionsProvider.LevelTutorial"};
-inline constexpr Accessor<Board::IInitializePlayer> InitializePlayer{"ActionsProvider.InitializePlayer"};
-}  // namespace Vandrel::ActionsProvider
+}

@@ -25,7 +25,7 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.config = ServiceProvider::GetConfig();
     s.mapStarted = StartedMaps();
     s.finishLevel = WonLevels();
-    s.questionReward = ServiceProvider::RewardService();
+    s.questionReward = ChestsOfLevels();
     s.currentState = CurrentState();
     s.jumps = std::make_shared<JumpPlayerMovementFactory>(RepositoryProvider::PlayerViewRepository(), AroundThePawn());
 

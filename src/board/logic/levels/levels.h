@@ -87,12 +87,13 @@ std::vector<Map> ReadMaps(const std::string& json);
 // are left out: their way ends there. One that is missing on the way, since it couldn't be read, is played with the wheel.
 std::vector<Map> OnBoards(const std::vector<Map>& maps, IBoardService& boards);
 
-class InitializeLevelsConfiguration final : public IInitializeLevelsConfiguration {
+// Loads the table of maps and levels, once a synchronisation.
+class InitializeLevelsConfiguration {
 public:
     InitializeLevelsConfiguration(std::shared_ptr<IWebClient> webClient, Observable<std::string> userId,
                                   std::shared_ptr<ILevelsConfigurationRepository> levels, std::shared_ptr<IBoardService> boards)
         : _webClient(std::move(webClient)), _userId(std::move(userId)), _levels(std::move(levels)), _boards(std::move(boards)) {}
-    Observable<Unit> Execute() override;
+    Observable<Unit> Execute();
 
 private:
     std::shared_ptr<IWebClient> _webClient;

@@ -26,7 +26,8 @@ private:
     std::shared_ptr<IUserPlayerPrefs> _prefs;
 };
 
-class InitializePlayer final : public IInitializePlayer {
+// Puts the player on the board and level that the server knows; part of each synchronisation, after the levels.
+class InitializePlayer {
 public:
     InitializePlayer(std::shared_ptr<IPlayerGateway> player, std::shared_ptr<ITileRepository> tiles, std::shared_ptr<IMapService> maps,
                      std::shared_ptr<Users::IPlayerLevelService> playerLevel, std::shared_ptr<IFinishLevelService> finishLevel,
@@ -37,7 +38,7 @@ public:
           _finishLevel(std::move(finishLevel)), _paywall(std::move(paywall)), _featureChecker(std::move(featureChecker)),
           _shouldPlayUnfinishedLevel(std::move(shouldPlayUnfinishedLevel)), _unfinishedLevel(std::move(unfinishedLevel)),
           _mapStarted(std::move(mapStarted)) {}
-    Observable<Unit> Execute() override;
+    Observable<Unit> Execute();
 
 private:
     Player PlayerAt(int level, int highestCompleted);

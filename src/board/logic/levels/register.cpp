@@ -7,6 +7,7 @@
 #include "logic/register_parts.h"
 #include "logic/stars/level_stars.h"
 #include "logic/stars/times_played.h"
+#include "shell/parts.h"
 #include "users/session_manager.h"
 
 namespace Vandrel::Board {
@@ -30,6 +31,21 @@ std::shared_ptr<IGameplayMetricsGateway> BonusMetrics() {
     });
 }
 
+Observable<Unit> LoadLevels() {
+    return InitializeLevelsConfiguration(Services::WebClient(), Observable<std::string>::Start(UserId), Repositories::LevelsConfigurationRepository(),
+                                         Boards())
+        .Execute();
+}
+Observable<Unit> PlacePlayer() {
+    return One<InitializePlayer>([] {
+               return make_shared<InitializePlayer>(Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(),
+                                                    Services::ApiLevelService(), WonLevels(), StarGates(), TurnSwitches(),
+                                                    Services::HexShouldPlayUnfinishedLevel(), Repositories::UnfinishedLevelRepository(),
+                                                    StartedMaps());
+           })
+        ->Execute();
+}
+
 void RegisterLevels() {
     Singleton<ILevelsConfigurationRepository>(Repositories::LevelsConfigurationRepository,
                                               [] { return make_shared<InMemoryLevelsConfigurationRepository>(); });
@@ -45,22 +61,19 @@ void RegisterLevels() {
     Singleton<IMapService>(Services::MapService, [] {
         return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway(), Boards());
     });
-    Singleton<IInitializeLevelsConfiguration>(ActionsProvider::InitializeLevelsConfiguration, [] {
-        return make_shared<InitializeLevelsConfiguration>(Services::WebClient(), Observable<std::string>::Start(UserId),
-                                                          Repositories::LevelsConfigurationRepository(), Boards());
-    });
-    Singleton<IInitializePlayer>(ActionsProvider::InitializePlayer, [] {
-        return make_shared<InitializePlayer>(Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(),
-                                             Services::ApiLevelService(), WonLevels(), StarGates(), TurnSwitches(),
-                                             Services::HexShouldPlayUnfinishedLevel(), Repositories::UnfinishedLevelRepository(), StartedMaps());
-    });
-
     Singleton<ILevelStarsService>(Services::LevelStarsService, [] {
         return make_shared<LevelStarsService>(make_shared<InMemoryStarsRepository>(), make_shared<BackendTileStars>(Services::WebClient(), UserId),
                                               Services::HexGameConfig());
     });
     Singleton<ILevelTimesPlayedRepository>(Repositories::LevelTimesPlayedRepository,
                                            [] { return make_shared<PlayerPrefsLevelTimesPlayedRepository>(Services::LocalPlayerPrefs()); });
+
+    using Shell::AddSyncStage, Shell::SyncTime;
+    constexpr bool required = true;
+    AddSyncStage(SyncTime::Possessions, {"levels", LoadLevels, required});
+    AddSyncStage(SyncTime::Progress, {"stars", [] { return Services::LevelStarsService()->Initialize(); }});
+    AddSyncStage(SyncTime::Place, {"the player's place", PlacePlayer, required});
+    AddSyncStage(SyncTime::Debts, {"a chest that was never opened", [] { return ChestsOfLevels()->GiveWhatIsOwed(); }});
 }
 
 }  // namespace Vandrel::Board

@@ -64,12 +64,6 @@ struct Stars : ILevelStarsService {
     Observable<std::vector<StarsByLevel>> GetAllStarsInMemory() override { return Observable<std::vector<StarsByLevel>>::Return({}); }
 };
 
-struct Clicks : IEmitTileClickedEvent {
-    explicit Clicks(std::vector<int>& levels) : levels(levels) {}
-    std::vector<int>& levels;
-    void Execute(int level) override { levels.push_back(level); }
-};
-
 struct Questions : Trivia::IStartQuestionFlow {
     explicit Questions(PlayingBoard& game) : game(game) {}
     PlayingBoard& game;
@@ -118,7 +112,7 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     tiles.Tracker = std::make_shared<GameplayTracker>();
     tiles.Tracker->SetBoardNumber(player.MapNumber());
     tiles.Config = std::make_shared<QuendaleConfig>(settings);
-    tiles.TileClicked = std::make_shared<Clicks>(clickedLevels);
+    tiles.TileClicked = [this](int level) { clickedLevels.push_back(level); };
     tiles.Settings = settings;
     tiles.NotifyEvent = EventsProvider::NotifyEvent();
     tiles.Ads = std::make_shared<Ads::NoAds>();

@@ -64,7 +64,7 @@ BoardParts Board() {
     all.Tiles.ObtainedAttempts = RepositoryProvider::InMemoryObtainedAttempts();
     all.Tiles.Tracker = GameplayTracker();
     all.Tiles.Config = GetConfig();
-    all.Tiles.TileClicked = std::make_shared<EmitTileClickedEvent>(TurnSwitches());
+    all.Tiles.TileClicked = [tap = std::make_shared<EmitTileClickedEvent>(TurnSwitches())](int level) { tap->Execute(level); };
     all.Tiles.Settings = ServiceProvider::GameSettings();
     all.Tiles.NotifyEvent = EventsProvider::NotifyEvent();
     all.Tiles.Ads = AdsProvider();

@@ -40,7 +40,7 @@ constexpr int RescueRushHardcodeNumberOfQuestions = 5;
 
 LevelTilePresenter::LevelTilePresenter(Ref<ILevelTile> tile, int levelNumber, std::shared_ptr<const LevelTileServices> services)
     : _tile(tile), _levelNumber(levelNumber), _services(std::move(services)), _questionCategory(_services->Levels->GetCategoryForLevel(levelNumber)) {
-    _tile->OnTileClick().Subscribe(_life, [this] { _services->TileClicked->Execute(_levelNumber); });
+    _tile->OnTileClick().Subscribe(_life, [this] { _services->TileClicked(_levelNumber); });
 }
 
 Observable<Trivia::LevelResult> LevelTilePresenter::Play() {

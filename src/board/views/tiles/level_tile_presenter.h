@@ -28,7 +28,6 @@ class IQuestionServiceProxy;
 
 namespace Vandrel::Board {
 
-class IEmitTileClickedEvent;
 class IGameConfig;
 class IGameplayMetricsGateway;
 class IGameplayTracker;
@@ -47,7 +46,7 @@ struct LevelTileServices {
     std::shared_ptr<IInMemoryObtainedAttempts> ObtainedAttempts;
     std::shared_ptr<IGameplayTracker> Tracker;
     std::shared_ptr<IGameConfig> Config;
-    std::shared_ptr<IEmitTileClickedEvent> TileClicked;
+    std::function<void(int level)> TileClicked;
     std::shared_ptr<IGameSettingsService> Settings;
     std::shared_ptr<INotifyEvent> NotifyEvent;
     std::shared_ptr<Ads::IAdsProvider> Ads;

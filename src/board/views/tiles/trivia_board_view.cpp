@@ -1,9 +1,9 @@
 #include "views/tiles/trivia_board_view.h"
 
 #include "audio/audio.h"
-#include "logic/messages.h"
 #include "engine/scene.h"
 #include "foundation/event.h"
+#include "logic/messages.h"
 #include "views/tiles/finish_tile.h"
 
 namespace Vandrel::Board {

@@ -2,8 +2,8 @@
 
 #include "board/levels.h"
 #include "hex/gateways.h"
-#include "logic/turn/tiles_interactability.h"
 #include "logic/state/level_in_play.h"
+#include "logic/turn/tiles_interactability.h"
 #include "streams/broker.h"
 
 namespace Vandrel::Hex {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "hex/gateways.h"
 #include "ads/ads_provider.h"
+#include "hex/gateways.h"
 #include "logic/game/metrics.h"
 #include "shell/error_popup.h"
 #include "store/mini_shop.h"
