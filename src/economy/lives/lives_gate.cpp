@@ -15,7 +15,7 @@ namespace Vandrel::Economy {
 namespace {
 
 constexpr int DefaultExtraLifePrice = 300;
-constexpr TimeSpan Patience = TimeSpan::FromSeconds(0.5);
+constexpr TimeSpan Patience = TimeSpan::FromSeconds(1);
 
 ModifyResourceEvent OfOne(const char* resource, std::int64_t amount, ResourceEventOperation operation, const char* source) {
     return {{{resource, amount, Nothing}}, operation, source, "extra_life"};
