@@ -26,7 +26,7 @@ public:
     virtual void TogglePurchase(bool possible) = 0;
     virtual void SetVideoRewardActiveWith(bool isActive) = 0;
     virtual void ShowTimeLeft(int seconds) = 0;
-    virtual void ShowPaying(bool isPaying) = 0;
+    virtual void ShowWaiting(bool waiting) = 0;
     virtual Observable<Unit> Close() = 0;  // done when it has left
 };
 
@@ -53,6 +53,7 @@ private:
     void WatchVideo();
     void Buy();
     void Leave(bool mayPlay);
+    Observable<Unit> Awaited(const Observable<Unit>& life);  // it shows meanwhile
 
     Ref<INoMoreLivesPopup> _view;
     NoMoreLivesParts _parts;
@@ -74,7 +75,7 @@ public:
     void TogglePurchase(bool possible) override { _purchaseButton->SetInteractable(possible); }
     void SetVideoRewardActiveWith(bool isActive) override;
     void ShowTimeLeft(int seconds) override;
-    void ShowPaying(bool isPaying) override { isPaying ? _loader->Begin() : _loader->End(); }
+    void ShowWaiting(bool waiting) override { waiting ? _loader->Begin() : _loader->End(); }
     Observable<Unit> Close() override;
     void OnDestroyed() override;
 
