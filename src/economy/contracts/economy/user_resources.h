@@ -48,7 +48,7 @@ public:
     // after an error, or when nobody waits for the answer any more, nothing is changed in the end: what went through all
     // the same is taken back.
     virtual Observable<Unit> Apply(const std::vector<ModifyResourceEvent>& events) = 0;
-    // A change that the backend made by itself, for the statistics.
+    // A change that the backend made by itself: for the statistics, and so that it isn't taken for one that is still in doubt.
     virtual void ReportModified(const UserResourceModifiedEvent& event) = 0;
     virtual Observable<Unit> OnUserResourcesModified() = 0;
     virtual Observable<Unit> OnUserResourcesModified(const std::vector<std::string>& filterResourceNames) = 0;
