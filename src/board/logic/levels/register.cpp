@@ -38,10 +38,9 @@ Observable<Unit> LoadLevels() {
 }
 Observable<Unit> PlacePlayer() {
     return One<InitializePlayer>([] {
-               return make_shared<InitializePlayer>(Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(),
-                                                    Services::ApiLevelService(), WonLevels(), StarGates(), TurnSwitches(),
-                                                    Services::HexShouldPlayUnfinishedLevel(), Repositories::UnfinishedLevelRepository(),
-                                                    StartedMaps());
+               return make_shared<InitializePlayer>(
+                   Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(), Services::ApiLevelService(), WonLevels(),
+                   StarGates(), TurnSwitches(), Services::HexShouldPlayUnfinishedLevel(), Repositories::UnfinishedLevelRepository(), StartedMaps());
            })
         ->Execute();
 }
