@@ -38,8 +38,8 @@ bool OneOf(const Ways& ways) {
 
 bool TapOn() {
     if (OneOf(WaysOn())) return true;
-    for (const char* button : {"Skip", "LevelCompletedRewardView/Open", "LevelCompletedRewardView/Claim", "RankingLeagueEnding/Fine",
-                               "LevelNotCompletedPopUp/Later", "Accept", "Set sail", "Play"})
+    for (const char* button : {"Skip", "LevelCompletedRewardView/Open", "LevelCompletedRewardView/Claim", "PopupReward/Open", "PopupReward/Claim",
+                               "RankingLeagueEnding/Fine", "LevelNotCompletedPopUp/Later", "Accept", "Set sail", "Play"})
         if (Tour::Tap(button)) return true;
     return false;
 }

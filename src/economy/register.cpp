@@ -110,7 +110,8 @@ shared_ptr<NoMoreLivesUserResources> LivesResources() {
 }
 
 shared_ptr<ValidateUserLives> LivesGate() {
-    return One<ValidateUserLives>([] { return make_shared<ValidateUserLives>(ActionsProvider::HasInfiniteLives(), LivesResources()); });
+    return One<ValidateUserLives>(
+        [] { return make_shared<ValidateUserLives>(ActionsProvider::HasInfiniteLives(), LivesResources(), ServiceProvider::UserLiveService()); });
 }
 
 void RegisterEconomy() {

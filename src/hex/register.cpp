@@ -45,6 +45,7 @@ void RegisterNeighbours() {
     D::Register<IWebClient>([] { return Services::WebClient(); });
     D::Register<Board::IPlayerGateway>([] { return Services::PlayerGateway(); });
     D::Register<Board::ILevelService>([] { return Services::LevelService(); });
+    D::Register<Board::IMapService>([] { return Services::MapService(); });
     D::Register<Board::ILevelStarsService>([] { return Services::LevelStarsService(); });
     D::Register<Board::ILevelTimesPlayedRepository>([] { return Repositories::LevelTimesPlayedRepository(); });
     D::Register<Board::IInMemoryObtainedAttempts>([] { return Repositories::InMemoryObtainedAttempts(); });

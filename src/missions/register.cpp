@@ -140,6 +140,7 @@ void ReportGameEvents() {
 // One player's missions aren't the next one's.
 void ForgetThePlayer() {
     Service()->Forget();
+    Claim()->Forget();
     Pending()->Clear();
 }
 

@@ -160,11 +160,12 @@ void KeptRequests::SendNext(const std::string& kind) {
 void KeptRequests::Settle(const std::string& user, const Request& request, const HttpWebResponse& response) {
     const KeptAnswer answer{request.id, request.path, request.json, response};
     if (answer.IsRefused()) Log(Severity::Warning, "refused for good: " + request.path + ": " + response.Body);
-    _heard = request.id;
+    const std::string outer = std::exchange(_heard, request.id);
     _answered.OnNext({request.kind, answer});
     std::vector<Request> left = Read(user);
     std::erase_if(left, [&](const Request& other) { return other.id == request.id; });
     Write(user, left);
+    _heard = outer;
 }
 
 void KeptRequests::Change(const std::string& user, const Request& request) {
@@ -175,6 +176,7 @@ void KeptRequests::Change(const std::string& user, const Request& request) {
 }
 
 void KeptRequests::Fail(const std::string& user, Request request, const std::exception_ptr& error) {
+    if (_player->UserId() != user) return End(request.kind, error);  // as after a kill: it waits until its player is back
     if (MayHaveCounted(error)) {
         Settle(user, request, {});
         return SendNext(request.kind);

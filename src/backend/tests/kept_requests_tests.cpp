@@ -8,6 +8,7 @@
 #include "backend/application_client.h"
 #include "backend/platform_services.h"
 #include "backend/player_prefs.h"
+#include "engine/http.h"
 #include "engine/preferences.h"
 #include "foundation/application_settings.h"
 #include "stand_ins/identity.h"
@@ -146,6 +147,23 @@ TEST_F(KeptRequestsTests, WhatIsSentOnceIsAskedAboutAfterSilence) {
     platform->WebClient()->Get(counting.Url() + "/backend/time")->Send().Subscribe(*run);
     loop.Settle();
     EXPECT_GT(pay(counting), 3u) << "a server that knows repeated requests may be asked until it answers";
+}
+
+TEST_F(KeptRequestsTests, WhatIsSentOnceIsAskedAboutWhenItsPlayerIsBack) {
+    ScriptedServer server({{200, ""}, {200, ""}});
+    Start(server);
+    Http::PutBetween([this](const HttpCall&, const Observable<HttpAnswer>& answer) {
+        player->id = "eve";
+        return answer;
+    });
+    requests->Send("missions", platform->WebClient()->Post(server.Url() + "/backend/pay")->Once());
+    Play(1);
+    Http::PutBetween(nullptr);
+    EXPECT_TRUE(heard.empty()) << "it's no business of hers";
+    player->id = "ana";
+    EXPECT_TRUE(AllSent());
+    EXPECT_EQ(heard, (Texts{"missions /pay 0"}));
+    EXPECT_EQ(server.Requests().size(), 1u);
 }
 
 TEST_F(KeptRequestsTests, WhatAServerWantsANewerGameForIsKeptForThatGame) {

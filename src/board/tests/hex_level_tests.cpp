@@ -4,6 +4,7 @@
 #include "foundation/dependency_manager.h"
 #include "hex/main_view_navigator.h"
 #include "hex/register.h"
+#include "logic/levels/levels.h"
 #include "stand_ins/identity.h"
 #include "ui/loading_spinner.h"
 
@@ -28,11 +29,14 @@ TEST(HexLevel, BeginsOnTheBoardAndGivesItsResultBack) {
     ServiceProvider::LoadingSpinner.Provide([] { return std::shared_ptr<Ui::ILoadingSpinner>(); });  // and there at once
     game.surroundings.eventBus = MessageBroker::Default();
     ServiceProvider::PlayerGateway.Provide([player = game.player] { return player; });
-    ServiceProvider::LevelService.Provide([levels = game.surroundings.levels] { return levels; });
+    const auto levels = std::make_shared<InMemoryLevelsConfigurationRepository>();
+    levels->Store({{.Number = 1, .Levels = {{.Number = 7, .LevelType = LevelType::HexLevel}}}});
+    ServiceProvider::LevelService.Provide([=, settings = game.settings] { return std::make_shared<LevelService>(levels, settings); });
     Hex::RegisterHex();
     DependencyManager::Register<Hex::IHexMainViewNavigator>(map);
     game.surroundings.hexCreateGrid = ServiceProvider::HexCreateGrid();
     game.surroundings.hexNavigation = DependencyManager::Resolve<Hex::IHexMainViewNavigationService>();
+    game.settings->OverrideFeature("hex_level_enabled", "true");
     game.player->Set(Player(2, 1, 7, 6));
     game.Tile(2).level = 7;
     game.Tile(2).levelType = LevelType::HexLevel;

@@ -37,9 +37,19 @@ void InventoryTabButton::ShowBadge(int amount) {
     if (amount > 0) _badge->InChildren<Text>(true)->SetValue(std::to_string(amount));
 }
 
+void InventoryTabButton::SetEnds(bool isFirst, bool isLast) {
+    _first->SetActive(isFirst);
+    _last->SetActive(isLast);
+}
+
 void AlbumView::OnEnabled() {
     _parts = _getParts();
-    for (const Ref<InventoryTabButton>& tab : _tabs) tab->Object()->SetActive(_parts.settings->GetBool(tab->Switch(), false));
+    std::vector<Ref<InventoryTabButton>> there;
+    for (const Ref<InventoryTabButton>& tab : _tabs) {
+        tab->Object()->SetActive(_parts.settings->GetBool(tab->Switch(), false));
+        if (tab->Object()->ActiveSelf()) there.push_back(tab);
+    }
+    for (const Ref<InventoryTabButton>& tab : there) tab->SetEnds(tab == there.front(), tab == there.back());
     _current = Find("");
     for (const Ref<InventoryTabButton>& tab : _tabs) tab->Show(tab == _current);
     ShowNews();

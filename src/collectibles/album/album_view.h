@@ -26,6 +26,7 @@ public:
     void Open(const Maybe<std::string>& itemId);
     void Close();
     void ShowBadge(int amount);
+    void SetEnds(bool isFirst, bool isLast);  // there it runs straight into the page
 
 private:
     std::string _type = Field("type", &_type);
@@ -34,6 +35,8 @@ private:
     Ref<Variants> _look = Field("look", &_look);
     Ref<LayoutElement> _share = Field("share", &_share);
     Ref<SceneObject> _badge = Field("badge", &_badge);
+    Ref<SceneObject> _first = Field("first", &_first);
+    Ref<SceneObject> _last = Field("last", &_last);
     Ref<SceneObject> _scene = Field("scene", &_scene);
     Ref<SceneObject> _page = Field("page", &_page);  // a CollectiblesInventoryWidget, or a list of skins
 };

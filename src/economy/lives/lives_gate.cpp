@@ -7,6 +7,7 @@
 #include "board/game_events.h"
 #include "foundation/event_parameters.h"
 #include "lives/user_lives.h"
+#include "shell/waiting.h"
 #include "streams/scheduler.h"
 #include "ui/default_popup.h"
 
@@ -14,6 +15,7 @@ namespace Vandrel::Economy {
 namespace {
 
 constexpr int DefaultExtraLifePrice = 300;
+constexpr TimeSpan Patience = TimeSpan::FromSeconds(1);
 
 ModifyResourceEvent OfOne(const char* resource, std::int64_t amount, ResourceEventOperation operation, const char* source) {
     return {{{resource, amount, Nothing}}, operation, source, "extra_life"};
@@ -89,13 +91,17 @@ Observable<bool> AdsNoMoreLives::ShowVideoReward() const {
         .DoOnTerminate([audio = _audio] { audio->PlayDashboardMusic(); });
 }
 
+// Who had some left at the last look waits no longer for a slow server. The one that was spent last may not be counted yet.
 Observable<bool> ValidateUserLives::Invoke() {
-    return Observable<bool>::Defer(
-        [infinite = _infinite, lives = _lives] { return infinite->Execute() ? Observable<bool>::Return(true) : lives->HasLivesToPlay(); });
+    return Observable<bool>::Defer([infinite = _infinite, lives = _lives, lastKnown = _lastKnown] {
+        if (infinite->Execute()) return Observable<bool>::Return(true);
+        if (lastKnown->Get()->Quantity() <= 1) return lives->HasLivesToPlay();
+        return lives->HasLivesToPlay().Merge(Timer(Patience).Select([] { return true; })).Take(1);
+    });
 }
 
 Observable<bool> TryToPurchaseLives::Execute(int boardId, int levelId) {
-    return _validator->Invoke().SelectMany([=, popup = _popup, lives = _lives, notifyEvent = _notifyEvent](bool mayPlay) {
+    return Shell::Awaited(_validator->Invoke(), Shell::ShowSpinner).SelectMany([=, popup = _popup, lives = _lives, notifyEvent = _notifyEvent](bool mayPlay) {
         if (mayPlay) return Observable<bool>::Return(true);
         return lives->NextLifeAt().SelectMany(popup).Do([=] { notifyEvent->Execute(Board::GameEventProvider::OutOfLives(boardId, levelId)); });
     });

@@ -83,13 +83,15 @@ private:
 // Whether the player may start a level.
 class ValidateUserLives {
 public:
-    ValidateUserLives(std::shared_ptr<IHasInfiniteLives> infinite, std::shared_ptr<NoMoreLivesUserResources> lives)
-        : _infinite(std::move(infinite)), _lives(std::move(lives)) {}
+    ValidateUserLives(std::shared_ptr<IHasInfiniteLives> infinite, std::shared_ptr<NoMoreLivesUserResources> lives,
+                      std::shared_ptr<IUserLivesService> lastKnown)
+        : _infinite(std::move(infinite)), _lives(std::move(lives)), _lastKnown(std::move(lastKnown)) {}
     Observable<bool> Invoke();
 
 private:
     std::shared_ptr<IHasInfiniteLives> _infinite;
     std::shared_ptr<NoMoreLivesUserResources> _lives;
+    std::shared_ptr<IUserLivesService> _lastKnown;
 };
 
 class TryToPurchaseLives final : public ITryToPurchaseLives {

@@ -42,7 +42,7 @@ void NoMoreLivesPresenter::Purchase() {
 void NoMoreLivesPresenter::Buy() {
     _busy = true;
     _view->TogglePurchase(false);
-    _purchase = _parts.lives->BuyOneLife(_price).Subscribe(
+    _purchase = Awaited(_parts.lives->BuyOneLife(_price)).Subscribe(
         _life, [this] { Leave(true); },
         [this](const std::exception_ptr& error) {
             _busy = false;
@@ -73,8 +73,8 @@ void NoMoreLivesPresenter::WatchVideo() {
     if (_busy || _leaving) return;
     _busy = true;
     _parts.ads->ShowVideoReward()
-        .SelectMany([lives = _parts.lives](bool watched) {
-            return watched ? lives->AddLifeForVideo().Select([] { return true; }) : Observable<bool>::Return(false);
+        .SelectMany([life = Awaited(_parts.lives->AddLifeForVideo())](bool watched) {
+            return watched ? life.Select([] { return true; }) : Observable<bool>::Return(false);
         })
         .OrLog()
         .DefaultIfEmpty(false)
@@ -83,6 +83,15 @@ void NoMoreLivesPresenter::WatchVideo() {
             _busy = false;
             if (earned) Leave(true);
         });
+}
+
+Observable<Unit> NoMoreLivesPresenter::Awaited(const Observable<Unit>& life) {
+    return Observable<Unit>::Defer([life, view = _view] {
+        if (view) view->ShowWaiting(true);
+        return life.Finally([view] {
+            if (view) view->ShowWaiting(false);
+        });
+    });
 }
 
 void NoMoreLivesPresenter::Leave(bool mayPlay) {

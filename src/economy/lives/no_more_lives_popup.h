@@ -5,6 +5,7 @@
 #include "engine/graphics.h"
 #include "lives/lives_gate.h"
 #include "shell/popup.h"
+#include "ui/loader_view.h"
 
 namespace Vandrel::Store {
 class IMiniShopNavigator;
@@ -25,6 +26,7 @@ public:
     virtual void TogglePurchase(bool possible) = 0;
     virtual void SetVideoRewardActiveWith(bool isActive) = 0;
     virtual void ShowTimeLeft(int seconds) = 0;
+    virtual void ShowWaiting(bool waiting) = 0;
     virtual Observable<Unit> Close() = 0;  // done when it has left
 };
 
@@ -51,6 +53,7 @@ private:
     void WatchVideo();
     void Buy();
     void Leave(bool mayPlay);
+    Observable<Unit> Awaited(const Observable<Unit>& life);  // it shows meanwhile
 
     Ref<INoMoreLivesPopup> _view;
     NoMoreLivesParts _parts;
@@ -72,6 +75,7 @@ public:
     void TogglePurchase(bool possible) override { _purchaseButton->SetInteractable(possible); }
     void SetVideoRewardActiveWith(bool isActive) override;
     void ShowTimeLeft(int seconds) override;
+    void ShowWaiting(bool waiting) override { waiting ? _loader->Begin() : _loader->End(); }
     Observable<Unit> Close() override;
     void OnDestroyed() override;
 
@@ -81,6 +85,7 @@ private:
     Ref<Button> _videoButton = Field("videoButton", &_videoButton);
     Ref<Text> _chargeTime = Field("chargeTime", &_chargeTime);
     Ref<Text> _cost = Field("cost", &_cost);
+    Ref<Ui::LoaderView> _loader = Field("loader", &_loader);
     std::shared_ptr<NoMoreLivesPresenter> _presenter;
 };
 

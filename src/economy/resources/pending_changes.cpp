@@ -1,6 +1,7 @@
 #include "resources/pending_changes.h"
 
 #include "backend/player_prefs.h"
+#include "economy/wallet.h"
 #include "engine/log.h"
 #include "foundation/json_record.h"
 #include "streams/scheduler.h"
@@ -9,7 +10,7 @@ namespace Vandrel::Economy {
 namespace {
 
 constexpr const char* Key = "PendingResourceChanges";
-constexpr TimeSpan LongestRequest = TimeSpan::FromMinutes(1);  // servers give up by then
+constexpr TimeSpan NewLife = TimeSpan::FromMinutes(5);  // none comes by itself sooner
 
 struct StoredResource {
     std::string name;
@@ -28,12 +29,12 @@ struct StoredChange {
     std::vector<StoredEvent> events;
     bool awaited = false;
     Maybe<std::vector<StoredResource>> before;
-    Maybe<DateTime> sentAt;
-    void Fields(JsonFields& f) { f("id", id)("user", user).Whole("events", events)("awaited", awaited)("before", before)("sentAt", sentAt); }
+    Maybe<DateTime> atItUntil;
+    void Fields(JsonFields& f) { f("id", id)("user", user).Whole("events", events)("awaited", awaited)("before", before)("atItUntil", atItUntil); }
 };
 
 StoredChange Written(const ResourceChange& change) {
-    StoredChange stored{change.RequestId, change.UserId, {}, change.Awaited, Nothing, change.SentAt};
+    StoredChange stored{change.RequestId, change.UserId, {}, change.Awaited, Nothing, change.AtItUntil};
     if (change.Before) {
         stored.before = std::vector<StoredResource>();
         for (const QlvUserResource& one : *change.Before) stored.before->push_back({one.Name, one.Amount, one.RemainingTime});
@@ -46,7 +47,7 @@ StoredChange Written(const ResourceChange& change) {
     return stored;
 }
 ResourceChange Read(const StoredChange& stored) {
-    ResourceChange change{stored.id, stored.user, {}, stored.awaited, Nothing, stored.sentAt};
+    ResourceChange change{stored.id, stored.user, {}, stored.awaited, Nothing, stored.atItUntil};
     if (stored.before) {
         change.Before = std::vector<QlvUserResource>();
         for (const StoredResource& one : *stored.before) change.Before->push_back({one.name, one.amount, one.remaining});
@@ -73,33 +74,35 @@ ResourceChange ResourceChange::Opposite() const {
     return opposite;
 }
 
-// It was applied whole or not at all, so one amount tells. Lives that come by themselves may blur theirs.
-bool ResourceChange::HasCounted(const std::vector<QlvUserResource>& now) const {
+// Lives come by themselves: they tell only where nothing else does, and for a while.
+std::map<std::string, std::int64_t> ResourceChange::WhatTells() const {
     std::map<std::string, std::int64_t> net;
     for (const ModifyResourceEvent& event : Events)
         for (const QlvUserResource& one : event.QlvResource) net[one.Name] += Signed(event, one.Amount);
+    std::erase_if(net, [](const auto& change) { return change.second == 0; });
+    const bool isFresh = AtItUntil && Clock::UtcNow() - *AtItUntil < NewLife;
+    if (net.size() > 1 || !isFresh) net.erase(NameOf(KvrResource::lives));
+    return net;
+}
+
+// It was applied whole or not at all, so one amount tells.
+bool ResourceChange::HasCounted(const std::vector<QlvUserResource>& now) const {
+    const auto net = WhatTells();
     return Before && std::any_of(net.begin(), net.end(), [&](const auto& change) {
-               const std::int64_t moved = FindResource(now, change.first).Amount - FindResource(*Before, change.first).Amount;
-               return change.second > 0 ? moved >= change.second : change.second < 0 && moved <= change.second;
+               return FindResource(now, change.first).Amount - FindResource(*Before, change.first).Amount == change.second;
            });
 }
 
-// Lives count on: one that has come by itself begins a new wait for the next.
+// A life that has come by itself begins a new wait for the next.
 bool ResourceChange::HasChangedNothing(const std::vector<QlvUserResource>& now) const {
-    const auto isAsBefore = [&](const QlvUserResource& changed) {
-        const QlvUserResource is = FindResource(now, changed.Name), was = FindResource(*Before, changed.Name);
-        return is.Amount == was.Amount && is.RemainingTime.ValueOr(0) <= was.RemainingTime.ValueOr(0);
-    };
-    return Before && std::all_of(Events.begin(), Events.end(), [&](const ModifyResourceEvent& event) {
-               return std::all_of(event.QlvResource.begin(), event.QlvResource.end(), isAsBefore);
+    const auto net = WhatTells();
+    return Before && !net.empty() && std::all_of(net.begin(), net.end(), [&](const auto& change) {
+               const QlvUserResource is = FindResource(now, change.first), was = FindResource(*Before, change.first);
+               return is.Amount == was.Amount && is.RemainingTime.ValueOr(0) <= was.RemainingTime.ValueOr(0);
            });
 }
 
-bool ResourceChange::MayStillCount() const {
-    if (!SentAt) return false;
-    const TimeSpan since = Clock::UtcNow() - *SentAt;  // less than nothing: the clock was set back
-    return since >= TimeSpan() && since < LongestRequest;
-}
+bool ResourceChange::MayStillCount() const { return AtItUntil && Clock::UtcNow() < *AtItUntil; }
 
 std::vector<ResourceChange> PendingChanges::Load() const {
     std::vector<ResourceChange> changes;
@@ -129,11 +132,16 @@ void PendingChanges::Remove(const std::string& requestId) {
     auto changes = Load();
     if (std::erase_if(changes, [&](const ResourceChange& change) { return change.RequestId == requestId; })) Store(changes);
 }
-void PendingChanges::Replace(const std::string& requestId, const ResourceChange& change) {
+void PendingChanges::Change(const std::string& requestId, const std::function<void(ResourceChange&)>& change) {
     auto changes = Load();
     for (ResourceChange& one : changes)
-        if (one.RequestId == requestId) one = change;
+        if (one.RequestId == requestId) change(one);
     Store(changes);
+}
+Maybe<ResourceChange> PendingChanges::Find(const std::string& requestId) const {
+    for (const ResourceChange& change : Load())
+        if (change.RequestId == requestId) return change;
+    return Nothing;
 }
 Maybe<ResourceChange> PendingChanges::First(const std::string& userId, const std::set<std::string>& except) const {
     for (const ResourceChange& change : Load())

@@ -9,6 +9,8 @@ class IUserPlayerPrefs;
 
 namespace Vandrel::Economy {
 
+constexpr TimeSpan LongestRequest = TimeSpan::FromMinutes(1);  // servers give up by then
+
 // A change on its way. Sent again with the same id it's applied once.
 struct ResourceChange {
     std::string RequestId, UserId;
@@ -18,11 +20,14 @@ struct ResourceChange {
     bool Awaited = false;
     // What the player owned when it went out to a server that would apply it again. By that it shows whether it has counted.
     Maybe<std::vector<QlvUserResource>> Before;
-    Maybe<DateTime> SentAt;  // while that server may still be at it
+    Maybe<DateTime> AtItUntil;  // that server gives up by then
     ResourceChange Opposite() const;
     bool HasCounted(const std::vector<QlvUserResource>& now) const;
     bool HasChangedNothing(const std::vector<QlvUserResource>& now) const;  // else something has, maybe not this
     bool MayStillCount() const;
+
+private:
+    std::map<std::string, std::int64_t> WhatTells() const;
 };
 
 // The player's changes that the backend hasn't decided yet. They outlive the program.
@@ -31,7 +36,8 @@ public:
     explicit PendingChanges(std::shared_ptr<IUserPlayerPrefs> prefs) : _prefs(std::move(prefs)) {}
     void Add(const ResourceChange& change);
     void Remove(const std::string& requestId);
-    void Replace(const std::string& requestId, const ResourceChange& change);
+    void Change(const std::string& requestId, const std::function<void(ResourceChange&)>& change);
+    Maybe<ResourceChange> Find(const std::string& requestId) const;
     Maybe<ResourceChange> First(const std::string& userId, const std::set<std::string>& except) const;
     void NoteAccepted(const ResourceChange& accepted);  // so that nobody takes it for one of those in doubt
 

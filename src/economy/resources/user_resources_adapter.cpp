@@ -109,6 +109,11 @@ Observable<Unit> UserResourcesAdapter::Apply(const std::vector<ModifyResourceEve
 }
 
 void UserResourcesAdapter::ReportModified(const UserResourceModifiedEvent& event) {
+    _pending.NoteAccepted({"", _account->GetUserId().Value, {{event.QlvResource, event.Operation, event.Source, event.Referral}}});
+    Tell(event);
+}
+
+void UserResourcesAdapter::Tell(const UserResourceModifiedEvent& event) {
     _daemon.Report(event);
     ResetCache();
     _modified.OnNext(event);
@@ -145,17 +150,21 @@ void UserResourcesAdapter::Next() {
 Observable<Unit> UserResourcesAdapter::Send(const ResourceChange& change) {
     if (_platform.KnowsRepeatedChanges()) return _platform.Modify(change.Events, change.UserId, change.RequestId);
     return _platform.Read(change.UserId).Catch(AsOf(change)).SelectMany([this, change](const std::vector<QlvUserResource>& now) {
-        ResourceChange noted = change;
-        noted.Before = now;
-        noted.SentAt = Clock::UtcNow();
-        _pending.Replace(change.RequestId, noted);
-        const auto hasCounted = _platform.Read(change.UserId).Where([noted](const auto& now) { return noted.HasCounted(now); }).AsUnit();
+        _pending.Change(change.RequestId, [&](ResourceChange& sent) {
+            sent.Before = now;
+            sent.AtItUntil = Clock::UtcNow() + LongestRequest;
+        });
+        const auto isThere = [this, id = change.RequestId](const auto& now) {
+            const Maybe<ResourceChange> left = _pending.Find(id);
+            return left && left->HasCounted(now);
+        };
+        const auto hasCounted = _platform.Read(change.UserId).Where(isThere).AsUnit();
         return _platform.Modify(change.Events, change.UserId, change.RequestId)
-            .Catch<UserResourceException>([this, noted, hasCounted](const UserResourceException& failed) {
-                ResourceChange left = noted;
-                if (!MayHaveCounted(failed.Source)) left.Before = Nothing;
-                if (!MayStillBeAtIt(failed.Source)) left.SentAt = Nothing;
-                _pending.Replace(left.RequestId, left);
+            .Catch<UserResourceException>([this, id = change.RequestId, hasCounted](const UserResourceException& failed) {
+                _pending.Change(id, [&](ResourceChange& left) {
+                    if (!MayHaveCounted(failed.Source)) left.Before = Nothing;
+                    if (!MayStillBeAtIt(failed.Source)) left.AtItUntil = Clock::UtcNow();
+                });
                 return UntilSettled(Observable<Unit>::Throw(failed.Source), hasCounted).Catch([failed] { return Observable<Unit>::Throw(failed); });
             });
     });
@@ -166,6 +175,7 @@ Observable<Unit> UserResourcesAdapter::Send(const ResourceChange& change) {
 Observable<Unit> UserResourcesAdapter::SendAnew(const ResourceChange& change) {
     if (_platform.KnowsRepeatedChanges() || (!change.Before && !change.Awaited)) return Send(change);
     return _platform.Read(change.UserId).Catch(AsOf(change)).SelectMany([this, change](const std::vector<QlvUserResource>& now) {
+        if (_platform.KnowsRepeatedChanges()) return Send(change);  // it hadn't said so yet
         if (change.HasCounted(now)) return Observable<Unit>::Return({});
         if (change.MayStillCount()) return Observable<Unit>::Empty();
         if (!change.Awaited && change.HasChangedNothing(now)) return Send(change);
@@ -182,6 +192,9 @@ void UserResourcesAdapter::RunPending(const ResourceChange& change) {
             _life,
             [this, change](bool isDecided) {
                 if (!isDecided) {
+                    _pending.Change(change.RequestId, [latest = Clock::UtcNow() + LongestRequest](ResourceChange& sent) {
+                        sent.AtItUntil = std::min(sent.AtItUntil.ValueOr(latest), latest);  // the clock was set back
+                    });
                     _inDoubt.insert(change.RequestId);
                     WakeUpLater();
                     return Done();
@@ -215,7 +228,7 @@ void UserResourcesAdapter::WakeUpLater() {
 // What went through stands if somebody has got something for it.
 void UserResourcesAdapter::Settle(const ResourceChange& change, bool stands) {
     if (stands) _pending.Remove(change.RequestId);
-    else _pending.Replace(change.RequestId, change.Opposite());
+    else _pending.Change(change.RequestId, [&](ResourceChange& settled) { settled = change.Opposite(); });
 }
 
 void UserResourcesAdapter::RunAwaited(const Awaited& awaited) {
@@ -243,7 +256,7 @@ void UserResourcesAdapter::RunAwaited(const Awaited& awaited) {
 
 Observable<Unit> UserResourcesAdapter::Accepted(const ResourceChange& change) {
     _pending.NoteAccepted(change);
-    for (const ModifyResourceEvent& event : change.Events) ReportModified({event.QlvResource, event.Operation, event.Source, event.Referral});
+    for (const ModifyResourceEvent& event : change.Events) Tell({event.QlvResource, event.Operation, event.Source, event.Referral});
     return Observable<std::vector<QlvUserResource>>::Defer([this] { return Read(); })  // the player may have gone
         .Do([this](const std::vector<QlvUserResource>& resources) { _read.OnNext({resources}); })
         .AsUnit()

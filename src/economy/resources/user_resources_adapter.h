@@ -66,6 +66,7 @@ private:
     void WakeUpLater();
     void Settle(const ResourceChange& change, bool stands);
     Observable<Unit> Accepted(const ResourceChange& change);  // done once the new balances are known, or can't be
+    void Tell(const UserResourceModifiedEvent& event);
     void Refused(const std::exception_ptr& error);
     void Done();
 

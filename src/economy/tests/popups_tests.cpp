@@ -139,6 +139,7 @@ struct LivesOnScreen : Handled, INoMoreLivesPopup {
     void TogglePurchase(bool possible) override { canBuy = possible; }
     void SetVideoRewardActiveWith(bool) override {}
     void ShowTimeLeft(int seconds) override { left = std::to_string(seconds); }
+    void ShowWaiting(bool) override {}
     Observable<Unit> Close() override { return Timer(TimeSpan::FromSeconds(0.2)); }
 };
 struct Shop : Store::IMiniShopNavigator {

@@ -2,12 +2,14 @@
 #include <random>
 
 #include "backend/accessors.h"
+#include "backend/platform_services.h"
 #include "backend/player_prefs.h"
 #include "economy/lives.h"
 #include "economy/rewards.h"
 #include "economy/wallet.h"
 #include "engine/http.h"
 #include "engine/preferences.h"
+#include "resources/platform_resources.h"
 #include "shell/messages.h"
 #include "stand_ins/forgetful.h"
 #include "tests/support/player.h"
@@ -132,6 +134,19 @@ TEST_F(ResourceTests, APurchaseThatNobodyGotAnythingForIsTakenBack) {
     EXPECT_EQ(stored(), "");
 }
 
+// As in trains, before a guest has logged in.
+TEST_F(ResourceTests, APurchaseIsTakenBackThoughAPageAnsweredInTheServersPlace) {
+    Http::PutBetween([](const HttpCall& call, const Observable<HttpAnswer>& answer) {
+        const auto page = Observable<HttpAnswer>::Return({200, {{"Content-Type", "text/html"}}, "<html>"});
+        return call.method == "PUT" ? answer.SelectMany(page) : page;
+    });
+    Get(ServiceProvider::UserResources()->Apply({Change("coins", -100), Change("lives", 1)}), 3);
+    EXPECT_NE(error, "");
+    Http::PutBetween(nullptr);
+    Pass(10);
+    EXPECT_EQ(Ledger(), AtFirst);
+}
+
 // It does what it's asked for each time that it's asked. The next change may go otherwise.
 struct ForgetfulServer : ResourceTests {
     enum Next { Answers, FailsAfterwards, FailsAtOnce, IsSilent, NeverHears, IsSlow } next = Answers;
@@ -142,6 +157,13 @@ struct ForgetfulServer : ResourceTests {
         EXPECT_EQ(Known(), AtFirst);  // and hears no promise any more
     }
     ~ForgetfulServer() override { Http::PutBetween(nullptr); }
+
+    // By itself, as for a mission.
+    void Pay(std::int64_t amount) {
+        Get(PlatformResources(*ServiceProvider::PlatformServices())
+                .Modify({Change("coins", amount)}, Users::SessionManager::Default()->UserId(), "pay"));
+        ServiceProvider::UserResources()->ReportModified({{{"coins", amount, Nothing}}, ResourceEventOperation::Increment, "missions", "missions"});
+    }
 
     Observable<HttpAnswer> Hear(const HttpCall& call, const Observable<HttpAnswer>& answer) {
         const auto silence = Observable<HttpAnswer>::Throw(TransferError("no answer in time"));
@@ -188,6 +210,8 @@ TEST_F(ForgetfulServer, AppliesOnceWhatItIsAtForLongerThanAnybodyWaits) {
         next = how;
         resources->ModifyResource(Change("coins", -10));
         Pass(1);
+        Pay(7);
+        coins += 7;
         resources->ModifyResource(Change("bombPowerUp", 1));
         Pass(20);
         EXPECT_EQ(Ledger()["bombPowerUp"], 4) << "what comes after it doesn't wait";
@@ -202,6 +226,51 @@ TEST_F(ForgetfulServer, AppliesOnceWhatItIsAtForLongerThanAnybodyWaits) {
         EXPECT_EQ(error, "");
         Pass(100);
         EXPECT_EQ(Ledger(), But({{"coins", coins -= 20}, {"lives", ++lives}})) << "what the player was told had failed isn't paid for";
+        EXPECT_EQ(ServiceProvider::UserPlayerPrefs()->GetString("PendingResourceChanges", ""), "");
+    }
+}
+
+TEST_F(ForgetfulServer, AppliesOnceWhatIsLookedAtMuchLaterOrWithTheClockSetBack) {
+    const auto resources = ServiceProvider::UserResources();
+    next = IsSlow, slowness = 25;
+    resources->ModifyResource(Change("coins", -10));
+    Pass(14);
+    MainLoop::SetUtc(Clock::UtcNow() - TimeSpan::FromHours(1));
+    Pass(100);
+    EXPECT_EQ(Ledger(), But({{"coins", 290}}));
+
+    next = IsSilent;
+    resources->ModifyResource(Change("lives", -1));
+    Settle();
+    RestartGame();
+    MainLoop::SetUtc(Clock::UtcNow() + TimeSpan::FromHours(1));
+    Known();
+    Pass(12);
+    EXPECT_EQ(Ledger(), But({{"coins", 290}})) << "a new life has come, which isn't the one that was taken";
+}
+
+// Rewards and purchases of which each is worth four times the one before: the balance tells how often each has counted.
+TEST_F(ForgetfulServer, AppliesNothingTwiceAndTakesBackOnlyWhatItHasApplied) {
+    for (unsigned seed = 0; seed < 20; ++seed) {
+        SCOPED_TRACE("seed " + std::to_string(seed));
+        LogIn("player " + std::to_string(seed));
+        std::mt19937 chance(seed);
+        std::set<int> bought;
+        for (int i = 0; i < 10; ++i) {
+            next = Next(chance() % 6), slowness = 11 + chance() % 40;
+            const ModifyResourceEvent change = Change("coins", 1 << 2 * i);
+            if (i % 2) ServiceProvider::UserResources()->ModifyResource(change);
+            else
+                ServiceProvider::UserResources()->Apply({change}).Subscribe(
+                    life, [&bought, i] { bought.insert(i); }, [] {});
+            Pass(chance() % 20);
+            if (seed % 3 == 0 && chance() % 6 == 0) RestartGame();
+        }
+        next = Answers;
+        Known();
+        Pass(300);
+        std::int64_t left = Ledger()["coins"] - 300;
+        for (int i = 0; i < 10; ++i, left /= 4) EXPECT_TRUE(left % 4 == 1 || (left % 4 == 0 && !bought.contains(i))) << i << ": " << left % 4;
         EXPECT_EQ(ServiceProvider::UserPlayerPrefs()->GetString("PendingResourceChanges", ""), "");
     }
 }

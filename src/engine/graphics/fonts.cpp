@@ -156,7 +156,8 @@ private:
         const std::string folder = "/usr/share/fonts/truetype/";
         Add(folder + "quicksand/Quicksand-Bold.ttf", true);
         Add(folder + "noto/NotoColorEmoji.ttf", true);
-        Add(folder + "dejavu/DejaVuSans-Bold.ttf", false);  // for the rest of the world's letters, where it is there
+        Add(folder + "dejavu/DejaVuSans-Bold.ttf", false);  // for the rest of the world's letters, where they are there
+        Add(folder + "droid/DroidSansFallbackFull.ttf", false);
         if (fonts.empty()) throw std::runtime_error("no font found; script/bootstrap installs them");
     }
 
@@ -246,7 +247,8 @@ std::vector<ShapedGlyph> Fonts::Shape(const std::string& text) {
     while (at < text.size()) {
         const std::size_t start = at;
         const std::uint32_t letter = NextLetter(text, at);
-        if (font >= 0 && (Joins(letter) || letter == ' ')) continue;
+        // Emoji have very broad spaces.
+        if (font >= 0 && (Joins(letter) || (letter == ' ' && !FontStore::The().fonts[std::size_t(font)].bitmaps))) continue;
         const int now = FontStore::The().FontFor(letter);
         if (font >= 0 && now != font) {
             ShapeRun(text, runStart, start, font, all);

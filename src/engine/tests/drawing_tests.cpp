@@ -61,6 +61,11 @@ TEST(TextFlow, LeavesNoFrenchPunctuationAlone) {
     }
 }
 
+TEST(TextFlow, HasTheSameSpacesAfterEmoji) {
+    const auto width = [](const char* text) { return TextFlow(text).Lay({.size = 100}, 0).size.x; };
+    EXPECT_NEAR(width("⚓ Zoe") - width("⚓Zoe"), width("A Zoe") - width("AZoe"), 3);
+}
+
 TEST(TextFlow, ShrinksToTheLargestSizeThatFits) {
     const TextFlow flow("Which river flows through the most countries of the whole continent?");
     const TextRun most{76};

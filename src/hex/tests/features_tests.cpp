@@ -170,12 +170,14 @@ TEST_F(LavaInALevel, TakesTilesThenTheCatUnlessTimeIsBought) {
 
 TEST(StarGate, OpensWithTheLastStarAlsoWithoutAConnection) {
     HexGame game(17);
-    DependencyManager::Resolve<ILocalPlayerPrefs>()->Set("star_gates", R"({"paywalls": [{"atLevel": 17, "requiredStars": 26, "fromLevel": 7}]})");
+    DependencyManager::Resolve<ILocalPlayerPrefs>()->Set("star_gates", R"({"paywalls": [
+        {"atLevel": 17, "requiredStars": 26, "fromLevel": 7}, {"atLevel": 5, "requiredStars": 13, "fromLevel": 1},
+        {"atLevel": 20, "requiredStars": 29, "fromLevel": 7}]})");
     const auto gates = DependencyManager::Resolve<PaywallService>();
     Lifetime life;
-    const auto mayGoOn = [&] {
+    const auto mayGoOn = [&](int level = 17) {
         bool may = false;
-        gates->CanMoveToTile(17).Subscribe(life, [&may](bool answer) { may = answer; });
+        gates->CanMoveToTile(level).Subscribe(life, [&may](bool answer) { may = answer; });
         return may;
     };
     const auto opensInSight = [&] {
@@ -196,6 +198,11 @@ TEST(StarGate, OpensWithTheLastStarAlsoWithoutAConnection) {
     EXPECT_TRUE(opensInSight());
     gates->UpdatePaywallLastState(17);
     EXPECT_FALSE(opensInSight()) << "it was seen";
+
+    EXPECT_TRUE(mayGoOn(5)) << "four levels have only twelve stars";
+    EXPECT_FALSE(mayGoOn(20)) << "level 19 may bring what is missing";
+    game.stars[12] = game.stars[11] = 0;
+    EXPECT_TRUE(mayGoOn(20)) << "nobody can go back for them";
 }
 
 // All addresses lead to a test's server.

@@ -37,8 +37,9 @@ void UnityUserLeaguePreviewWidget::Show(const UserLeague& league) {
     if (!isSailing) return;
     spinner->SetActive(false);
     countdown->Begin(league.RemainingTime().TotalSeconds());
-    if (const LeagueData* look = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueDataBy(league.League->PrefabId))
-        _emblem->SetPicture(look->Emblem);
+    const LeagueData look = InMemoryScriptableLeagueDataRepository::Load()->GetLeagueOrPlain(league.League->Name, league.League->PrefabId);
+    _emblem->Object()->SetActive(bool(look.Emblem));
+    _emblem->SetPicture(look.Emblem);
 
     std::vector<UserPosition> sorted = league.UserPositions;
     std::stable_sort(sorted.begin(), sorted.end(), [](const UserPosition& a, const UserPosition& b) { return a.Position < b.Position; });

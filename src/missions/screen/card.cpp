@@ -54,9 +54,10 @@ Sprite MissionRewardSpriteConfiguration::GetSprite(const std::string& name) cons
     return found >= 0 && found < int(_sprites.size()) ? _sprites[std::size_t(found)] : _defaultRewardSprite;
 }
 
-void UnityMissionRewardItemWithRoulettePreview::Set(const std::string& rewardName, int quantity) {
+void UnityMissionRewardItemWithRoulettePreview::Set(const std::string& rewardName, int quantity, bool isAlone) {
     _rewardName = rewardName;
     _amount = quantity;
+    _isAlone = isAlone;
     if (!_settings) return;
     const bool isWheel = IsWheel(rewardName), hasPreview = isWheel && !_settings->GetBool("use_generic_icon_for_roulettes_on_missions_screen", true);
     _quantity->SetValue(Economy::QuantityText(rewardName, quantity));
@@ -65,8 +66,9 @@ void UnityMissionRewardItemWithRoulettePreview::Set(const std::string& rewardNam
     _icon->Object()->SetActive(!hasPreview);
     if (!hasPreview) return;
     _previews->Execute(rewardName.substr(rewardName.rfind('-') + 1)).OrLog().Subscribe(*this, [this](const Sprite& preview) {
-        _wheel->SetPicture(preview);
-        _wheel->Object()->SetActive(true);
+        const Ref<Image>& shown = _isAlone ? _wheel : _icon;
+        shown->SetPicture(preview);
+        shown->Object()->SetActive(true);
     });
 }
 
@@ -91,7 +93,7 @@ void MissionWidgetWrapper::SetMissionRewards(const MissionRewards& rewards) {
     for (const auto& [type, amount] : rewards) {
         const bool isMedals = IsWheel(type) && !Switches::CustomWheels(*_settings);  // in place of a wheel that nobody could use
         _rewardItems.push_back(Instantiate(_rewardPrefab, _rewardRow)->Get<UnityMissionRewardItemWithRoulettePreview>());
-        _rewardItems.back()->Set(isMedals ? "medals" : type, isMedals ? Switches::MedalsForWheel(*_settings) : amount);
+        _rewardItems.back()->Set(isMedals ? "medals" : type, isMedals ? Switches::MedalsForWheel(*_settings) : amount, rewards.size() == 1);
     }
     const float scale = std::min(1.0f, RoomForRewards / (RewardWidth * float(rewards.size())));
     _rewardRow->SetScale({scale, scale});

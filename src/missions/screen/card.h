@@ -30,14 +30,14 @@ private:
     Sprite _defaultRewardSprite = Field("defaultSprite", &_defaultRewardSprite);
 };
 
-// One thing that a mission pays. Of a wheel it shows the wheel itself.
+// One thing that a mission pays. Of a wheel it shows the wheel itself, large where it's all there is.
 class UnityMissionRewardItemWithRoulettePreview final : public Component {
 public:
     void Use(std::shared_ptr<IGameSettingsService> settings, std::shared_ptr<Collectibles::IGetCollectiblePreview> previews) {
         _settings = std::move(settings), _previews = std::move(previews);
-        if (!_rewardName.empty()) Set(_rewardName, _amount);
+        if (!_rewardName.empty()) Set(_rewardName, _amount, _isAlone);
     }
-    void Set(const std::string& rewardName, int quantity);
+    void Set(const std::string& rewardName, int quantity, bool isAlone = true);
     void ShowCollectedFeedback() { _animator->SetTrigger("collected"); }
 
 private:
@@ -48,6 +48,7 @@ private:
     Ref<Animator> _animator = Field("animator", &_animator);
     std::string _rewardName;  // told while the list wasn't in sight yet
     int _amount = 0;
+    bool _isAlone = true;
     std::shared_ptr<IGameSettingsService> _settings;
     std::shared_ptr<Collectibles::IGetCollectiblePreview> _previews;
 };

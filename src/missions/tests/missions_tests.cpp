@@ -141,7 +141,9 @@ TEST_F(MissionsTests, WhatTheGameHandsOutComesOnceThoughTheClaimIsNeverAnswered)
             const WQOMission done = Missions().at("tutorial_first");
             ASSERT_EQ(done.Status, WQOMissionStatus::COMPLETED);
             how = server;
-            claim->Execute(done).OrLog().Subscribe(life);
+            bool isRefused = false;  // else it may still be paid, and then its banner comes
+            claim->Execute(done).Subscribe(
+                life, [] {}, [&](const std::exception& failure) { isRefused = dynamic_cast<const ClaimRefused*>(&failure); });
             Settle();
             if (kill != "never") {
                 Pass(kill == "before the game gives up waiting" ? 2 : 10.5);
@@ -150,6 +152,7 @@ TEST_F(MissionsTests, WhatTheGameHandsOutComesOnceThoughTheClaimIsNeverAnswered)
             }
             Pass(80);
             const bool isPaid = server != NeverHears;
+            EXPECT_FALSE(isRefused);
             EXPECT_EQ(granted, isPaid ? "MISSION_S " : "");
             EXPECT_EQ(Ledger().at("bombPowerUp"), bombs + isPaid);
             EXPECT_EQ(Missions().contains("tutorial_first"), !isPaid) << "what wasn't paid can be claimed anew";

@@ -1,8 +1,15 @@
 #include "core/records.h"
 
+#include "economy/wallet.h"
 #include "streams/scheduler.h"
 
 namespace Vandrel::PickAPrize {
+
+void Resource::Fields(JsonFields& f) {
+    f("type", Name);
+    if (const auto prize = Economy::ParseKvrResource(Name)) Name = Economy::NameOf(*prize);  // a platform may write "COINS"
+    f("currency", Name)("amount", Quantity);
+}
 
 std::vector<Resource> Flat(const std::vector<Resource>& resources) {
     std::vector<Resource> flat;

@@ -13,7 +13,7 @@ struct Resource {
 
     bool IsEmpty() const { return Name.empty() && Quantity == 0; }
     bool operator==(const Resource&) const = default;
-    void Fields(JsonFields& f) { f("type", Name)("currency", Name)("amount", Quantity); }
+    void Fields(JsonFields& f);
 };
 
 // One for each name, in the order in which they first come.

@@ -119,8 +119,9 @@ void Shelves::OnCreated() {
 
 void Shelves::Show(const std::vector<ShopProduct>& products, bool isKnown) {
     _empty->SetActive(products.empty());
+    if (_greeting) _greeting->SetActive(!products.empty());
     if (products.empty())
-        _empty->InChildren<Translation::ParameterizedLocalizedTextMeshPro>()->RefreshByPositionWithKey(
+        _empty->InChildren<Translation::ParameterizedLocalizedTextMeshPro>(true)->RefreshByPositionWithKey(
             isKnown ? "TID_shop_empty" : "TID_connection_problem", {});
     if (_height == 0 || products != _shown) Fill(products);
 }
@@ -154,7 +155,7 @@ void Shelves::Fill(const std::vector<ShopProduct>& products) {
         std::stable_sort(all.begin(), all.end(), [](const ShopProduct& a, const ShopProduct& b) { return Dearness(a) < Dearness(b); });
         AddShelf(all);
     }
-    if (_paws) _paws->SetActive(!packs.empty());  // they rest on the first row, if that is broad enough
+    if (_paws) _paws->SetActive(!packs.empty() || products.empty());  // they rest on the first row, if that is broad enough
     Object()->SetSize({Object()->Size().x, _height + _bottom});
 }
 

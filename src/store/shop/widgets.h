@@ -99,7 +99,8 @@ private:
     void AddShelf(const std::vector<ShopProduct>& products);
 
     Ref<SceneObject> _rows = Field("rows", &_rows);
-    Ref<SceneObject> _paws = Field("paws", &_paws, Ref<SceneObject>());  // of the shopkeeper
+    Ref<SceneObject> _paws = Field("paws", &_paws, Ref<SceneObject>());              // of the shopkeeper
+    Ref<SceneObject> _greeting = Field("greeting", &_greeting, Ref<SceneObject>());  // likewise
     Ref<SceneObject> _empty = Field("empty", &_empty);
     TemplateRef _pack = Field("pack", &_pack, TemplateRef{"Store/Pack"});
     float _top = Field("top", &_top, 0.0f), _bottom = Field("bottom", &_bottom, 60.0f), _gap = Field("gap", &_gap, 56.0f);

@@ -1,9 +1,17 @@
 #include <gtest/gtest.h>
 
+#include "audio/register.h"
 #include "backend/overrideable_game_settings.h"
+#include "engine/program.h"
+#include "engine/scene.h"
 #include "mini_shop/not_enough_coins.h"
 #include "mini_shop/one_mini_shop.h"
 #include "shell/floating_feedback.h"
+#include "shop/widgets.h"
+#include "store/register.h"
+#include "texts/register.h"
+#include "texts/translator.h"
+#include "ui/register.h"
 
 namespace Vandrel::Store {
 namespace {
@@ -62,6 +70,24 @@ TEST(MiniShop, WhoCantPayIsLedThereOrToldSo) {
     EXPECT_EQ(shop->opened, std::vector<std::string>{"temple"});
     EXPECT_EQ(back, 1) << "the player is still in the shop";
     EXPECT_EQ(word->shown, 1);
+}
+
+// It is filled before it opens.
+TEST(MiniShop, SaysWhyItIsEmpty) {
+    const Program program{Program::Options{.assets = HOUSE_ASSETS}};
+    RegisterTexts();
+    RegisterAudio();
+    Ui::RegisterWidgets();
+    RegisterStore();
+    Translation::TranslatorProvider::InitTranslator("en");
+    const Ref<SceneObject> shop = Instantiate("Views/MiniShopView");
+    shop->SetActive(false);
+    const auto says = [&](bool isKnown) {
+        shop->InChildren<Shelves>(true)->Show({}, isKnown);
+        return shop->Find("Popup/Window/Empty/Label")->Get<Text>()->Value();
+    };
+    EXPECT_EQ(says(true), "Sold out! The next ship brings more.");
+    EXPECT_EQ(says(false), Translation::Translate("TID_connection_problem"));
 }
 
 }  // namespace

@@ -144,7 +144,7 @@ void HomeTabBar::Highlight() {
 
 void HomeTabBar::Arrange() {
     const bool onBoard = _current == _home;
-    _tabBar->SetActive(_barShown || !onBoard);
+    _tabBar->SetActive(_tabs.size() > 1 && (_barShown || !onBoard));
     _mainHud->SetActive(_hudShown && onBoard);
     _mainHud->GetOrAdd<CanvasGroup>()->SetAdmitsInput(_barShown);  // during a turn it is only to look at: whoever left would lose its end
 }

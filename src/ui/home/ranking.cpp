@@ -54,9 +54,7 @@ void RankingTextView::OnCreated() {
 
 void RankingTextView::UpdateView() {
     const Maybe<Leagues::League> league = _currentLeague();
-    if (!league) return;
-    rankingText->Object()->SetActive(!league->TranslationId.empty());
-    if (!league->TranslationId.empty()) rankingText->SetValue(Translation::Translate(league->TranslationId));
+    if (league) rankingText->SetValue(league->TranslationId.empty() ? league->Name : Translation::Translate(league->TranslationId));
 }
 
 }  // namespace Vandrel::Ui

@@ -75,7 +75,7 @@ private:
     std::shared_ptr<IPlayerIdentity> _player;
     std::shared_ptr<ILocalPlayerPrefs> _prefs;
     std::map<std::string, Line> _lines;
-    std::string _heard;                                     // the request whose answer was told last, or is being told
+    std::string _heard;                                     // the request whose answer is being told
     Subject<std::pair<std::string, KeptAnswer>> _answered;  // with its kind
     Lifetime _life;
 };

@@ -36,6 +36,7 @@ public:
 private:
     Observable<Unit> EnterQuestionLevel(bool fromLevelSelection, bool canClosePopup);
     Observable<bool> ValidateLivesIfNecessary(const Ref<ITile>& tile);
+    bool IsPlayedOnMap(const Ref<ITile>& tile) const;
     void Enter(const Ref<ITile>& tile, bool fromLevelSelection);
 
     Lifetime _life;

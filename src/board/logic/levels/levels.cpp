@@ -96,8 +96,8 @@ LevelType LevelService::GetLevelTypeForLevel(int level) {
     const LevelType type = _levels->GetLevel(level).LevelType;
     const bool canBePlayed = type == LevelType::Topic        ? Switches::Topics(*_settings)
                              : type == LevelType::PickAPrize ? Switches::PickAPrize(*_settings)
-                             : type == LevelType::HexLevel   ? Switches::HexLevels(*_settings) && _hasMap(level)
-                             : type == LevelType::HexChained ? Switches::HexLevels(*_settings) && Switches::HexChained(*_settings) && _hasMap(level)
+                             : type == LevelType::HexLevel   ? Switches::HexLevels(*_settings) && _hasMap(level, type)
+                             : type == LevelType::HexChained ? Switches::HexLevels(*_settings) && Switches::HexChained(*_settings) && _hasMap(level, type)
                                                              : true;
     return canBePlayed ? type : LevelType::Streak;
 }

@@ -36,7 +36,7 @@ class LevelService final : public ILevelService {
 public:
     LevelService(
         std::shared_ptr<ILevelsConfigurationRepository> levels, std::shared_ptr<IGameSettingsService> settings,
-        std::function<bool(int level)> hasMap = [](int) { return true; })  // of hexagons
+        std::function<bool(int level, LevelType kind)> hasMap = [](int, LevelType) { return true; })  // of hexagons
         : _levels(std::move(levels)), _settings(std::move(settings)), _hasMap(std::move(hasMap)) {}
     LevelType GetLevelTypeForLevel(int level) override;
     int GetQuestionsQuantityForLevel(int level) override { return _levels->GetLevel(level).QuestionsQty; }
@@ -57,7 +57,7 @@ private:
 
     std::shared_ptr<ILevelsConfigurationRepository> _levels;
     std::shared_ptr<IGameSettingsService> _settings;
-    std::function<bool(int level)> _hasMap;
+    std::function<bool(int level, LevelType kind)> _hasMap;
 };
 
 // Throws where no map holds the level asked for.

@@ -55,7 +55,7 @@ void RegisterLevels() {
     });
     Singleton<ILevelService>(Services::LevelService, [] {
         return make_shared<LevelService>(Repositories::LevelsConfigurationRepository(), Services::GameSettings(),
-                                         [](int level) { return Services::HexMaps()->HasMap(level); });
+                                         [](int level, LevelType kind) { return Services::HexMaps()->HasMap(level, kind); });
     });
     Singleton<IMapService>(Services::MapService, [] {
         return make_shared<MapService>(Repositories::LevelsConfigurationRepository(), Services::PlayerGateway(), Boards());

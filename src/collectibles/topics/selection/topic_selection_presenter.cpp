@@ -7,6 +7,7 @@
 #include "foundation/analytic_event.h"
 #include "foundation/event_parameters.h"
 #include "shell/error_popup.h"
+#include "shell/waiting.h"
 #include "streams/time.h"
 #include "trivia/question_service.h"
 
@@ -139,13 +140,14 @@ void TopicSelectionPresenter::ShowVideoReward(const char* space, const char* pla
 void TopicSelectionPresenter::Pay(const Ref<TopicSelectionButtonWidget>& button, std::function<void()> paid) {
     if (!Lock()) return;
     const int price = _parts.price(button->Type());
-    using Economy::QlvUserResource;
-    _parts.resources->GetUserResources()
-        .TakeOne()
-        .SelectMany([this, price, button](const std::vector<QlvUserResource>& owned) {
-            if (Economy::FindResource(owned, coinsId).Amount < price) return _parts.notEnoughCoins(button->Referral()).Select([] { return false; });
-            return _parts.resources->Apply({{{{coinsId, price, {}}}, Economy::ResourceEventOperation::Decrement, source, button->Referral()}})
-                .Select([] { return true; });
+    const auto pay = [this, price, button](const std::vector<Economy::QlvUserResource>& owned) {
+        if (Economy::FindResource(owned, coinsId).Amount < price) return Observable<bool>::Return(false);
+        return _parts.resources->Apply({{{{coinsId, price, {}}}, Economy::ResourceEventOperation::Decrement, source, button->Referral()}})
+            .Select([] { return true; });
+    };
+    Shell::Awaited(_parts.resources->GetUserResources().TakeOne().SelectMany(pay), _parts.showWaiting)
+        .SelectMany([this, button](bool isPaid) {
+            return isPaid ? Observable<bool>::Return(true) : _parts.notEnoughCoins(button->Referral()).Select([] { return false; });
         })
         .DefaultIfEmpty(false)
         .TakeOne()

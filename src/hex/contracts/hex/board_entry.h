@@ -1,5 +1,6 @@
 #pragma once
 
+#include "board/level_type.h"
 #include "engine/ref.h"
 #include "foundation/accessor.h"
 #include "streams/observable.h"
@@ -45,7 +46,7 @@ public:
 class IHexMaps {
 public:
     virtual ~IHexMaps() = default;
-    virtual bool HasMap(int level) = 0;  // false: it can only be played as questions
+    virtual bool HasMap(int level, Board::LevelType kind) = 0;  // false: it can only be played as questions
 };
 
 // Switches that can be set from afar, read anew on each call.

@@ -5,6 +5,8 @@
 namespace Vandrel::Hex {
 namespace {
 
+constexpr int MostStars = 3;  // in a level
+
 struct PaywallsDto {
     std::vector<PaywallDto> paywalls;
     void Fields(JsonFields& f) { f("paywalls", paywalls); }
@@ -47,9 +49,10 @@ Observable<std::vector<PaywallDto>> PaywallRepository::Fetch() {
 }
 
 PaywallService::PaywallService(std::shared_ptr<PaywallRepository> paywalls, std::shared_ptr<HexGameConfig> config,
-                               std::shared_ptr<Board::IPlayerGateway> player, std::shared_ptr<Board::ILevelStarsService> stars,
-                               std::shared_ptr<IHexGameplayNavigator> navigator, MessageBroker eventBus, std::shared_ptr<HexMetrics> metrics)
-    : _paywalls(std::move(paywalls)), _config(std::move(config)), _player(std::move(player)), _stars(std::move(stars)),
+                               std::shared_ptr<Board::IPlayerGateway> player, std::shared_ptr<Board::IMapService> maps,
+                               std::shared_ptr<Board::ILevelStarsService> stars, std::shared_ptr<IHexGameplayNavigator> navigator,
+                               MessageBroker eventBus, std::shared_ptr<HexMetrics> metrics)
+    : _paywalls(std::move(paywalls)), _config(std::move(config)), _player(std::move(player)), _maps(std::move(maps)), _stars(std::move(stars)),
       _navigator(std::move(navigator)), _metrics(std::move(metrics)) {
     eventBus.Receive<PaywallClickedEvent>()
         .ThrottleFirst(TimeSpan::FromSeconds(2))
@@ -70,7 +73,7 @@ Observable<std::vector<Paywall>> PaywallService::Where(std::function<bool(const 
                    return _stars->GetAllStarsInMemory().Take(1).Select([this, fits, all](const std::vector<Board::StarsByLevel>& stars) {
                        std::vector<Paywall> found;
                        for (const PaywallDto& one : all)
-                           if (one.requiredStars > 0 && one.atLevel > 0 && fits(one)) found.push_back(Make(one, stars));
+                           if (one.requiredStars > 0 && one.atLevel > 0 && fits(one) && CanBeOpened(one, stars)) found.push_back(Make(one, stars));
                        return found;
                    });
                });
@@ -78,8 +81,16 @@ Observable<std::vector<Paywall>> PaywallService::Where(std::function<bool(const 
         .BoundTo(_life);
 }
 
+// Nobody gets back to an earlier board: what was missed there is missed, and a gate that asked for it would end the journey.
+bool PaywallService::CanBeOpened(const PaywallDto& gate, const std::vector<Board::StarsByLevel>& stars) {
+    const int firstOnBoard = _maps->GetMapForLevel(std::min(gate.atLevel, _maps->GetLastLevel())).GetFirstLevel();
+    int most = MostStars * std::max(0, gate.atLevel - std::max(gate.fromLevel, firstOnBoard));
+    for (const Board::StarsByLevel& won : stars)
+        if (won.LevelNumber >= gate.fromLevel && won.LevelNumber < firstOnBoard) most += won.StarsCollected;
+    return most >= gate.requiredStars;
+}
+
 Paywall PaywallService::Make(const PaywallDto& from, const std::vector<Board::StarsByLevel>& stars) {
-    constexpr int MostStars = 3;
     Paywall paywall{0, from.requiredStars, from.atLevel, _player->Get().HighestLevelCompleted};
     for (const Board::StarsByLevel& won : stars) {
         if (won.LevelNumber < from.fromLevel || won.LevelNumber > from.atLevel) continue;

@@ -2,6 +2,7 @@
 
 #include "backend/player_prefs.h"
 #include "backend/web_client.h"
+#include "board/levels.h"
 #include "board/stars.h"
 #include "foundation/json_record.h"
 #include "hex/gateways.h"
@@ -37,8 +38,8 @@ private:
 class PaywallService final : public IPaywallService {
 public:
     PaywallService(std::shared_ptr<PaywallRepository> paywalls, std::shared_ptr<HexGameConfig> config, std::shared_ptr<Board::IPlayerGateway> player,
-                   std::shared_ptr<Board::ILevelStarsService> stars, std::shared_ptr<IHexGameplayNavigator> navigator, MessageBroker eventBus,
-                   std::shared_ptr<HexMetrics> metrics);
+                   std::shared_ptr<Board::IMapService> maps, std::shared_ptr<Board::ILevelStarsService> stars,
+                   std::shared_ptr<IHexGameplayNavigator> navigator, MessageBroker eventBus, std::shared_ptr<HexMetrics> metrics);
     void UpdatePaywallLastState(int atLevel);  // its opening has been seen
 
     Observable<Paywall> GetPaywallAt(int level) override;
@@ -49,11 +50,13 @@ public:
 
 private:
     Observable<std::vector<Paywall>> Where(std::function<bool(const PaywallDto&)> fits);
+    bool CanBeOpened(const PaywallDto& gate, const std::vector<Board::StarsByLevel>& stars);
     Paywall Make(const PaywallDto& from, const std::vector<Board::StarsByLevel>& stars);
 
     std::shared_ptr<PaywallRepository> _paywalls;
     std::shared_ptr<HexGameConfig> _config;
     std::shared_ptr<Board::IPlayerGateway> _player;
+    std::shared_ptr<Board::IMapService> _maps;
     std::shared_ptr<Board::ILevelStarsService> _stars;
     std::shared_ptr<IHexGameplayNavigator> _navigator;
     std::shared_ptr<HexMetrics> _metrics;

@@ -13,6 +13,7 @@ std::vector<Ui::OnboardingStepsCollection> FirstSteps(const MessageBroker& bus, 
     const auto plainLevel = on(SubLevelStartEvent()).Where(isPlain), chainedLevel = on(SubLevelStartEvent()).Where(std::not_fn(isPlain));
     const auto has = [level](TileKind kind) { return [level, kind] { return level->Grid.Load()->Find(kind).HasValue(); }; };
     const auto hidesItem = [level] { return level->Grid.Load()->Find([](const Tile& tile) { return !tile.GetItemIfHas().empty(); }).HasValue(); };
+    const auto hasChain = [level] { return level->Grid.Load()->Find([](const Tile& tile) { return !tile.GetGroupId().empty(); }).HasValue(); };
     const Observable<Unit> question = on(CategorySelectedEvent()), catMoved = on(CharacterCoordinatesUpdatedEvent()),
                            bomb = on(BombTileSelectedEvent());
     const Observable<Unit> read = on(Ui::ExitOnboardingPopUpEvent()), popup = on(GoalPopUpShowEvent()),
@@ -24,7 +25,7 @@ std::vector<Ui::OnboardingStepsCollection> FirstSteps(const MessageBroker& bus, 
     const Observable<Unit> levelLeft = on(CloseGameEvent());
     return {
         {"HexChainedOnboarding1",
-         {{"HexChainedOnboardingSteps01", chainedLevel, question},
+         {{"HexChainedOnboardingSteps01", chainedLevel.Where(hasChain), question},
           {"HexChainedOnboardingSteps02", catMoved, read},
           {"HexChainedOnboardingSteps03", on(Ui::OnboardingTooltipClosedEvent()), question}},
          levelLeft},

@@ -85,7 +85,9 @@ Observable<Unit> LoadSubLevel::Fetch(int mapId, int levelId) {
         .Do([this, mapId, levelId](const LevelDTO& map) {
             const auto found = std::find_if(map.sublevels.begin(), map.sublevels.end(), [=](const SubLevelDTO& one) { return one.id == levelId; });
             if (found == map.sublevels.end()) throw HexSublevelIdNotFoundException(levelId);
-            _levels->Put(levelId, FromDTO(*found, mapId, *_config));
+            SubLevelDTO level = *found;
+            if (!_config->IsChained(levelId)) level.target = Nothing;  // some servers write an empty one with every level
+            _levels->Put(levelId, FromDTO(level, mapId, *_config));
         })
         .AsUnit()
         .DoOnError([this, levelId] { _refused.insert(levelId); })
@@ -93,6 +95,11 @@ Observable<Unit> LoadSubLevel::Fetch(int mapId, int levelId) {
         .DefaultIfEmpty();
 }
 
-bool LoadSubLevel::HasMap(int level) { return _levels->Has(level) || (_config->AreSubLevelsFromApi() && !_refused.contains(level)); }
+// The levels that came with the game stand where our own server's boards have them; others' boards may want gates where ours
+// have tasks.
+bool LoadSubLevel::HasMap(int level, Board::LevelType kind) {
+    if (_config->AreSubLevelsFromApi() && !_refused.contains(level)) return true;
+    return _levels->Has(level) && _levels->Get(level).LevelType == kind;
+}
 
 }  // namespace Vandrel::Hex

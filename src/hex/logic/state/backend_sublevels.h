@@ -46,7 +46,7 @@ public:
         : _server(std::move(server)), _levels(std::move(levels)), _config(std::move(config)) {}
     Observable<Unit> Do(int mapId, int levelId);  // one answer serves all who ask before the level begins
     void LevelBegins() { _asked = Nothing; }
-    bool HasMap(int level) override;
+    bool HasMap(int level, Board::LevelType kind) override;
 
 private:
     struct Asked {

@@ -16,6 +16,7 @@ Observable<Unit> CreateGrid::Load() {
 
 void CreateGrid::Create() {
     _load->LevelBegins();
+    if (!_config->IsPlayedOnMap(_level->Number())) throw HexSublevelIdNotFoundException(_level->Number());  // the server hasn't one, either
     _level->Reset();
     const HexSubLevelConfiguration& configuration = _level->Configuration();
     HexagonalGrid grid(configuration.Columns, configuration.Rows);

@@ -135,6 +135,20 @@ struct Levels final : Board::ILevelService {
     bool LevelNumberHasReward(int) override { return false; }
     std::vector<Board::Level> GetLevelsWithReward() override { return {}; }
 };
+struct Maps final : Board::IMapService {
+    static constexpr int LevelsOfEach = 18;
+    Board::Map GetMapForLevel(int level) override {
+        Board::Map map{(level - 1) / LevelsOfEach + 1, {}, false};
+        for (int i = 1; i <= LevelsOfEach; ++i) map.Levels.push_back({.Number = (map.Number - 1) * LevelsOfEach + i});
+        return map;
+    }
+    Board::Map GetCurrentMap() override { return GetMapForLevel(1); }
+    Board::Map GetNextMap() override { return GetMapForLevel(1 + LevelsOfEach); }
+    int GetMapNumber() override { return 1; }
+    bool IsLevelBoss(int) override { return false; }
+    int GetLastLevel() override { return 6 * LevelsOfEach; }
+    bool EndsAtAFinish() override { return true; }
+};
 struct ObtainedAttempts final : Board::IInMemoryObtainedAttempts {
     int amount = 0;
     void Add(int more) override { amount += more; }
@@ -242,6 +256,7 @@ void HexGame::Start() {
     D::Register<Board::IPlayerGateway>(std::make_shared<Player>(*this));
     D::Register<IWebClient, NoConnection>();
     D::Register<Board::ILevelService, Levels>();
+    D::Register<Board::IMapService, Maps>();
     D::Register<Board::IInMemoryObtainedAttempts, ObtainedAttempts>();
     D::Register<Board::ILevelTimesPlayedRepository, TimesPlayed>();
     D::Register<Board::ILevelStarsService>(std::make_shared<Stars>(*this));

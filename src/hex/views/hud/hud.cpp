@@ -24,10 +24,11 @@ HexHudViewPresenter::HexHudViewPresenter(Ref<UnityHexHudView> view, MessageBroke
                                          std::shared_ptr<HexGameConfig> config, std::shared_ptr<HexAttempts> attempts,
                                          std::shared_ptr<Board::IGameConfig> shops, std::shared_ptr<Store::INotEnoughCoins> notEnoughCoins) {
     eventBus.Receive<GridCreatedEvent>().Subscribe(_life, [=] {
-        const bool isChained = config->IsHexChainedEnabled(), hasRetries = config->IsHexChainedRetriesEnabled();
-        view->Initialize(!isChained, isChained, hasRetries);
+        const std::vector<HexChainedTaskProgress> wanted = tasks->GetProgress();
+        const bool hasRetries = config->IsHexChainedRetriesEnabled();
+        view->Initialize(wanted.empty(), !wanted.empty(), hasRetries);
         view->ShowCoins(config->IsHudCoinsFeatureEnabled(), shops->IsUsingMiniShop());
-        if (isChained) view->Objectives()->UpdateTarget(tasks->GetProgress());
+        view->Objectives()->UpdateTarget(wanted);
         if (hasRetries) view->Attempts()->ShowAttemptsBy(attempts->GetAttemptsLeft());
     });
     eventBus.Receive<HexChainedTaskProgress>().Subscribe(

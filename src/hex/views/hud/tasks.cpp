@@ -2,16 +2,16 @@
 
 #include "engine/scene.h"
 #include "streams/time.h"
+#include "views/tiles/tile_look.h"
 
 namespace Vandrel::Hex {
 namespace {
 
 const TimeSpan Flight = TimeSpan::FromSeconds(0.6);
 
-// Hidden items have drawings of their own.
 Sprite PictureOf(const std::string& type) {
     static const std::set<std::string> tiles = {"star", "reward", "topic", "sport", "history", "art", "geography", "entertainment", "science"};
-    return {(tiles.contains(type) ? "art/hex-task-" : "art/") + type};
+    return tiles.contains(type) ? Sprite{"art/hex-task-" + type} : PictureOfItem(type);
 }
 
 }  // namespace

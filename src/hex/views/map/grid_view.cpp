@@ -3,6 +3,7 @@
 #include "engine/scene.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
+#include "views/tiles/tile_look.h"
 
 namespace Vandrel::Hex {
 namespace {
@@ -102,7 +103,7 @@ void UnityHexagonGrid::ShowChain(const std::vector<std::pair<Coordinates, Tile>>
             const Ref<UnityGridTile> drawn = Find(at);
             if (!drawn) return;
             Fly(drawn->Drawing(), at, _objectives->PlaceOf(tile.GetTypeTile()));
-            if (const std::string item = tile.GetItemIfHas(); !item.empty()) Fly({"art/" + item}, at, _objectives->PlaceOf(item));
+            if (const std::string item = tile.GetItemIfHas(); !item.empty()) Fly(PictureOfItem(item), at, _objectives->PlaceOf(item));
             drawn->Show(tile);
         });
 }

@@ -14,7 +14,8 @@ void UnityHexagonMapContent::DrawMap(const HexSubLevelConfiguration& configurati
     _lava->SetLook(world.Lava);
     if (world.Scenery) Instantiate(world.Scenery, _scenery);
     std::vector<Coordinates> visible;
-    for (const TileConfigurationDTO& tile : configuration.Tiles) visible.push_back(tile.coordinates);
+    for (const TileConfigurationDTO& tile : configuration.Tiles)
+        if (tile.type != "invisible") visible.push_back(tile.coordinates);
     _grid->Prepare(world, visible, zoom);
 }
 

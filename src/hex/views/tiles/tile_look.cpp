@@ -1,5 +1,7 @@
 #include "views/tiles/tile_look.h"
 
+#include "engine/resources.h"
+
 namespace Vandrel::Hex {
 namespace {
 
@@ -38,6 +40,11 @@ TileLook OpenLookOf(const Tile& tile) {
 }
 
 }  // namespace
+
+Sprite PictureOfItem(const std::string& item) {
+    const std::string own = "art/" + item;
+    return {Resources::HasSprite(own) ? own : "art/mission-gift"};
+}
 
 TileLook LookOf(const Tile& tile) {
     TileLook look = OpenLookOf(tile);

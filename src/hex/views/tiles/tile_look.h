@@ -12,5 +12,6 @@ struct TileLook {
     bool operator==(const TileLook&) const = default;
 };
 TileLook LookOf(const Tile& tile);
+Sprite PictureOfItem(const std::string& item);  // that is hidden in a tile; another server may have some that aren't drawn here
 
 }  // namespace Vandrel::Hex

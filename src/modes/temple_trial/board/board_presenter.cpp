@@ -4,6 +4,7 @@
 #include "audio/audio.h"
 #include "audio/clip_names.h"
 #include "modes/temple_trial.h"
+#include "shell/waiting.h"
 #include "temple_trial/board/board_view.h"
 #include "temple_trial/events.h"
 #include "temple_trial/rules/code.h"
@@ -178,7 +179,7 @@ void BoardPresenter::RevealCategory() {
         return;
     }
     const int price = PriceOfHint();
-    _visit->Inventory->Subtract("coins", price, SpentSource::PayReveal)
+    Shell::Awaited(_visit->Inventory->Subtract("coins", price, SpentSource::PayReveal), Shell::ShowSpinner)
         .DefaultIfEmpty(false)
         .Subscribe(
             _view,
