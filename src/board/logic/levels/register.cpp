@@ -1,5 +1,3 @@
-#include "logic/levels/register.h"
-
 #include "backend/accessors.h"
 #include "foundation/wiring.h"
 #include "logic/levels/levels.h"
