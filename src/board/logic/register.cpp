@@ -13,7 +13,6 @@
 #include "logic/domain/tiles.h"
 #include "logic/domain/tracker.h"
 #include "logic/flow/from_flow.h"
-#include "logic/levels/register.h"
 #include "logic/register_parts.h"
 #include "shell/boot.h"
 #include "shell/session.h"

@@ -13,6 +13,8 @@ namespace Vandrel::Board {
 
 struct TilesAround;
 
+void RegisterLevels();  // levels, maps, stars, and where the player starts
+
 std::shared_ptr<IBoardService> Boards();
 std::shared_ptr<IFlowCurrentState> CurrentState();
 std::shared_ptr<IFinishLevelService> WonLevels();

@@ -161,8 +161,9 @@ TEST_F(BoardWithServer, AnOwedChestIsThatOfItsLevel) {
         Get(ChestsOfLevels()->GiveWhatIsOwed());
         Get(ChestsOfLevels()->GiveWhatIsOwed());
     }
-    EXPECT_EQ(asked->chests, "QUESTION_REWARD of level 6, QUESTION_REWARD of level 9, NEVER_HEARD_OF of level 12, QUESTION_REWARD of level 6, "
-                             "QUESTION_REWARD, ")
+    EXPECT_EQ(asked->chests,
+              "QUESTION_REWARD of level 6, QUESTION_REWARD of level 9, NEVER_HEARD_OF of level 12, QUESTION_REWARD of level 6, "
+              "QUESTION_REWARD, ")
         << "what the server refuses is asked for once";
     EXPECT_EQ(counted, 3);
 }

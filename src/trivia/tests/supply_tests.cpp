@@ -344,7 +344,8 @@ TEST(TopicLooks, ComeFromAfarWhereTheyAreWanted) {
         settings->OverrideFeature("topics_addressables_enabled", wanted ? "true" : "false");
         TopicsConfigurationStrategyProvider looks(
             std::make_shared<LocalTopicsConfigurationStrategy>(),
-            std::make_shared<AddressableTopicsConfigurationStrategy>([answer] { return answer.AsObservable(); }, std::make_shared<Images>()), settings);
+            std::make_shared<AddressableTopicsConfigurationStrategy>([answer] { return answer.AsObservable(); }, std::make_shared<Images>()),
+            settings);
         const auto look = [&](const std::string& topic) {
             const TopicConfiguration one = looks.Get()->GetTopicOrDefault(topic + "_en");
             return one.Tid + " " + one.Icon.name;

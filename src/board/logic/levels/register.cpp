@@ -1,5 +1,3 @@
-#include "logic/levels/register.h"
-
 #include "backend/accessors.h"
 #include "foundation/wiring.h"
 #include "logic/levels/levels.h"
@@ -38,10 +36,9 @@ Observable<Unit> LoadLevels() {
 }
 Observable<Unit> PlacePlayer() {
     return One<InitializePlayer>([] {
-               return make_shared<InitializePlayer>(Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(),
-                                                    Services::ApiLevelService(), WonLevels(), StarGates(), TurnSwitches(),
-                                                    Services::HexShouldPlayUnfinishedLevel(), Repositories::UnfinishedLevelRepository(),
-                                                    StartedMaps());
+               return make_shared<InitializePlayer>(
+                   Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(), Services::ApiLevelService(), WonLevels(),
+                   StarGates(), TurnSwitches(), Services::HexShouldPlayUnfinishedLevel(), Repositories::UnfinishedLevelRepository(), StartedMaps());
            })
         ->Execute();
 }

@@ -1,0 +1,8 @@
+#include "wiring.h"
+
+#include "board/register.h"
+
+static const Wiring board("board", [] {
+    Vandrel::Board::RegisterBoardViews();
+    Vandrel::Board::RegisterBoardLogic();
+});

@@ -1,5 +1,0 @@
-#include "wiring.h"
-
-#include "board/register.h"
-
-static const Wiring boardLogic("board_logic", [] { Vandrel::Board::RegisterBoardLogic(); });
