@@ -97,8 +97,9 @@ LevelType LevelService::GetLevelTypeForLevel(int level) {
     const bool canBePlayed = type == LevelType::Topic        ? Switches::Topics(*_settings)
                              : type == LevelType::PickAPrize ? Switches::PickAPrize(*_settings)
                              : type == LevelType::HexLevel   ? Switches::HexLevels(*_settings) && _hasMap(level, type)
-                             : type == LevelType::HexChained ? Switches::HexLevels(*_settings) && Switches::HexChained(*_settings) && _hasMap(level, type)
-                                                             : true;
+                             : type == LevelType::HexChained
+                                 ? Switches::HexLevels(*_settings) && Switches::HexChained(*_settings) && _hasMap(level, type)
+                                 : true;
     return canBePlayed ? type : LevelType::Streak;
 }
 
