@@ -145,7 +145,7 @@ TEST_F(BoardWithServer, AnOwedChestIsThatOfItsLevel) {
         Observable<Economy::Reward> AddRewardObservable(const std::string&) override { return Observable<Economy::Reward>::Empty(); }
         Observable<Economy::Reward> GetEventRewardsObservable(const std::string& event, const Maybe<int>& level) override {
             chests += event + (level ? " of level " + std::to_string(*level) : "") + ", ";
-            if (chests == "QUESTION_REWARD of level 6, ") return Observable<Economy::Reward>::Throw(std::runtime_error("no connection"));
+            if (chests == "QUESTION_REWARD of level 6, ") return Observable<Economy::Reward>::Throw(NetworkException("no connection"));
             if (event == "NEVER_HEARD_OF") return Observable<Economy::Reward>::Throw(HttpWebResponseError("", {404, "{}", {}}));
             return Observable<Economy::Reward>::Return({"CHEST_S", {{"coins", 1}}});
         }

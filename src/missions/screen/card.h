@@ -61,9 +61,9 @@ public:
         if (!_mission.Id.empty()) Load(WQOMission(_mission));  // told while the list wasn't in sight yet
     }
 
-    void Load(const WQOMission& mission);                     // as the player saw it last
-    Observable<Unit> GetProgress();                           // its bar runs on to where it is now; a full one turns the card gold
-    Observable<Unit> MissionClaimed();                        // the rewards hop out; one unit when they are gone
+    void Load(const WQOMission& mission);  // as the player saw it last
+    Observable<Unit> GetProgress();        // its bar runs on to where it is now; a full one turns the card gold
+    Observable<Unit> MissionClaimed();     // the rewards hop out; one unit when they are gone
     Observable<WQOMission> ClaimButtonTapped() const;
     Observable<WQOMission> GoButtonTapped() const;
     void SetInteractable(bool on);
@@ -78,7 +78,7 @@ private:
     Ref<SceneObject> _rewardRow = Field("rewardRow", &_rewardRow);
     TemplateRef _rewardPrefab = Field("missionRewardPrefab", &_rewardPrefab);
     Ref<Image> _emblem = Field("emblem", &_emblem);
-    Ref<Image> _ground = Field("ground", &_ground);               // of the emblem
+    Ref<Image> _ground = Field("ground", &_ground);                        // of the emblem
     std::string _groundPicture = Field("groundPicture", &_groundPicture);  // without its colour: "ui/quest-stub-"
     Ref<Button> _goButton = Field("goButton", &_goButton, Ref<Button>());
     Ref<Button> _claimButton = Field("claimButton", &_claimButton, Ref<Button>());

@@ -1,5 +1,6 @@
 #include "logic/levels/player_start.h"
 
+#include "backend/try_again.h"
 #include "board/game_events.h"
 #include "logic/messages.h"
 
@@ -14,8 +15,10 @@ int LevelsOf(IBoardService& boards, IGameplayTracker& tracker) {
 }  // namespace
 
 Observable<Unit> InitializePlayer::Execute() {
-    // Wins that the server hasn't heard of would otherwise be lost with this start.
+    // Wins that the server hasn't heard of would otherwise be lost with this start. Most have been sent by now; those at which
+    // it goes on failing would hold the start up, each for some seconds.
     return _finishLevel->SendWhatIsLeft()
+        .Timeout(TimeSpan::FromSeconds(RequestPatience))
         .OrLog()
         .ContinueWith([this] { return _playerLevel->Get(); })
         .Take(1)
