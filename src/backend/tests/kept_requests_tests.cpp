@@ -149,6 +149,24 @@ TEST_F(KeptRequestsTests, WhatIsSentOnceIsAskedAboutAfterSilence) {
     EXPECT_GT(pay(counting), 3u) << "a server that knows repeated requests may be asked until it answers";
 }
 
+TEST_F(KeptRequestsTests, WhatMustArriveIsSentAgainAfterAMinuteAndEndsAfterAWeek) {
+    ScriptedServer server({});
+    Start(server);
+    requests->LookAfter("missions", [](const std::string&) { return Observable<bool>::Return(false); });
+    requests->Send("missions", platform->WebClient()->Post(server.Url() + "/backend/win")->Once());
+    Play(58);
+    EXPECT_EQ(server.Requests().size(), 1u) << "it may still be at it";
+    Play(10);
+    EXPECT_EQ(server.Requests().size(), 2u);
+    MainLoop::SetUtc(Clock::UtcNow() + TimeSpan::FromDays(7.1));
+    Play(10);
+    EXPECT_EQ(server.Requests().size(), 3u) << "it had no chance this week";
+    EXPECT_TRUE(heard.empty());
+    Play(70);
+    EXPECT_EQ(heard, (Texts{"missions /win 504never taken"}));
+    EXPECT_TRUE(AllSent());
+}
+
 TEST_F(KeptRequestsTests, WhatIsSentOnceIsAskedAboutWhenItsPlayerIsBack) {
     ScriptedServer server({{200, ""}, {200, ""}});
     Start(server);

@@ -20,7 +20,9 @@
 #include "logic/domain/finish_level.h"
 #include "logic/register_parts.h"
 #include "logged_in_player.h"
+#include "stand_ins/forgetful.h"
 #include "stand_ins/purse.h"
+#include "streams/scheduler.h"
 #include "ui/default_popup.h"
 
 namespace Vandrel::Board {
@@ -124,6 +126,52 @@ TEST_F(BoardWithServer, AWinThatTheServerDidntHearOfIsntLost) {
     };
     EXPECT_EQ(starsOf(ana), 2) << "without a connection they stay";
     EXPECT_EQ(starsOf(eve), 0) << "those from before are another player's";
+}
+
+// It isn't known which of them the server has taken. Each gives a life back.
+TEST_F(BoardWithServer, AWinThatIsntAnsweredCountsOnceAndIsntLost) {
+    struct Server {
+        const char* does;
+        bool isSilent;
+        double takesItAfter;  // seconds; less than none: only when it comes again
+    };
+    Server hears{};
+    int reports = 0;
+    Http::PutBetween(Forgetful([&](const HttpCall& call, const Observable<HttpAnswer>& answer) {
+        if (!call.url.ends_with("/winLevel/v4") || (hears.takesItAfter < 0 && reports++ > 0)) return answer;
+        const auto taken =
+            hears.takesItAfter < 0 ? Observable<HttpAnswer>::Empty() : Timer(TimeSpan::FromSeconds(hears.takesItAfter)).SelectMany(answer);
+        taken.Subscribe(ForTheProcess);
+        if (!hears.isSilent) return Timer(TimeSpan::FromSeconds(1)).Select([](auto&) { return HttpAnswer{502, {}, ""}; });
+        return Timer(call.timeout).SelectMany(Observable<HttpAnswer>::Throw(TransferError("no answer in time")));
+    }));
+    for (const Server& server : {Server{"takes it and fails", false, 0}, Server{"fails", false, -1}, Server{"takes it in silence", true, 0},
+                                 Server{"takes it late", true, 17}, Server{"hears nothing", true, -1}}) {
+        for (const std::string then : {"", "killed at once", "killed while the game looks", "somebody else plays"}) {
+            SCOPED_TRACE(server.does + (", " + then));
+            const Users::User ana = LogIn("Ana");
+            Get(ServiceProvider::WebClient()
+                    ->Post(this->server->BackendUrl() + "/users/" + ana.Id + "/economy/currency/lives/spend/3")
+                    ->SendJson("{}"));
+            const auto lives = Ledger().at("lives");
+            hears = server, reports = 0;
+            WonLevels()->Notify(1, 2).OrLog().Subscribe(life);
+            Settle();
+            if (!then.empty()) Pass(then == "killed at once" ? 0.1 : 12);
+            if (then == "somebody else plays") {
+                LogIn("Eve");
+                EXPECT_EQ(Start().HighestLevelCompleted, -1);
+                Become(ana);
+            }
+            if (!then.empty()) EXPECT_EQ(Start().HighestLevelCompleted, 1) << "the player is put back";
+            Pass(80);
+            EXPECT_EQ(Ledger().at("lives"), lives + 1);
+            EXPECT_EQ(Start().HighestLevelCompleted, 1);
+            Pass(80);
+            EXPECT_EQ(Ledger().at("lives"), lives + 1);
+        }
+    }
+    Http::PutBetween(nullptr);
 }
 
 TEST_F(BoardWithServer, AWinThatAnEarlierVersionKeptIsReportedAndGivesItsLifeBackOnce) {

@@ -18,6 +18,8 @@ std::string Backend(const char* path) { return QlvSettings::GetStringOrDefault("
 
 constexpr const char* WonLevels = "won_levels";  // among the kept requests
 
+int LevelOf(const std::string& win) { return JsonObject::FromJson(win).GetInt("currentLevel"); }
+
 void LogFailure(std::exception_ptr error) { Log(Severity::Error, TextOf(error)); }
 
 }  // namespace
@@ -69,7 +71,23 @@ DateTime GetInitDailyChallengeDate::Execute() {
     return ticks ? DateTime(*ticks) : _time->Now();
 }
 
+ApiLevelService::ApiLevelService(std::shared_ptr<IWebClient> webClient, std::shared_ptr<KeptRequests> kept, std::function<std::string()> userId,
+                                 std::function<bool()> hasInfiniteLives)
+    : _webClient(std::move(webClient)), _kept(std::move(kept)), _userId(std::move(userId)), _hasInfiniteLives(std::move(hasInfiniteLives)) {
+    // A replay moves nobody on, so one that got lost can't be told from one that was taken.
+    _kept->LookAfter(WonLevels, [known = KnownToServer()](const std::string& win) {
+        return known.Select([win](int reached) { return reached > LevelOf(win); });
+    });
+}
+
 Observable<int> ApiLevelService::Get() {
+    return KnownToServer().Select([kept = _kept](int reached) {
+        for (const std::string& win : kept->Unanswered(WonLevels)) reached = std::max(reached, LevelOf(win) + 1);
+        return reached;
+    });
+}
+
+Observable<int> ApiLevelService::KnownToServer() const {
     return Observable<int>::Defer([webClient = _webClient, userId = _userId] {
                return webClient->Get(Backend("/users/:userId/getUserLevel"))
                    ->ReplacePathParam("userId", userId())
@@ -85,15 +103,17 @@ Observable<int> ApiLevelService::Get() {
 
 Observable<Unit> ApiLevelService::UpdateAsObservable(int wonLevel, int starsCollected, const std::string& requestId) {
     return Observable<Unit>::Defer([=, webClient = _webClient, kept = _kept, userId = _userId, hasInfiniteLives = _hasInfiniteLives] {
-        // Not Once: it names its level, so a repeated one moves nobody on, and a lost one would take a win away.
-        kept->Send(
-            WonLevels,
-            webClient->Post(Backend("/users/:userId/winLevel/v4"))->ReplacePathParam("userId", userId())->PutHeaders("Jxv-Request-Id", requestId),
-            JsonObject::Create()
-                .Add("currentLevel", std::to_string(wonLevel))
-                .Add("hasInfiniteLives", hasInfiniteLives())
-                .Add("starsCollected", starsCollected)
-                .ToString());
+        // Once: each gives a life back.
+        kept->Send(WonLevels,
+                   webClient->Post(Backend("/users/:userId/winLevel/v4"))
+                       ->ReplacePathParam("userId", userId())
+                       ->PutHeaders("Jxv-Request-Id", requestId)
+                       ->Once(),
+                   JsonObject::Create()
+                       .Add("currentLevel", std::to_string(wonLevel))
+                       .Add("hasInfiniteLives", hasInfiniteLives())
+                       .Add("starsCollected", starsCollected)
+                       .ToString());
         return kept->Answers(WonLevels).Where([requestId](const KeptAnswer& answer) { return answer.Id == requestId; }).Take(1).AsUnit();
     });
 }

@@ -70,14 +70,15 @@ private:
 class ApiLevelService final : public IApiLevelService {
 public:
     ApiLevelService(std::shared_ptr<IWebClient> webClient, std::shared_ptr<KeptRequests> kept, std::function<std::string()> userId,
-                    std::function<bool()> hasInfiniteLives)
-        : _webClient(std::move(webClient)), _kept(std::move(kept)), _userId(std::move(userId)), _hasInfiniteLives(std::move(hasInfiniteLives)) {}
+                    std::function<bool()> hasInfiniteLives);
     Observable<int> Get() override;
     Observable<Unit> UpdateAsObservable(int wonLevel, int starsCollected, const std::string& requestId) override;
     Observable<Unit> SendWhatIsLeft() override;
     Observable<Unit> OnWinRefused() override;
 
 private:
+    Observable<int> KnownToServer() const;
+
     std::shared_ptr<IWebClient> _webClient;
     std::shared_ptr<KeptRequests> _kept;
     std::function<std::string()> _userId;

@@ -40,6 +40,11 @@ public:
     // its id is kept.
     void Send(const std::string& kind, const HttpWebRequest::Ptr& request, const std::string& json = "{}");
 
+    // For those of a kind that are made with HttpWebRequest::Once and mustn't get lost: where it isn't known whether the server has
+    // taken one, `look` asks it. What it hasn't got a minute later is sent again, and none of them is answered with IsUnknown.
+    // From the boot on, too.
+    void LookAfter(const std::string& kind, std::function<Observable<bool>(const std::string& json)> look) { _looks[kind] = std::move(look); }
+
     // Listen from the boot on: what an earlier run has sent is answered right after the login. An answer that a kill has
     // kept from being heard comes again.
     Observable<KeptAnswer> Answers(const std::string& kind) const;
@@ -66,15 +71,18 @@ private:
     std::string AddressOf(const std::string& server) const;
     void Begin(const std::string& kind);
     void SendNext(const std::string& kind);
+    void Look(const std::string& user, const Request& request);
     void Settle(const std::string& user, const Request& request, const HttpWebResponse& response);
     void Change(const std::string& user, const Request& request);
     void Fail(const std::string& user, Request request, const std::exception_ptr& error);
+    void PutOff(const Request& request, const std::exception_ptr& error);
     void End(const std::string& kind, const std::exception_ptr& error);
 
     std::shared_ptr<PlatformServices> _platform;
     std::shared_ptr<IPlayerIdentity> _player;
     std::shared_ptr<ILocalPlayerPrefs> _prefs;
     std::map<std::string, Line> _lines;
+    std::map<std::string, std::function<Observable<bool>(const std::string&)>> _looks;
     std::string _heard;                                     // the request whose answer is being told
     Subject<std::pair<std::string, KeptAnswer>> _answered;  // with its kind
     Lifetime _life;

@@ -46,7 +46,7 @@ public:
     virtual DateTime Execute() = 0;
 };
 
-// The level that the player has reached, as the server knows it.
+// The level that the player has reached, as the server knows it or will when it has heard of every win.
 class IPlayerLevelService {
 public:
     virtual ~IPlayerLevelService() = default;
