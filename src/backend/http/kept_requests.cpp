@@ -87,7 +87,8 @@ void KeptRequests::Send(const std::string& kind, const HttpWebRequest::Ptr& requ
         if (!url.starts_with(address + "/")) continue;
         std::vector<Request> requests = Read(user);
         const Maybe<std::string> id = request->GetHeaders().GetHeader("Jxv-Request-Id");
-        requests.push_back({id ? *id : NewRequestId(), kind, NameOf(request->GetMethod()), server, url.substr(address.size()), json, request->IsOnce()});
+        requests.push_back(
+            {id ? *id : NewRequestId(), kind, NameOf(request->GetMethod()), server, url.substr(address.size()), json, request->IsOnce()});
         Write(user, requests);
         return Begin(kind);
     }
@@ -140,9 +141,8 @@ void KeptRequests::SendNext(const std::string& kind) {
     const std::vector<Request> requests = Read(user);
     const std::set<std::string>& failed = _lines[kind].failed;
     const auto find = [&](bool holdsUp) {
-        return std::find_if(requests.begin(), requests.end(), [&](const Request& one) {
-            return one.kind == kind && one.HoldsUpOthers() == holdsUp && !failed.count(one.id);
-        });
+        return std::find_if(requests.begin(), requests.end(),
+                            [&](const Request& one) { return one.kind == kind && one.HoldsUpOthers() == holdsUp && !failed.count(one.id); });
     };
     auto next = find(true);
     if (next == requests.end()) next = find(false);

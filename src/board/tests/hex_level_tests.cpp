@@ -25,7 +25,7 @@ TEST(HexLevel, BeginsOnTheBoardAndGivesItsResultBack) {
     const auto prefs = std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("ana"));
     ServiceProvider::UserPlayerPrefs.Provide([=] { return prefs; });
     ServiceProvider::GameSettings.Provide([settings = game.settings] { return settings; });
-    ServiceProvider::WebClient.Provide([] { return std::shared_ptr<IWebClient>(); });  // the maps are the game's own
+    ServiceProvider::WebClient.Provide([] { return std::shared_ptr<IWebClient>(); });                // the maps are the game's own
     ServiceProvider::LoadingSpinner.Provide([] { return std::shared_ptr<Ui::ILoadingSpinner>(); });  // and there at once
     game.surroundings.eventBus = MessageBroker::Default();
     ServiceProvider::PlayerGateway.Provide([player = game.player] { return player; });

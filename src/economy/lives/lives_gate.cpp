@@ -101,10 +101,11 @@ Observable<bool> ValidateUserLives::Invoke() {
 }
 
 Observable<bool> TryToPurchaseLives::Execute(int boardId, int levelId) {
-    return Shell::Awaited(_validator->Invoke(), Shell::ShowSpinner).SelectMany([=, popup = _popup, lives = _lives, notifyEvent = _notifyEvent](bool mayPlay) {
-        if (mayPlay) return Observable<bool>::Return(true);
-        return lives->NextLifeAt().SelectMany(popup).Do([=] { notifyEvent->Execute(Board::GameEventProvider::OutOfLives(boardId, levelId)); });
-    });
+    return Shell::Awaited(_validator->Invoke(), Shell::ShowSpinner)
+        .SelectMany([=, popup = _popup, lives = _lives, notifyEvent = _notifyEvent](bool mayPlay) {
+            if (mayPlay) return Observable<bool>::Return(true);
+            return lives->NextLifeAt().SelectMany(popup).Do([=] { notifyEvent->Execute(Board::GameEventProvider::OutOfLives(boardId, levelId)); });
+        });
 }
 
 }  // namespace Vandrel::Economy

@@ -42,14 +42,15 @@ void NoMoreLivesPresenter::Purchase() {
 void NoMoreLivesPresenter::Buy() {
     _busy = true;
     _view->TogglePurchase(false);
-    _purchase = Awaited(_parts.lives->BuyOneLife(_price)).Subscribe(
-        _life, [this] { Leave(true); },
-        [this](const std::exception_ptr& error) {
-            _busy = false;
-            if (_leaving) return;
-            _parts.errors->OpenGenericInAppErrorPopUp(error, "extra_life");
-            OfferPurchase();
-        });
+    _purchase = Awaited(_parts.lives->BuyOneLife(_price))
+                    .Subscribe(
+                        _life, [this] { Leave(true); },
+                        [this](const std::exception_ptr& error) {
+                            _busy = false;
+                            if (_leaving) return;
+                            _parts.errors->OpenGenericInAppErrorPopUp(error, "extra_life");
+                            OfferPurchase();
+                        });
 }
 
 void NoMoreLivesPresenter::OpenMiniShop() {

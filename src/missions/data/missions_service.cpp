@@ -46,19 +46,18 @@ Configurations OrderedMissionsSlot::Of(Configurations all, const Rules& rules) {
 Observable<MissionsFeatureConfiguration> MissionsService::Configuration(const std::string& featureId) {
     const auto known = _configurations.find(featureId);
     if (known != _configurations.end()) return Observable<MissionsFeatureConfiguration>::Return(known->second);
-    return _backend->GetConfiguration(featureId).Do([this, featureId](const MissionsFeatureConfiguration& read) {
-        _configurations.emplace(featureId, read);
-    });
+    return _backend->GetConfiguration(featureId).Do(
+        [this, featureId](const MissionsFeatureConfiguration& read) { _configurations.emplace(featureId, read); });
 }
 
 // Only the game's own missions have a number of places, and wheels among them; those of topics all go on side by side.
 Configurations MissionsService::SlotsOf(const std::string& featureId, const MissionsFeatureConfiguration& configuration) const {
     const Configurations& all = configuration.MissionsSlotConfigurations;
     const bool isOwn = featureId == FeatureId;
-    return OrderedMissionsSlot::Of(all, {_completed->Get(), Split(_settings->GetString("excluded_missions", ""), ','),
-                                         Split(_settings->GetString("missions_order_of_appearing", ""), ','),
-                                         isOwn ? std::size_t(std::max(_settings->GetInt("missions_amount", 4), 0)) : all.size(),
-                                         isOwn && Switches::CustomWheels(*_settings)});
+    return OrderedMissionsSlot::Of(
+        all, {_completed->Get(), Split(_settings->GetString("excluded_missions", ""), ','),
+              Split(_settings->GetString("missions_order_of_appearing", ""), ','),
+              isOwn ? std::size_t(std::max(_settings->GetInt("missions_amount", 4), 0)) : all.size(), isOwn && Switches::CustomWheels(*_settings)});
 }
 
 Observable<MissionsService::Slots> MissionsService::Fetch(const std::string& featureId) {
@@ -72,7 +71,8 @@ Observable<MissionsService::Slots> MissionsService::Fetch(const std::string& fea
                 for (const Platform::Mission& mission : missions) {
                     const std::vector<std::string>& own = mission.Definition.Tags;
                     const int place = IndexOf(places, [&](const WQOMissionsSlotConfiguration& one) {
-                        return std::any_of(own.begin(), own.end(), [&](const auto& tag) { return IndexOf(one.Tags, [&](const auto& t) { return t == tag; }) >= 0; });
+                        return std::any_of(own.begin(), own.end(),
+                                           [&](const auto& tag) { return IndexOf(one.Tags, [&](const auto& t) { return t == tag; }) >= 0; });
                     });
                     try {
                         if (place < 0) throw std::runtime_error("no slot takes " + mission.Definition.Name);
@@ -111,7 +111,8 @@ Observable<std::vector<WQOMissionSlot>> MissionsService::GetSlots(const std::str
     return Observable<Slots>::Defer([this, featureId] { return Cache(featureId).Read(); })
         .SelectMany([this, featureId](const Slots& slots) {
             // One that was waited for has come.
-            const bool isOld = std::any_of(slots.begin(), slots.end(), [](const Slot& slot) { return !slot.Shown.Mission && SecondsTo(slot.Start) <= 0; });
+            const bool isOld =
+                std::any_of(slots.begin(), slots.end(), [](const Slot& slot) { return !slot.Shown.Mission && SecondsTo(slot.Start) <= 0; });
             if (!isOld) return Observable<Slots>::Return(slots);
             Invalidate();
             return Cache(featureId).Read();
@@ -188,7 +189,8 @@ void MissionsService::Claimed(const WQOMission& mission) {
 void MissionsService::LockUntilSent() {
     Observable<Unit> sent = _backend->SendWhatIsLeft();
     for (auto& [feature, cache] : _caches) sent = cache.InvalidateWith(sent);
-    sent.Subscribe(_life, [] {}, [] {});  // what couldn't be sent is tried again, and logged there
+    sent.Subscribe(
+        _life, [] {}, [] {});  // what couldn't be sent is tried again, and logged there
 }
 
 void MissionsService::Forget() {
@@ -200,9 +202,8 @@ void MissionsService::Forget() {
 int MissionsService::ToCollect(const std::string& featureId) const {
     const auto known = _known.find(featureId);
     if (known == _known.end()) return 0;
-    return int(std::count_if(known->second.begin(), known->second.end(), [](const Slot& slot) {
-        return slot.Shown.Mission && slot.Shown.Mission->Status == WQOMissionStatus::COMPLETED;
-    }));
+    return int(std::count_if(known->second.begin(), known->second.end(),
+                             [](const Slot& slot) { return slot.Shown.Mission && slot.Shown.Mission->Status == WQOMissionStatus::COMPLETED; }));
 }
 
 void MissionsService::Count() {

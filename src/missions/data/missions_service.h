@@ -15,8 +15,8 @@ class CompletedCustomMissionsService;
 class OrderedMissionsSlot {
 public:
     struct Rules {
-        std::set<std::string> Completed;             // of those that come once
-        std::vector<std::string> Excluded, Order;    // by id; what the order doesn't name comes first
+        std::set<std::string> Completed;           // of those that come once
+        std::vector<std::string> Excluded, Order;  // by id; what the order doesn't name comes first
         std::size_t Amount = 4;
         bool CustomRoulettes = false;  // a wheel to win stands first, instead of the last of the others
     };
@@ -37,16 +37,16 @@ public:
     // From memory, unless something has changed since.
     Observable<std::vector<WQOMissionSlot>> GetSlots(const std::string& featureId);
     std::vector<WQOMissionSlot> Known(const std::string& featureId) const;  // as they were read last, also without a connection
-    int ToCollect(const std::string& featureId) const;  // how many of them are completed
+    int ToCollect(const std::string& featureId) const;                      // how many of them are completed
     Observable<Unit> LoadMissionSlotsInBatch(const std::string& featureId) { return GetSlots(featureId).AsUnit(); }
 
     // An event that missions may count. Whoever reads next waits until the server has heard it, or can't be reached.
     void UpdateMissionProgress(const std::string& eventId, const std::map<std::string, std::string>& parameters);
     void Claim(const std::string& missionId);
     Observable<bool> IsToCollect(const std::string& missionId);  // as the server has it now; none where missions are off
-    void Claimed(const WQOMission& mission);  // the server has paid it, and the next one is on its way
-    void Invalidate();                        // the server has changed something
-    void Forget();                            // another player
+    void Claimed(const WQOMission& mission);                     // the server has paid it, and the next one is on its way
+    void Invalidate();                                           // the server has changed something
+    void Forget();                                               // another player
 
 private:
     struct Slot {

@@ -23,10 +23,18 @@ WQOMission ToWQOMission(const Mission& mission, const ExtraMissionDefinition& ex
     const Definition& definition = mission.Definition;
     if (mission.Id.empty() || definition.Description.empty() || definition.Task.Quantity < 1)
         throw JsonError("a mission without id, text or quantity: " + definition.Name);
-    WQOMission to{.Id = mission.Id, .Name = definition.Name, .Title = definition.Title, .TitleParams = extra.TidTitleParameters,
-                  .Description = definition.Description, .Cooldown = definition.Cooldown, .IsDisposable = definition.IsDisposable,
-                  .CurrentProgress = std::min(mission.Progress, definition.Task.Quantity), .RequiredEventId = definition.Task.EventId,
-                  .RequiredEventParameters = definition.Task.Parameters, .RequiredEvents = definition.Task.Quantity, .GoActionId = extra.GoAction,
+    WQOMission to{.Id = mission.Id,
+                  .Name = definition.Name,
+                  .Title = definition.Title,
+                  .TitleParams = extra.TidTitleParameters,
+                  .Description = definition.Description,
+                  .Cooldown = definition.Cooldown,
+                  .IsDisposable = definition.IsDisposable,
+                  .CurrentProgress = std::min(mission.Progress, definition.Task.Quantity),
+                  .RequiredEventId = definition.Task.EventId,
+                  .RequiredEventParameters = definition.Task.Parameters,
+                  .RequiredEvents = definition.Task.Quantity,
+                  .GoActionId = extra.GoAction,
                   .Status = TryParseToStatus(mission.Status)};
     to.PreviousProgress = to.CurrentProgress;
     for (const Reward& reward : definition.Rewards) {

@@ -80,7 +80,8 @@ struct MissionsTests : LoggedInPlayer {
 };
 
 TEST_F(MissionsTests, AKillBetweenEventClaimAndRewardLosesAndDoublesNothing) {
-    for (const std::string kill : {"never", "before the server has heard of a level", "before it has heard of the claim", "before its answer is heard"}) {
+    for (const std::string kill :
+         {"never", "before the server has heard of a level", "before it has heard of the claim", "before its answer is heard"}) {
         SCOPED_TRACE("killed " + kill);
         LogIn(kill);
         granted.clear();
@@ -184,7 +185,8 @@ TEST_F(MissionsTests, AClaimThatIsRefusedGrantsNothing) {
 TEST_F(MissionsTests, AClaimAtWhichTheServerFailsAgainAndAgainIsToldEachTime) {
     struct Failing final : IResponseProxy {
         Observable<HttpWebResponse> Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) override {
-            if (request->GetUrl().ends_with("/claim")) return Observable<HttpWebResponse>::Throw(HttpWebResponseError(request->GetUrl(), {503, "", {}}));
+            if (request->GetUrl().ends_with("/claim"))
+                return Observable<HttpWebResponse>::Throw(HttpWebResponseError(request->GetUrl(), {503, "", {}}));
             return Observable<HttpWebResponse>::Return(response);
         }
     };
@@ -216,7 +218,9 @@ TEST_F(MissionsTests, WithoutAConnectionTheLastKnownMissionsAreThere) {
 struct Finished final : Users::ITutorialService {
     void Register(std::type_index, std::shared_ptr<Users::ITutorial>) override {}
     void Set(std::type_index, Users::TutorialState) override {}
-    Observable<Users::TutorialState> Observe(std::type_index) override { return Observable<Users::TutorialState>::Return(Users::TutorialState::Finished); }
+    Observable<Users::TutorialState> Observe(std::type_index) override {
+        return Observable<Users::TutorialState>::Return(Users::TutorialState::Finished);
+    }
 };
 struct Banner final : Shell::IFeatureFeedbackModule {
     int cards = 0;
@@ -253,7 +257,8 @@ TEST_F(MissionsTests, ARightAnswerAdvancesItsTopicAndNoOther) {
     const auto started = Get(topics->GetSlotsWithProgress());
     ASSERT_EQ(started.size(), 1u);
     EXPECT_EQ(started[0].Mission.CurrentProgress, 1) << "the server has counted something else than the banner";
-    for (int i = 1; i < started[0].Mission.RequiredEvents; ++i) EXPECT_EQ(cardsAfter(true, "oceans_de"), 0) << "the card that still waits for the banner goes on";
+    for (int i = 1; i < started[0].Mission.RequiredEvents; ++i)
+        EXPECT_EQ(cardsAfter(true, "oceans_de"), 0) << "the card that still waits for the banner goes on";
     Get(topics->ClaimRewards(Get(topics->GetSlotsWithProgress()).at(0)));
     EXPECT_EQ(error, "");
     EXPECT_TRUE(Get(topics->GetSlotsWithProgress()).empty());
@@ -288,7 +293,8 @@ TEST_F(MissionsTests, ATopicLeadsToTheFirstPieceThatItPaysAndThatTheGameHas) {
 
 std::string Order(const OrderedMissionsSlot::Rules& rules) {
     std::string ids;
-    for (const auto& slot : OrderedMissionsSlot::Of({{"b", {}}, {"classic", {}}, {"roulettes_1", {}}, {"a", {}}, {"roulettes_2", {}}, {"new", {}}}, rules))
+    for (const auto& slot :
+         OrderedMissionsSlot::Of({{"b", {}}, {"classic", {}}, {"roulettes_1", {}}, {"a", {}}, {"roulettes_2", {}}, {"new", {}}}, rules))
         ids += slot.Id + " ";
     return ids;
 }

@@ -75,9 +75,8 @@ ApiLevelService::ApiLevelService(std::shared_ptr<IWebClient> webClient, std::sha
                                  std::function<bool()> hasInfiniteLives)
     : _webClient(std::move(webClient)), _kept(std::move(kept)), _userId(std::move(userId)), _hasInfiniteLives(std::move(hasInfiniteLives)) {
     // A replay moves nobody on, so one that got lost can't be told from one that was taken.
-    _kept->LookAfter(WonLevels, [known = KnownToServer()](const std::string& win) {
-        return known.Select([win](int reached) { return reached > LevelOf(win); });
-    });
+    _kept->LookAfter(
+        WonLevels, [known = KnownToServer()](const std::string& win) { return known.Select([win](int reached) { return reached > LevelOf(win); }); });
 }
 
 Observable<int> ApiLevelService::Get() {

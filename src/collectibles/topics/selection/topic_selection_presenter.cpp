@@ -142,8 +142,9 @@ void TopicSelectionPresenter::Pay(const Ref<TopicSelectionButtonWidget>& button,
     const int price = _parts.price(button->Type());
     const auto pay = [this, price, button](const std::vector<Economy::QlvUserResource>& owned) {
         if (Economy::FindResource(owned, coinsId).Amount < price) return Observable<bool>::Return(false);
-        return _parts.resources->Apply({{{{coinsId, price, {}}}, Economy::ResourceEventOperation::Decrement, source, button->Referral()}})
-            .Select([] { return true; });
+        return _parts.resources->Apply({{{{coinsId, price, {}}}, Economy::ResourceEventOperation::Decrement, source, button->Referral()}}).Select([] {
+            return true;
+        });
     };
     Shell::Awaited(_parts.resources->GetUserResources().TakeOne().SelectMany(pay), _parts.showWaiting)
         .SelectMany([this, button](bool isPaid) {

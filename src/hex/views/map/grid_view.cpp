@@ -11,8 +11,8 @@ namespace {
 constexpr Vec2 Step{147, 152};      // to the next column, and to the next row
 constexpr Vec2 Lowest{135, -1752};  // of the first column, from the map's upper left corner
 constexpr Vec2 TileSize{196, 152};
-constexpr float Middle = -112;      // of all tiles, from the middle of the screen
-constexpr Vec2 Room{1110, 1440};    // for all tiles: larger maps are drawn smaller
+constexpr float Middle = -112;    // of all tiles, from the middle of the screen
+constexpr Vec2 Room{1110, 1440};  // for all tiles: larger maps are drawn smaller
 constexpr float CurtainOpens = 0.45f, BetweenLinks = 0.25f, BetweenRows = 0.04f, FlightDuration = 0.6f;  // seconds
 
 // Lower tiles lie in front; odd columns stand half a tile higher.
