@@ -163,7 +163,9 @@ TEST_F(BoardWithServer, AWinThatIsntAnsweredCountsOnceAndIsntLost) {
                 EXPECT_EQ(Start().HighestLevelCompleted, -1);
                 Become(ana);
             }
-            if (!then.empty()) EXPECT_EQ(Start().HighestLevelCompleted, 1) << "the player is put back";
+            if (!then.empty()) {
+                EXPECT_EQ(Start().HighestLevelCompleted, 1) << "the player is put back";
+            }
             Pass(80);
             EXPECT_EQ(Ledger().at("lives"), lives + 1);
             EXPECT_EQ(Start().HighestLevelCompleted, 1);
