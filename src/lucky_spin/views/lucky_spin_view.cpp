@@ -75,7 +75,7 @@ void LuckySpinView::FillWheel(const std::vector<WheelSlot>& slots) {
 Sprite LuckySpinView::PictureOf(const std::string& type) const {
     for (std::size_t i = 0; i < std::min(_kinds.size(), _pictures.size()); ++i)
         if (_kinds[i] == type) return _pictures[i];
-    return {};
+    return {"art/shop-gift"};  // what another server gives
 }
 
 void LuckySpinView::OfferSpin() {
