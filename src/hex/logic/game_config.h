@@ -29,6 +29,8 @@ public:
     }
 
     bool IsChained(int level) { return _levels->GetLevelTypeForLevel(level) == Board::LevelType::HexChained; }
+    // One with tasks has a single star, one with gifts none.
+    int MostStars(int level) { return IsChained(level) ? 1 : _levels->GetLevelTypeForLevel(level) == Board::LevelType::PickAPrize ? 0 : 3; }
 
     // Of the level in play.
     Board::LevelType CurrentLevelType() { return _levels->GetLevelTypeForLevel(_player->Get().Level); }

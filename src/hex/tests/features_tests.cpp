@@ -172,7 +172,7 @@ TEST(StarGate, OpensWithTheLastStarAlsoWithoutAConnection) {
     HexGame game(17);
     DependencyManager::Resolve<ILocalPlayerPrefs>()->Set("star_gates", R"({"paywalls": [
         {"atLevel": 17, "requiredStars": 26, "fromLevel": 7}, {"atLevel": 5, "requiredStars": 13, "fromLevel": 1},
-        {"atLevel": 20, "requiredStars": 29, "fromLevel": 7}]})");
+        {"atLevel": 20, "requiredStars": 29, "fromLevel": 7}, {"atLevel": 32, "requiredStars": 16, "fromLevel": 25}]})");
     const auto gates = DependencyManager::Resolve<PaywallService>();
     Lifetime life;
     const auto mayGoOn = [&](int level = 17) {
@@ -200,6 +200,7 @@ TEST(StarGate, OpensWithTheLastStarAlsoWithoutAConnection) {
     EXPECT_FALSE(opensInSight()) << "it was seen";
 
     EXPECT_TRUE(mayGoOn(5)) << "four levels have only twelve stars";
+    EXPECT_TRUE(mayGoOn(32)) << "levels with tasks have only one";
     EXPECT_FALSE(mayGoOn(20)) << "level 19 may bring what is missing";
     game.stars[12] = game.stars[11] = 0;
     EXPECT_TRUE(mayGoOn(20)) << "nobody can go back for them";

@@ -5,8 +5,6 @@
 namespace Vandrel::Hex {
 namespace {
 
-constexpr int MostStars = 3;  // in a level
-
 struct PaywallsDto {
     std::vector<PaywallDto> paywalls;
     void Fields(JsonFields& f) { f("paywalls", paywalls); }
@@ -83,8 +81,9 @@ Observable<std::vector<Paywall>> PaywallService::Where(std::function<bool(const 
 
 // Nobody gets back to an earlier board: what was missed there is missed, and a gate that asked for it would end the journey.
 bool PaywallService::CanBeOpened(const PaywallDto& gate, const std::vector<Board::StarsByLevel>& stars) {
-    const int firstOnBoard = _maps->GetMapForLevel(std::min(gate.atLevel, _maps->GetLastLevel())).GetFirstLevel();
-    int most = MostStars * std::max(0, gate.atLevel - std::max(gate.fromLevel, firstOnBoard));
+    const int end = std::min(gate.atLevel, _maps->GetLastLevel()), firstOnBoard = _maps->GetMapForLevel(end).GetFirstLevel();
+    int most = 0;
+    for (int level = std::max(gate.fromLevel, firstOnBoard); level < end; ++level) most += _config->MostStars(level);
     for (const Board::StarsByLevel& won : stars)
         if (won.LevelNumber >= gate.fromLevel && won.LevelNumber < firstOnBoard) most += won.StarsCollected;
     return most >= gate.requiredStars;
@@ -95,7 +94,7 @@ Paywall PaywallService::Make(const PaywallDto& from, const std::vector<Board::St
     for (const Board::StarsByLevel& won : stars) {
         if (won.LevelNumber < from.fromLevel || won.LevelNumber > from.atLevel) continue;
         paywall.CurrentStars += won.StarsCollected;
-        if (won.StarsCollected < MostStars && won.LevelNumber < from.atLevel)
+        if (won.StarsCollected < _config->MostStars(won.LevelNumber) && won.LevelNumber < from.atLevel)
             paywall.LevelWithStars = std::max(paywall.LevelWithStars, won.LevelNumber);
     }
     const bool wasOpen = _wasOpen.emplace(from.atLevel, paywall.IsCompleted()).first->second;

@@ -124,7 +124,10 @@ struct Player final : Board::IPlayerGateway {
     void Set(const Board::Player&) override {}
 };
 struct Levels final : Board::ILevelService {
-    Board::LevelType GetLevelTypeForLevel(int level) override { return D::Resolve<HexSubLevelConfigurationService>()->Get(level).LevelType; }
+    Board::LevelType GetLevelTypeForLevel(int level) override {
+        const auto maps = D::Resolve<HexSubLevelConfigurationService>();
+        return maps->Has(level) ? maps->Get(level).LevelType : Board::LevelType::Streak;
+    }
     int GetQuestionsQuantityForLevel(int) override { return 3; }
     Trivia::QuestionCategory GetCategoryForLevel(int) override { return Trivia::QuestionCategory::Art; }
     bool IsLastLevel(int) override { return false; }

@@ -16,7 +16,7 @@ void ShowGoalPopup::ShowTasks(int levelId, const Ref<SceneObject>& place) {
         if (!place || !levels->Has(levelId)) return;
         std::vector<HexChainedTaskProgress> tasks;
         for (const TaskDTO& task : levels->Get(levelId).Target.ValueOr({}).tasks) tasks.push_back({0, task.amount, task.type});
-        InstantiateAs<UnityHexHudTargetView>(Template<"Hex/Tasks">, place)->UpdateTarget(tasks);
+        if (!tasks.empty()) InstantiateAs<UnityHexHudTargetView>(Template<"Hex/Tasks">, place)->UpdateTarget(tasks);
     });
 }
 
