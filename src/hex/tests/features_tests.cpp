@@ -189,6 +189,8 @@ TEST(StarGate, OpensWithTheLastStarAlsoWithoutAConnection) {
     for (int level = 7; level < 17; ++level) game.stars[level] = level < 12 ? 3 : 2;
     EXPECT_TRUE(mayGoOn()) << "switched off";
     game.settings->OverrideFeature("paywall_enabled", "true");
+    EXPECT_TRUE(mayGoOn()) << "no won level can be played again";
+    game.settings->OverrideFeature("replay_level_enabled", "true");
     EXPECT_FALSE(mayGoOn()) << "25 of 26";
     EXPECT_FALSE(opensInSight());
     game.Bus().Publish(PaywallClickedEvent{17});

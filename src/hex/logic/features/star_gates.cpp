@@ -79,13 +79,15 @@ Observable<std::vector<Paywall>> PaywallService::Where(std::function<bool(const 
         .BoundTo(_life);
 }
 
-// Nobody gets back to an earlier board: what was missed there is missed, and a gate that asked for it would end the journey.
+// Nobody gets back to an earlier board, nor to any won level while replays are switched off: what was missed there is missed, and
+// a gate that asked for it would end the journey.
 bool PaywallService::CanBeOpened(const PaywallDto& gate, const std::vector<Board::StarsByLevel>& stars) {
     const int end = std::min(gate.atLevel, _maps->GetLastLevel()), firstOnBoard = _maps->GetMapForLevel(end).GetFirstLevel();
+    const int open = _config->IsReplayLevelEnabled() ? firstOnBoard : std::max(firstOnBoard, _player->Get().HighestLevelCompleted + 1);
     int most = 0;
-    for (int level = std::max(gate.fromLevel, firstOnBoard); level < end; ++level) most += _config->MostStars(level);
+    for (int level = std::max(gate.fromLevel, open); level < end; ++level) most += _config->MostStars(level);
     for (const Board::StarsByLevel& won : stars)
-        if (won.LevelNumber >= gate.fromLevel && won.LevelNumber < firstOnBoard) most += won.StarsCollected;
+        if (won.LevelNumber >= gate.fromLevel && won.LevelNumber < open) most += won.StarsCollected;
     return most >= gate.requiredStars;
 }
 
