@@ -14,7 +14,6 @@ namespace Vandrel {
 namespace {
 
 constexpr TimeSpan LongestFailure = TimeSpan::FromDays(7);
-constexpr TimeSpan SlowestServer = TimeSpan::FromMinutes(1);  // none is at a request for longer
 constexpr const char* Platform = "platform";
 constexpr const char* Backend = "backend";
 

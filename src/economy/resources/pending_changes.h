@@ -9,8 +9,6 @@ class IUserPlayerPrefs;
 
 namespace Vandrel::Economy {
 
-constexpr TimeSpan LongestRequest = TimeSpan::FromMinutes(1);  // servers give up by then
-
 // A change on its way. Sent again with the same id it's applied once.
 struct ResourceChange {
     std::string RequestId, UserId;

@@ -152,7 +152,7 @@ Observable<Unit> UserResourcesAdapter::Send(const ResourceChange& change) {
     return _platform.Read(change.UserId).Catch(AsOf(change)).SelectMany([this, change](const std::vector<QlvUserResource>& now) {
         _pending.Change(change.RequestId, [&](ResourceChange& sent) {
             sent.Before = now;
-            sent.AtItUntil = Clock::UtcNow() + LongestRequest;
+            sent.AtItUntil = Clock::UtcNow() + SlowestServer;
         });
         const auto isThere = [this, id = change.RequestId](const auto& now) {
             const Maybe<ResourceChange> left = _pending.Find(id);
@@ -192,7 +192,7 @@ void UserResourcesAdapter::RunPending(const ResourceChange& change) {
             _life,
             [this, change](bool isDecided) {
                 if (!isDecided) {
-                    _pending.Change(change.RequestId, [latest = Clock::UtcNow() + LongestRequest](ResourceChange& sent) {
+                    _pending.Change(change.RequestId, [latest = Clock::UtcNow() + SlowestServer](ResourceChange& sent) {
                         sent.AtItUntil = std::min(sent.AtItUntil.ValueOr(latest), latest);  // the clock was set back
                     });
                     _inDoubt.insert(change.RequestId);

@@ -6,9 +6,8 @@
 namespace Vandrel::PickAPrize {
 
 void Resource::Fields(JsonFields& f) {
-    f("type", Name);
-    if (const auto prize = Economy::ParseKvrResource(Name)) Name = Economy::NameOf(*prize);  // a platform may write "COINS"
-    f("currency", Name)("amount", Quantity);
+    f("type", Name)("currency", Name)("amount", Quantity);
+    if (const auto known = Economy::ParseKvrResource(Name)) Name = Economy::NameOf(*known);  // a platform may write "COINS"
 }
 
 std::vector<Resource> Flat(const std::vector<Resource>& resources) {

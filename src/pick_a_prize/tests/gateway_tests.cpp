@@ -183,6 +183,12 @@ TEST_F(GameOverABadLine, TheCrossIsRememberedUntilItsStageIsWonOrTheGameOver) {
     EXPECT_FALSE(boardState->Get()) << "a damaged one";
 }
 
+// Their pictures are found by name.
+TEST(PrizesAndPrices, AreKnownInWhateverLettersAPlatformWritesThem) {
+    for (const std::string told : {R"({"type":"LIVES","amount":1})", R"({"currency":"Lives","amount":1})"})
+        EXPECT_EQ(FromJson<Resource>(told), (Resource{"lives", 1})) << told;
+}
+
 TEST(StagesReached, CountOnceAGameHoweverOftenItIsTakenUpAgain) {
     Preferences::Open("");
     StagesReachedRepository stages(std::make_shared<UserPlayerPrefsRepository>(std::make_shared<Somebody>("ana")));

@@ -6,7 +6,7 @@ namespace Vandrel::Economy {
 
 enum class KvrResource { coins = 0, lives = 1, bombPowerUp = 2, rightAnswerPowerUp = 3, noAds = 4 };
 const char* NameOf(KvrResource resource);                      // as the backends spell it
-Maybe<KvrResource> ParseKvrResource(const std::string& name);  // exact
+Maybe<KvrResource> ParseKvrResource(const std::string& name);  // in whatever letters
 
 struct Capital {
     KvrResource Resource = KvrResource::coins;
