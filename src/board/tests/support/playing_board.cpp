@@ -3,6 +3,7 @@
 #include "ads/ads_provider.h"
 #include "audio/audio_context.h"
 #include "audio/register.h"
+#include "backend/accessors.h"
 #include "backend/overrideable_game_settings.h"
 #include "board/register.h"
 #include "board/stars.h"
@@ -95,6 +96,7 @@ PlayingBoard::PlayingBoard(const Player& player, int width, int height)
     RegisterTexts();
     RegisterAudio();
     Users::RegisterUsers();
+    ServiceProvider::GameSettings.Provide([settings = settings] { return settings; });  // the pawn asks whether it is dressed
     RegisterBoardViews();
     Translation::TranslatorProvider::InitTranslator("en");
     EventsProvider::On<AnalyticEvent>().Subscribe(life,
