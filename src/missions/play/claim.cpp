@@ -20,7 +20,7 @@ namespace Vandrel::Missions {
 namespace {
 
 constexpr const char* source = "missions";
-constexpr int Looks = 12;  // for a minute: no server is at a claim for longer
+constexpr int Looks = int(SlowestServer / TryAgainAfter);  // then it won't take the claim any more
 
 // A mission whose claim was sent.
 struct Claimed {

@@ -40,11 +40,8 @@ void SetAdmitsInput(const Ref<View>& view, bool on) {
 }
 // A screen that misses something because its file is damaged would stand there and do nothing, however often it is tried.
 void EndIfDamaged(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const GoneError&) {
-        if (!Resources::Damage().empty()) Application::Fail("the game's files are damaged, install it again: " + Resources::Damage());
-    } catch (...) {}
+    if (IsA<GoneError>(error) && !Resources::Damage().empty())
+        Application::Fail("the game's files are damaged, install it again: " + Resources::Damage());
 }
 // What a view does wrong when it is told of something costs it that, and never the change of screens.
 void Tell(const Ref<View>& view, void (View::*of)()) {

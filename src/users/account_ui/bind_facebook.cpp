@@ -56,14 +56,10 @@ void BindFacebookView::Change(bool link, const Observable<User>& changed) {
             },
             [=, this](std::exception_ptr error) {
                 Report(link, false);
-                try {
-                    std::rethrow_exception(error);
-                } catch (const Errors::IdentityAlreadyExists&) {
-                    if (!_errorMessage) return;
-                    _errorMessage->SetValue(Translation::Translate("facebook_error_username_exists"));
-                    _errorMessage->Object()->SetActive(true);
-                } catch (...) {  // the host's callback has ended the waiting; the buttons stand as before
-                }
+                // Whatever else it was: the host's callback has ended the waiting, and the buttons stand as before.
+                if (!_errorMessage || !IsA<Errors::IdentityAlreadyExists>(error)) return;
+                _errorMessage->SetValue(Translation::Translate("facebook_error_username_exists"));
+                _errorMessage->Object()->SetActive(true);
             });
 }
 

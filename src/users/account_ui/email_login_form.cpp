@@ -22,17 +22,6 @@ std::string FromHome(const std::string& folder) {
     return home && *home && folder.starts_with(home + std::string("/")) ? "~" + folder.substr(std::strlen(home)) : folder;
 }
 
-template <class E>
-bool Is(const std::exception_ptr& error) {
-    try {
-        std::rethrow_exception(error);
-    } catch (const E&) {
-        return true;
-    } catch (...) {
-        return false;
-    }
-}
-
 }  // namespace
 
 void EmailLoginFormWidget::Load(std::shared_ptr<UsersService> users, const std::string& language) {
@@ -66,7 +55,7 @@ void EmailLoginFormWidget::Login(const std::string& email, const std::string& pa
 }
 
 void EmailLoginFormWidget::LoginFailed(std::exception_ptr error, bool passwordStep) {
-    const bool refused = Is<Errors::UnauthorizedException>(error);
+    const bool refused = IsA<Errors::UnauthorizedException>(error);
     if (refused && !passwordStep) return ShowPasswordContent();
     if (refused) {
         _passwordNote->Show("Wrong");
@@ -74,7 +63,7 @@ void EmailLoginFormWidget::LoginFailed(std::exception_ptr error, bool passwordSt
         _inpPassword->SetValue("");
         _inpPassword->Focus();
     }
-    if (Is<Errors::InvalidEmailException>(error)) {
+    if (IsA<Errors::InvalidEmailException>(error)) {
         if (passwordStep) ShowEmailContent();
         _emailNote->Show("Invalid");
         _inpEmail->Focus();

@@ -15,10 +15,10 @@ using ShowWaiting = std::function<void(bool waiting)>;
 // Shows that something takes a moment, until it is there, or nobody waits for it any more. Whoever has it at once sees
 // nothing of it.
 template <class T>
-Observable<T> Awaited(const Observable<T>& stream, const ShowWaiting& show) {
-    return Observable<T>::Defer([stream, show] {
+Observable<T> Awaited(const Observable<T>& stream, const ShowWaiting& show, TimeSpan after = TimeSpan::FromSeconds(0.3)) {
+    return Observable<T>::Defer([stream, show, after] {
         const auto patience = std::make_shared<Disposer>();
-        Timer(TimeSpan::FromSeconds(0.3)).Subscribe(*patience, [patience = patience.get(), show] {
+        Timer(after).Subscribe(*patience, [patience = patience.get(), show] {
             show(true);
             patience->Add([show] { show(false); });
         });

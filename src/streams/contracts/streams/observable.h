@@ -29,6 +29,17 @@ using StreamLog = void (*)(const std::string& text);
 void SetStreamLog(StreamLog log);
 void LogStreamError(const std::string& where, const std::exception_ptr& error);
 std::string TextOf(const std::exception_ptr& error);
+// One of these, or of what derives from them.
+template <class... E>
+bool IsA(const std::exception_ptr& error) {
+    try {
+        std::rethrow_exception(error);
+    } catch (const std::exception& known) {
+        return (dynamic_cast<const E*>(&known) || ...);
+    } catch (...) {
+        return false;
+    }
+}
 
 // The typed half of the operators: one thin function a call, which turns pointers into items.
 namespace Erased {
