@@ -33,7 +33,6 @@ struct FeaturesParams {
     std::function<bool()> GetShowAttemptsFeature;
     std::function<int()> PreSaleExtraAttemptsQuantity;
     std::function<bool()> GetIfShouldShowAttemptsPreSaleForLevel;
-    std::function<bool()> GetHexAttemptsEnabled;
 };
 struct AdsParams {
     std::function<bool()> IsAvailable;
