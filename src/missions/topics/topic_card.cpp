@@ -57,7 +57,7 @@ Observable<Unit> UnityCollectibleTopicSlotWidget::AnimateProgress() {
 }
 
 bool CollectibleTopicMissionFeedbackPresenter::GoesOnTo(const TopicMission& mission) {
-    if (_isShown || mission.Mission.Id != _mission.Mission.Id) return false;
+    if (_isShown) return false;
     _mission.Mission.CurrentProgress = mission.Mission.CurrentProgress;
     return true;
 }
