@@ -168,6 +168,7 @@ void KeptRequests::SendNext(const std::string& kind) {
 
 void KeptRequests::Look(const std::string& user, const Request& request) {
     _looks.at(request.kind)(request.json)
+        .DefaultIfEmpty(false)
         .Select([request](bool isTaken) {
             const TimeSpan passed = Clock::UtcNow() - request.sentAt;  // less than nothing where the clock was set back
             if (!isTaken && passed >= TimeSpan() && passed < SlowestServer) throw std::runtime_error("not taken yet: " + request.path);
