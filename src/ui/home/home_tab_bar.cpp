@@ -126,6 +126,7 @@ void HomeTabBar::NavigateToIndex(int index) {
             from->Object()->SetActive(false);
             self->_transitioning = false;
             self->NavigateToIndex(std::exchange(self->_next, -1));
+            self->BringBanner();
         });
 }
 
