@@ -20,7 +20,6 @@ public:
     std::string GetLanguageLocalizationKey(const std::string& language) override;
 
 private:
-    static void InitTranslator(const std::string& language);
     std::shared_ptr<INotifyEvent> _notifyEvent;
     std::shared_ptr<IGameSettingsService> _gameSettingsService;
 };
