@@ -70,6 +70,7 @@ Ref<Shell::FeedbackWidget> CollectibleTopicMissionFeedbackPresenter::Show() {
 }
 
 void CollectibleTopicMissionFeedbackPresenter::DisplayFinished() {
+    _isShown = true;
     if (_widget) _widget->Object()->Destroy();
 }
 
