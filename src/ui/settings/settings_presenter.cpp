@@ -2,7 +2,6 @@
 
 #include "analytics/event_catalogue.h"
 #include "audio/audio.h"
-#include "audio/clip_names.h"
 #include "device/support.h"
 #include "foundation/text.h"
 #include "settings/settings_popup.h"
@@ -99,7 +98,6 @@ void SettingsProfilePopupViewPresenter::OnLogoutPressed() {
         _life,
         [this] {
             _services.spinner->Hide();
-            _services.audio->LoadDashboardMusic(Audio::ClipNames::MAIN_THEME);
             _services.navigateToLogin->Execute();
         },
         [this](std::exception_ptr error) {
