@@ -53,6 +53,7 @@ private:
     TemplateRef _missionSlotPrefab = Field("missionSlotPrefab", &_missionSlotPrefab);
     Ref<SceneObject> _missionSlotsContainer = Field("missionSlotsContainer", &_missionSlotsContainer);
     Ref<SceneObject> _emptyMessage = Field("emptyMessage", &_emptyMessage);
+    Ref<SceneObject> _spinner = Field("spinner", &_spinner);
 
     Parts _parts;
     std::vector<Ref<MissionSlotWidgetWrapper>> _slots;

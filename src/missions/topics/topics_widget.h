@@ -52,6 +52,7 @@ private:
     TemplateRef _slotTemplate = Field("slotTemplate", &_slotTemplate);
     Ref<SceneObject> _content = Field("content", &_content);
     Ref<SceneObject> _emptyMessage = Field("emptyMessage", &_emptyMessage);
+    Ref<SceneObject> _spinner = Field("spinner", &_spinner);
     Ref<Button> _playButton = Field("playButton", &_playButton);
     Ref<TopicsTutorialPopupView> _tutorial = Field("tutorial", &_tutorial);
 
