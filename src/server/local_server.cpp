@@ -1,7 +1,6 @@
 #include "server/local_server.h"
 
 #include "core/answering.h"
-#include "request_watch.h"
 
 #include <httplib.h>
 
@@ -76,7 +75,6 @@ struct LocalServer::Inside {
             std::fprintf(stderr, "server: %s\n", fault.what());
         }
         const auto answer = [this](const httplib::Request& from, httplib::Response& to) {
-            const RequestWatch::Answering ours(*watch, from.remote_port);
             const std::optional<Reply> reply = answers ? std::optional(Answer(Translated(from, port))) : std::nullopt;
             if (reply && answers) {
                 to.status = reply->status;
@@ -128,7 +126,6 @@ struct LocalServer::Inside {
         port = settings.port == 0 ? listener.bind_to_any_port("127.0.0.1") : listener.bind_to_port("127.0.0.1", settings.port) ? settings.port : -1;
         if (port <= 0) throw std::runtime_error("can't listen on port " + std::to_string(settings.port) + ": it is in use or not allowed");
         ::listen(socket, 4096);  // the library lets five connections wait
-        watch = std::make_unique<RequestWatch>(port);
         thread = std::thread([this] { listener.listen_after_bind(); });
         while (!listener.is_running()) std::this_thread::yield();  // a stop before that would be lost
     }
@@ -160,7 +157,6 @@ struct LocalServer::Inside {
     httplib::Server listener;
     std::atomic<bool> answers = true;
     int port = 0;
-    std::unique_ptr<RequestWatch> watch;
     std::thread thread;
 };
 

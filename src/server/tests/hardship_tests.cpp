@@ -205,27 +205,6 @@ TEST_F(Hardship, NobodyWaitsForProgramsThatHoldTheirConnections) {
     for (const int connection : held) close(connection);
 }
 
-TEST_F(Hardship, WhoNeverEndsARequestHoldsNothingForLong) {
-    std::atomic<bool> over = false;
-    std::thread dripping([&] {
-        std::vector<int> held;
-        for (int i = 0; i < 80; ++i) held.push_back(Connect());
-        for (const int connection : held) send(connection, "GET /help HTTP/1.1\r\nX: ", 23, MSG_NOSIGNAL);
-        for (; !over; std::this_thread::sleep_for(std::chrono::milliseconds(100)))
-            for (const int connection : held) send(connection, "x", 1, MSG_NOSIGNAL);
-        for (const int connection : held) close(connection);
-    });
-    std::this_thread::sleep_for(std::chrono::milliseconds(300));
-    EXPECT_EQ(Owns("coins"), 300);
-    over = true;
-    dripping.join();
-
-    const std::string line = "X: " + std::string(1 << 12, 'x') + "\r\n";
-    std::string headers = "GET /help HTTP/1.1\r\n";
-    while (headers.size() < 1 << 20) headers += line;
-    EXPECT_TRUE(EndsThis(headers, headers));
-}
-
 TEST_F(Hardship, WebPagesGetNothing) {
     const struct {
         httplib::Headers headers;
