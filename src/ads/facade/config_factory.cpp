@@ -85,7 +85,6 @@ AdsConfig AdsConfigFactory::CreateConfig() const {
     config.userIdSupplier = [account = _parts.Account, consent = _parts.Consent] {
         return consent->Allowed().AdsThatSuit ? account->GetUserId().Value : "";
     };
-    config.adHostSupplier = [] { return QlvSettings::GetStringOrDefault("UrlPrefix"); };
     config.adTagsSupplier = [repository = _parts.UserProperties, consent = _parts.Consent, liked = _liked] {
         if (!consent->Allowed().AdsThatSuit) return std::set<std::string>();
         std::set<std::string> tags = TagsOf(*repository);
@@ -95,7 +94,6 @@ AdsConfig AdsConfigFactory::CreateConfig() const {
     config.spaceEnabler = [settings = _parts.Settings](AdSpaceType type) {
         return type != AdSpaceType::BANNER || settings->GetBool("banners_enabled", true);
     };
-    config.adSpaceConfigs = BekkoSettings::GetInstance()->GetSpaces();
     return config;
 }
 
