@@ -1,4 +1,4 @@
-#include "widgets/sound_player.h"
+#include "spare/sound_player.h"
 
 #include "engine/scene.h"
 
