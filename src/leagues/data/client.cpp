@@ -26,11 +26,6 @@ std::exception_ptr GetExceptionFrom(const HttpWebResponseError& error) {
     return std::make_exception_ptr(error);
 }
 
-Observable<HttpWebResponse> Answer(const Observable<HttpWebResponse>& sent) {
-    return sent.Catch<HttpWebResponseError>(
-        [](const HttpWebResponseError& error) { return Observable<HttpWebResponse>::Throw(GetExceptionFrom(error)); });
-}
-
 std::vector<Reward> RewardsIn(const JsonObject& from) {
     std::vector<Reward> rewards;
     for (const JsonObject& one : from.GetJsonArray("rewards").Objects()) rewards.push_back({one.GetString("resource"), one.GetInt("amount")});
@@ -92,6 +87,11 @@ std::vector<ScoreEvent> ScoreEventsIn(const HttpWebResponse& response) {
 }
 
 }  // namespace
+
+Observable<HttpWebResponse> Answer(const Observable<HttpWebResponse>& sent) {
+    return sent.Catch<HttpWebResponseError>(
+        [](const HttpWebResponseError& error) { return Observable<HttpWebResponse>::Throw(GetExceptionFrom(error)); });
+}
 
 std::shared_ptr<HttpWebRequest> PlatformRankingLeaguesService::Get(const std::string& path) const {
     return _platform->WebClient()->Get(_platform->ApiUrl() + path)->ReplacePathParam("gameId", _platform->GameId());
