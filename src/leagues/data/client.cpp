@@ -88,7 +88,7 @@ std::vector<ScoreEvent> ScoreEventsIn(const HttpWebResponse& response) {
 
 }  // namespace
 
-Observable<HttpWebResponse> Answer(const Observable<HttpWebResponse>& sent) {
+Observable<HttpWebResponse> WithReasons(const Observable<HttpWebResponse>& sent) {
     return sent.Catch<HttpWebResponseError>(
         [](const HttpWebResponseError& error) { return Observable<HttpWebResponse>::Throw(GetExceptionFrom(error)); });
 }
@@ -104,20 +104,20 @@ std::shared_ptr<HttpWebRequest> PlatformRankingLeaguesService::Post(const std::s
 }
 
 Observable<Season> PlatformRankingLeaguesService::GetSeason() const {
-    return Answer(Get("/games/:gameId/ranking-leagues/current-season")->Send()).SelectMany(ParseWith(SeasonIn));
+    return WithReasons(Get("/games/:gameId/ranking-leagues/current-season")->Send()).SelectMany(ParseWith(SeasonIn));
 }
 Observable<UserLeague> PlatformRankingLeaguesService::GetCurrentUserLeague(const std::string& userId) const {
-    return Answer(Get("/games/:gameId/users/:userId/ranking-leagues/status")->ReplacePathParam("userId", userId)->Send())
+    return WithReasons(Get("/games/:gameId/users/:userId/ranking-leagues/status")->ReplacePathParam("userId", userId)->Send())
         .SelectMany([](const HttpWebResponse& response) { return OnWorker([response, now = Clock::Now()] { return UserLeagueIn(response, now); }); });
 }
 Observable<std::vector<ScoreEvent>> PlatformRankingLeaguesService::GetScoreEvents() const {
-    return Answer(Get("/games/:gameId/ranking-leagues/score-events")->Send()).SelectMany(ParseWith(ScoreEventsIn));
+    return WithReasons(Get("/games/:gameId/ranking-leagues/score-events")->Send()).SelectMany(ParseWith(ScoreEventsIn));
 }
 Observable<Unit> PlatformRankingLeaguesService::Join(const std::string& userId) const {
-    return Answer(Post("/games/:gameId/users/:userId/ranking-leagues", userId)->Send()).AsUnit();
+    return WithReasons(Post("/games/:gameId/users/:userId/ranking-leagues", userId)->Send()).AsUnit();
 }
 Observable<std::vector<Reward>> PlatformRankingLeaguesService::Collect(const std::string& userId, const std::string& requestId) const {
-    return Answer(Post("/games/:gameId/users/:userId/ranking-leagues/collect", userId)->Once()->PutHeaders("Jxv-Request-Id", requestId)->Send())
+    return WithReasons(Post("/games/:gameId/users/:userId/ranking-leagues/collect", userId)->Once()->PutHeaders("Jxv-Request-Id", requestId)->Send())
         .SelectMany(ParseWith([](const HttpWebResponse& response) { return RewardsIn(response.BodyAsJsonObject()); }));
 }
 

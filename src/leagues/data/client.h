@@ -12,7 +12,7 @@ struct HttpWebResponse;
 namespace Vandrel::Leagues {
 
 // Refusals with a known code arrive as the exceptions of data/records.h.
-Observable<HttpWebResponse> Answer(const Observable<HttpWebResponse>& sent);
+Observable<HttpWebResponse> WithReasons(const Observable<HttpWebResponse>& sent);
 
 // The platform's ranking leagues.
 class PlatformRankingLeaguesService {

@@ -17,7 +17,7 @@ std::string Backend() { return QlvSettings::GetStringOrDefault("BackendUrl"); } 
 }  // namespace
 
 Observable<Unit> RankingLeagueServiceAdapter::Join(const Users::UserId& userId) const {
-    return Answer(_webClient->Post(Backend() + "/rankingleagues/users/:userId/join")->ReplacePathParam("userId", userId.Value)->Send()).AsUnit();
+    return WithReasons(_webClient->Post(Backend() + "/rankingleagues/users/:userId/join")->ReplacePathParam("userId", userId.Value)->Send()).AsUnit();
 }
 
 void RankingLeagueServiceAdapter::SendEvent(const std::string& userId, const std::string& eventId, int quantity) const {
