@@ -152,6 +152,8 @@ TEST_F(LavaInALevel, RisesFromTheFirstTouchOnAndWaitsDuringQuestions) {
     game.Restart();
     game.Open(true);
     EXPECT_NEAR(Fill(), 0.1, 0.01);
+    game.Bus().Publish(ResetRepositoriesEvent());
+    EXPECT_NEAR(Fill(), 0.1, 0.01) << "the game is loaded anew, and the level goes on";
     game.Resign();
     game.Pass(1);
     game.Open();

@@ -16,7 +16,7 @@ RisingLava::RisingLava(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<
     _eventBus.Receive<AnyTileSelectedEvent>().Subscribe(_life, [this] { Start(); });
     _eventBus.Receive<ResetRepositoriesEvent>().Subscribe(_life, [this] {
         _started = false;
-        _prefs->Delete(Key);
+        if (!_level->Grid.HasSaved()) _prefs->Delete(Key);  // else the level goes on: the game is loaded anew
     });
 }
 
