@@ -195,6 +195,15 @@ TEST(Touch, HasItsOutcomeBeforeTheNextOne) {
     EXPECT_TRUE(game.Level().Grid.LoadTile({2, 2}).IsCompleted()) << "the map is alive";
 }
 
+TEST(Topic, IsChosenOnceThoughItsQuestionCouldntBeHadAtFirst) {
+    HexGame game(". # .\n* t s\n. @ .\n");
+    game.Open();
+    game.fails = "question cats";
+    game.Touch(1, 1);
+    game.Answer(1, 1, true);
+    EXPECT_EQ(std::count(game.shown.begin(), game.shown.end(), "topic"), 1) << "it may have been paid for";
+}
+
 TEST(Bomb, ClearsItsColumnAndPaysWhatIsInIt) {
     HexGame game(
         ". # .\n"
