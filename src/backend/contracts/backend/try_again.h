@@ -7,6 +7,7 @@
 namespace Vandrel {
 
 constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);  // where nobody has to press anything for it
+constexpr TimeSpan StartPatience = TimeSpan::FromSeconds(3);  // for what nobody misses when a start goes on without it
 constexpr TimeSpan SlowestServer = TimeSpan::FromMinutes(1);  // none is at a request for longer
 
 // For what is shown as soon as it can be had: asked for again until it comes.
