@@ -85,4 +85,9 @@ std::vector<Coordinates> HexagonalGrid::GetBlast(Coordinates of) const {
     return Where([of](Coordinates at, const Tile& tile) { return at.X == of.X && tile.IsAccessible(); });
 }
 
+std::vector<Coordinates> HexagonalGrid::GetSeenAfterBlast(std::vector<Coordinates> reached) const {
+    for (std::size_t i = reached.size(); i-- > 0;) std::ranges::copy(GetGroupedCoordinatesToUnFog(reached[i]), std::back_inserter(reached));
+    return reached;
+}
+
 }  // namespace Vandrel::Hex

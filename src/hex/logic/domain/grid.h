@@ -60,7 +60,8 @@ public:
     // all neighbours, and the chains of these.
     std::vector<Coordinates> GetGroupedCoordinatesToUnFog(Coordinates around) const;
 
-    std::vector<Coordinates> GetBlast(Coordinates of) const;  // what a bomb there reaches; empty: there is none
+    std::vector<Coordinates> GetBlast(Coordinates of) const;                             // what a bomb there reaches; empty: there is none
+    std::vector<Coordinates> GetSeenAfterBlast(std::vector<Coordinates> reached) const;  // also past a gate or padlock
 
     bool operator==(const HexagonalGrid&) const = default;
 

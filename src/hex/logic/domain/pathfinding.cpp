@@ -43,7 +43,7 @@ std::set<Coordinates> PathfindingService::GetReach(const HexagonalGrid& grid, st
         if (!reach.insert(at).second || tile.Is(TileKind::End)) continue;
         if (tile.Is(TileKind::Key) && !std::exchange(hasKey, true)) from.insert(from.end(), padlocks.begin(), padlocks.end());
         std::vector<Coordinates> opened = grid.GetGroupedCoordinatesToUnFog(at);
-        if (followsBlasts) std::ranges::copy(grid.GetBlast(at), std::back_inserter(opened));
+        if (followsBlasts) std::ranges::copy(grid.GetSeenAfterBlast(grid.GetBlast(at)), std::back_inserter(opened));
         std::ranges::copy_if(opened, std::back_inserter(from), [&grid](Coordinates next) { return grid.GetTile(next).IsAccessible(); });
     }
     return reach;

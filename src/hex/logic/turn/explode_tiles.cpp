@@ -21,10 +21,7 @@ void ExplodeTiles::Explode(const ExplodeTilesEvent& event) {
     completed.push_back(event.Bomb);
     _tiles->CompleteTiles(completed);
 
-    std::vector<Coordinates> inSight = event.Reached;
-    for (const Coordinates at : event.Reached)
-        for (const Coordinates next : grid->GetGroupedCoordinatesToUnFog(at)) inSight.push_back(next);
-    _tiles->ClearFog(inSight);
+    _tiles->ClearFog(grid->GetSeenAfterBlast(event.Reached));
 }
 
 }  // namespace Vandrel::Hex

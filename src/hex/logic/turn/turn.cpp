@@ -4,6 +4,7 @@
 #include "logic/domain/pathfinding.h"
 
 namespace Vandrel::Hex {
+
 void CharacterMovement::StartTurn() {
     _eventBus.Publish(AvailableCoordinatesEvent{_level->Grid.Load()->GetGroupedCoordinatesToUnFog(_level->Character.Load())});
 }
