@@ -13,7 +13,6 @@
 #include "hex/gateways.h"
 #include "json/value.h"
 #include "logic/domain/level_data.h"
-#include "logic/features/attempts.h"
 #include "logic/features/star_gates.h"
 #include "logic/game/first_steps.h"
 #include "logic/game/metrics.h"
@@ -104,21 +103,6 @@ void TellFirstSteps() {
         });
 }
 
-// The game may be loaded anew in the middle of a level, which is then taken up as after a restart of the program: nobody
-// keeps anything of it in memory.
-void ForgetWhatWasCutShort() {
-    const auto bus = *D::Resolve<MessageBroker>();
-    const auto isOpen = std::make_shared<bool>(false);
-    bus.Receive<SubLevelStartEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = true; });
-    // Not when it closes: the popup of a lost level that goes with its map closes it, too, and nobody clears that away.
-    bus.Receive<ResetRepositoriesEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = false; });
-    bus.Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [bus, isOpen, attempts = D::Resolve<HexAttempts>()] {
-        if (!std::exchange(*isOpen, false)) return;
-        attempts->ClearAttempts();
-        bus.Publish(ResetRepositoriesEvent());
-    });
-}
-
 }  // namespace
 
 void RegisterHex() {
@@ -137,7 +121,6 @@ void RegisterHex() {
     Provide<PaywallService>(Services::PaywallService);
     Provide<ShowGoalPopup>(Services::GoalPopupsNavigation);
     Shell::Boot::At(Shell::BootStep::CoreGameplay, StartRules);
-    Shell::Boot::At(Shell::BootStep::CoreGameplay, ForgetWhatWasCutShort);
     Shell::Boot::At(Shell::BootStep::Onboarding, TellFirstSteps);
 }
 

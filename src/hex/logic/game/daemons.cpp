@@ -103,8 +103,9 @@ void GameFinishedDaemon::Finish(const GameFinishedEvent& end) {
     // A moment of calm; the last tiles of a chain fly to their tasks before.
     const TimeSpan calm = TimeSpan::FromSeconds(end.FinishTargetStatus.empty() ? 1 : 2.3);
     const Observable<Unit> popup = end.Result ? Timer(calm).SelectMany(won) : _navigator->NavigateToLosePopUp();
+    const auto isCutShort = _eventBus.Receive<ResetRepositoriesEvent>();
     // Also when the popup fails: the result counts.
-    Run(popup.OrLog().TakeLast().DefaultIfEmpty().Do([bus = _eventBus, end] {
+    Run(popup.OrLog().TakeLast().DefaultIfEmpty().TakeUntil(isCutShort).Do([bus = _eventBus, end] {
         bus.Publish(CloseGameEvent{end.Result, end.Result ? end.StarsCount : 0, end.FinishTargetStatus});
     }));
 }

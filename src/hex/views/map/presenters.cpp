@@ -4,12 +4,14 @@ namespace Vandrel::Hex {
 
 HexGameplayPresenter::HexGameplayPresenter(Ref<IHexGameplayView> view, std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config,
                                            MessageBroker eventBus, std::shared_ptr<FinishCurrentLevel> finishLevel,
-                                           std::shared_ptr<ShowRulesPopup> showRules) {
+                                           std::shared_ptr<ShowRulesPopup> showRules, std::shared_ptr<HexAttempts> attempts)
+    : _eventBus(eventBus), _attempts(std::move(attempts)) {
     eventBus.Receive<GridCreatedEvent>().Subscribe(_life, [=] {
         const HexSubLevelConfiguration& configuration = level->Configuration();
         view->DrawMap(configuration, level->MapNumber(), config->IsLevelMapZoomEnabled() ? configuration.MapZoom : 1);
     });
     view->OnAppear().Take(1).Subscribe(_life, [=, this] {
+        _isInPlay = true;
         if (!config->IsOnboardingEnabled()) showRules->Execute(true).OrLog().Subscribe(_life);
         eventBus.Publish(SubLevelStartEvent{level->Number()});
     });
@@ -17,11 +19,22 @@ HexGameplayPresenter::HexGameplayPresenter(Ref<IHexGameplayView> view, std::shar
     eventBus.Receive<CloseGameEvent>()
         .Take(1)
         .SelectMany([](const CloseGameEvent& result) { return NextFrame().Select([result] { return result; }); })
-        .Subscribe(_life, [=](const CloseGameEvent& result) {
+        .Subscribe(_life, [=, this](const CloseGameEvent& result) {
+            _isInPlay = false;
             finishLevel->Execute(result);
             level->Reset();
             view->FinishGame({result.IsWon, result.StarsCollected});
         });
+}
+
+// The game may be loaded anew in the middle of a level, which is then taken up as after a restart of the program: nobody
+// keeps anything of it in memory, and what was about to open doesn't.
+HexGameplayPresenter::~HexGameplayPresenter() {
+    if (!_isInPlay) return;
+    NextFrame().Subscribe(ForTheProcess, [bus = _eventBus, attempts = _attempts] {  // when all of the map has gone
+        attempts->ClearAttempts();
+        bus.Publish(ResetRepositoriesEvent());
+    });
 }
 
 HexagonGridPresenter::HexagonGridPresenter(Ref<IHexagonGridView> view, std::shared_ptr<HexGameConfig> config, MessageBroker eventBus,

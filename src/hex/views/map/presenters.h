@@ -1,5 +1,6 @@
 #pragma once
 
+#include "logic/features/attempts.h"
 #include "logic/game/game_end.h"
 #include "logic/game/navigation.h"
 #include "logic/turn/turn.h"
@@ -12,9 +13,14 @@ namespace Vandrel::Hex {
 class HexGameplayPresenter {
 public:
     HexGameplayPresenter(Ref<IHexGameplayView> view, std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config,
-                         MessageBroker eventBus, std::shared_ptr<FinishCurrentLevel> finishLevel, std::shared_ptr<ShowRulesPopup> showRules);
+                         MessageBroker eventBus, std::shared_ptr<FinishCurrentLevel> finishLevel, std::shared_ptr<ShowRulesPopup> showRules,
+                         std::shared_ptr<HexAttempts> attempts);
+    ~HexGameplayPresenter();
 
 private:
+    MessageBroker _eventBus;
+    std::shared_ptr<HexAttempts> _attempts;
+    bool _isInPlay = false;
     Lifetime _life;
 };
 
