@@ -18,6 +18,7 @@
 #include "foundation/provider.h"
 #include "hex/board_entry.h"
 #include "logic/domain/finish_level.h"
+#include "logic/levels/player_start.h"
 #include "logic/register_parts.h"
 #include "logged_in_player.h"
 #include "stand_ins/forgetful.h"
@@ -84,7 +85,7 @@ struct BoardWithServer : LoggedInPlayer {
         ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("level_tile_stars_enabled", "true");
         Get(LoadLevels());
         EXPECT_EQ(error, "");
-        Get(PlacePlayer());
+        Get(PlayersPlace()->Execute());
         EXPECT_EQ(error, "");
         Get(ServiceProvider::LevelStarsService()->Initialize());
         return ServiceProvider::PlayerGateway()->Get();

@@ -16,8 +16,7 @@ Ref<View> BoardNavigator::Get(Ref<View>& instance, const TemplateRef& from) {
 
 void BoardNavigator::NavigateToGameplayView() {
     Get(_gameplay, _gameplayView)->Object()->SetActive(true);
-    _gameplay->OnLoad();
-    _gameplay->OnStart();
+    _gameplay->LoadAnew();
 }
 
 Observable<Unit> BoardNavigator::NavigateToFinishMap() {

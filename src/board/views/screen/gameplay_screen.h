@@ -63,6 +63,7 @@ public:
     void OnStart();
     bool IsLoaded() const { return bool(_flows); }  // not yet, while it comes back from another tab
     void PresentIdle() { _flows->PresentIdle(); }
+    void LoadAnew() override { OnLoad(), OnStart(); }
     Observable<Unit> ShowLastLevelPopUp() { return _popups->LastLevelPopUpInstance()->ShowAndWaitForUserToAcknowledge().AsUnit(); }
     void OnDisabled() override { ClearDisposables(); }
 
