@@ -33,7 +33,7 @@ struct BoardGame::View final : Handled, IGameplayView, IWinLevelWithNoRewardView
     int playLevel = -1;  // of the button that plays on; -1: it isn't shown
     bool scrolls = false, homeButtons = false, templeTrial = false, covered = false;
 
-    void LoadAnew() override {}
+    void SailToPlayersBoard() override {}
     void InitializePlayerPositions(int position, int) override { script.pawnAt = position; }
     void InitializeTilesAlphaAndColor(int) override {}
     Observable<Unit> DisableWaypointEffect() override { return script.Answer("waypoint", Unit()); }

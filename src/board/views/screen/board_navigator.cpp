@@ -16,7 +16,8 @@ Ref<View> BoardNavigator::Get(Ref<View>& instance, const TemplateRef& from) {
 
 void BoardNavigator::NavigateToGameplayView() {
     Get(_gameplay, _gameplayView)->Object()->SetActive(true);
-    _gameplay->LoadAnew();
+    _gameplay->OnLoad();
+    _gameplay->OnStart();
 }
 
 Observable<Unit> BoardNavigator::NavigateToFinishMap() {
