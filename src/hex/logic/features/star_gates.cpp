@@ -81,7 +81,8 @@ Observable<std::vector<Paywall>> PaywallService::Where(std::function<bool(const 
                            else if (found.back().IsCompleted()) found.back() = gate;  // of several at one level, one that is shut counts
                        }
                        for (Paywall& gate : found) {
-                           const bool wasOpen = _wasOpen.emplace(gate.AtLevel, gate.IsCompleted()).first->second;
+                           bool& wasOpen = _wasOpen.emplace(gate.AtLevel, gate.IsCompleted()).first->second;
+                           wasOpen &= gate.IsCompleted();
                            gate.ShouldBeUnlocked = gate.IsCompleted() && !wasOpen;
                        }
                        return found;
