@@ -125,8 +125,8 @@ TEST_F(BoardWithServer, AWinThatTheServerDidntHearOfIsntLost) {
         Get(ServiceProvider::LevelStarsService()->Initialize());
         return Get(ServiceProvider::LevelStarsService()->GetStarsFor(1));
     };
-    EXPECT_EQ(starsOf(ana), 2) << "without a connection they stay";
     EXPECT_EQ(starsOf(eve), 0) << "those from before are another player's";
+    EXPECT_EQ(starsOf(ana), 2) << "without a connection they stay";
 }
 
 // It isn't known which of them the server has taken. Each gives a life back.
