@@ -119,9 +119,10 @@ Observable<Maybe<IapProgress>> ProgressiveOffer::Ask(const std::string& user) {
         .TakeOne()
         .Subscribe(_life, [this, user, answer, moves = _moves](const Maybe<IapProgress>& progress) {
             if (moves == _moves) _asking = Nothing;
+            const bool isTaking = _busy;  // which asks, too, once it was refused
             answer.OnNext(progress);
             answer.OnCompleted();
-            if (progress && moves == _moves && _parts.account->GetUserId().Value == user) TakeWhatIsPaid(*progress);
+            if (progress && !isTaking && moves == _moves && _parts.account->GetUserId().Value == user) TakeWhatIsPaid(*progress);
         });
     return answer.AsObservable();
 }
