@@ -3,6 +3,7 @@
 #include "analytics/economy_events.h"
 #include "backend/accessors.h"
 #include "backend/game_settings.h"
+#include "backend/kept_requests.h"
 #include "backend/platform_services.h"
 #include "backend/player_identity.h"
 #include "board/config.h"
@@ -69,7 +70,8 @@ void ProvideLives() {
     Singleton<UserLivesService>(ServiceProvider::UserLiveService, [] {
         const auto api = make_shared<BackendUserLivesApi>(ServiceProvider::PlatformUserAccountServiceAdapter(), ServiceProvider::WebClient());
         return make_shared<UserLivesService>(make_shared<MemoryUserLives>(), api,
-                                             ServiceProvider::UserResources()->OnUserResourcesModified({"lives"}));
+                                             Merge(ServiceProvider::UserResources()->OnUserResourcesModified({"lives"}),
+                                                   ServiceProvider::KeptRequests()->Answers("won_levels").AsUnit()));  // a win gives one back
     });
     Singleton<HasInfiniteLives>(ActionsProvider::HasInfiniteLives,
                                 [] { return make_shared<HasInfiniteLives>(ServiceProvider::GameSettings(), ServiceProvider::UserPlayerPrefs()); });

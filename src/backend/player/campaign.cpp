@@ -4,6 +4,7 @@
 #include "backend/player_identity.h"
 #include "backend/player_prefs.h"
 #include "backend/settings.h"
+#include "backend/try_again.h"
 #include "engine/log.h"
 #include "foundation/business_exception.h"
 #include "foundation/json_record.h"
@@ -32,6 +33,7 @@ Observable<std::string> BackendCampaignAPI::Postulate() {
             ->Send(JsonObject::Create().Add("lifeState", player->AccountIsNew() ? "new" : "existing"))
             .SelectMany(ParseWith([](const HttpWebResponse& response) { return FromJson<CampaignDto>(response.Body).Campaign; }))
             .Do([repository](const std::string& campaign) { repository->Set(campaign); })
+            .Timeout(StartPatience)
             .Catch([repository] { return Observable<std::string>::Return(repository->Get()); });
     });
 }

@@ -4,6 +4,7 @@
 #include "backend/platform_services.h"
 #include "backend/player_identity.h"
 #include "backend/region.h"
+#include "backend/try_again.h"
 #include "engine/application.h"
 #include "foundation/business_exception.h"
 #include "foundation/numbers.h"
@@ -59,7 +60,7 @@ Observable<Unit> GetRemoteConfiguration::GetForUserLogged() {
 
 Observable<Unit> GetRemoteConfiguration::GetForGuestUser() {
     return Named(Observable<Unit>::Defer([platform = _platformServices, campaign = _campaignService, region = _regionService] {
-        return SyncConfigFor("guest-user", *platform, *campaign, *region);
+        return SyncConfigFor("guest-user", *platform, *campaign, *region).Timeout(StartPatience).OrLog().DefaultIfEmpty();
     }));
 }
 

@@ -30,7 +30,7 @@ void DefaultPopupView::WithParameters(const Message& message, std::function<void
 }
 
 void DefaultPopupView::DidLoad() {
-    _accept = _message.backAccepts;
+    _answer = _message.backAnswers;
     _closing = false;
     Write(_title, _titleText, _message.title);
     Write(_messageText->Object(), _messageText, _message.message, _message.about);
@@ -56,7 +56,7 @@ void DefaultPopupView::DidAppear() {
 // The first answer counts.
 void DefaultPopupView::Close(bool accept) {
     if (std::exchange(_closing, true)) return;
-    _accept = accept;
+    _answer = accept;
     _animator->SetTrigger("close");
     _animator->WaitPlayed("WQOPopupBaseOut").Subscribe(*this, [this] {
         const Ref<Shell::Navigator> navigator = Navigator();
@@ -69,7 +69,7 @@ void DefaultPopupView::Close(bool accept) {
 // Whatever the answer leads to, the next message gets its turn.
 void DefaultPopupView::DidUnload() {
     try {
-        if (const auto onClose = std::exchange(_message.onClose, {})) onClose(_accept);
+        if (const auto onClose = std::exchange(_message.onClose, {}); onClose && _answer) onClose(*_answer);
     } catch (...) {
         Log(Severity::Error, "the answer to a message: " + TextOf(std::current_exception()));
     }

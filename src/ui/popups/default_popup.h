@@ -34,7 +34,8 @@ private:
 
     Message _message;
     std::function<void()> _onClosed;
-    bool _accept = false, _closing = false;
+    Maybe<bool> _answer;
+    bool _closing = false;
 };
 
 }  // namespace Vandrel::Ui

@@ -84,7 +84,7 @@ void SettingsProfilePopupViewPresenter::AskWhetherToLeave() {
                 .positiveLabel = "TID_cancel",  // the green button is the one that loses nothing
                 .neutralLabel = "TID_accept",
                 .onClose = [accepted](bool stays) { *accepted = !stays; },
-                .backAccepts = true})
+                .backAnswers = true})
         .Subscribe(_life, [=, this] {
             _services.notifyEvent->Execute(Analytics::ConversionEventsProvider::OnUserLogout(*accepted));
             if (*accepted) OnLogoutPressed();

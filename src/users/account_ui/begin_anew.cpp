@@ -6,15 +6,16 @@ namespace Vandrel::Users {
 
 Observable<bool> AskWhetherToBeginAnew(std::shared_ptr<Ui::IMessagePopup> messages, const std::string& reasonKey, const std::string& otherChoiceKey) {
     return Observable<bool>::Defer([=] {
-        const auto goesOn = std::make_shared<bool>(true);
+        const auto anew = std::make_shared<Maybe<bool>>();
         return messages
             ->Show({.title = "TID_begin_anew",
                     .message = reasonKey,
                     .positiveLabel = otherChoiceKey,
                     .neutralLabel = "TID_new_journey",
-                    .onClose = [goesOn](bool accepted) { *goesOn = accepted; },
-                    .backAccepts = true})
-            .Select([goesOn] { return !*goesOn; });
+                    .onClose = [anew](bool goesOn) { *anew = !goesOn; },
+                    .backAnswers = Nothing})
+            .Where([anew] { return anew->HasValue(); })
+            .Select([anew] { return **anew; });
     });
 }
 

@@ -8,7 +8,8 @@ class IMessagePopup;
 
 namespace Vandrel::Users {
 
-// Nobody begins another journey by accident: asks, with the reason and the other choice. One item; the back key is a no.
+// Nobody begins another journey by accident: asks, with the reason and the other choice. One item; none where the back key left
+// it open.
 Observable<bool> AskWhetherToBeginAnew(std::shared_ptr<Ui::IMessagePopup> messages, const std::string& reasonKey, const std::string& otherChoiceKey);
 
 }  // namespace Vandrel::Users

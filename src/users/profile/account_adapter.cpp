@@ -54,7 +54,8 @@ Observable<Unit> Init(const std::shared_ptr<UsersService>& users, const MayBegin
             return users->LoginWithEmailCredentials(email.Value, "", "").AsUnit().Catch([=](const std::exception&) {
                 const std::exception_ptr refusal = std::current_exception();
                 if (!IsRefusal(refusal)) return Observable<Unit>::Throw(refusal);
-                return mayBeginAnew().SelectMany([=](bool anew) { return anew ? StartAnew(users) : Init(users, mayBeginAnew); });
+                return mayBeginAnew().DefaultIfEmpty(false).SelectMany(
+                    [=](bool anew) { return anew ? StartAnew(users) : Init(users, mayBeginAnew); });
             });
         });
     });

@@ -11,7 +11,7 @@ struct Message {
     std::function<void(bool accepted)> onClose;  // once, when it has left
     bool goBackWhenOutAnim = false;              // then also leave the screen beneath
     bool useOverlay = true;                      // with the dimmed background
-    bool backAccepts = false;                    // only the neutral button declines
+    Maybe<bool> backAnswers = false;             // what the back key tells onClose; Nothing: it leaves the question open
     bool cheers = false;                         // hearts and gold
     std::string about;                           // takes the place of "@%1" in the message
 };
