@@ -151,6 +151,9 @@ Observable<Unit> LoadAfterLogin() {
     return Observable<Unit>::Defer([] {
         if (!Switches::Missions(*ServiceProvider::GameSettings())) return Observable<Unit>::Return({});
         Claim()->LookAfterDoubts();
+        // The start doesn't wait for long for what an earlier run has left: it may complete one when the list is here already.
+        if (!ServiceProvider::KeptRequests()->Unanswered(MissionsBackend::Kind).empty())
+            Backend()->SendWhatIsLeft().SelectMany([] { return Service()->GetSlots(); }).OrLog().Subscribe(ForTheProcess);
         return Completed()
             ->Init()
             .OrLog()
