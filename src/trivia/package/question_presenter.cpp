@@ -3,7 +3,7 @@
 namespace Vandrel::Trivia {
 
 void QlvQuestionPresenter::EnableOptions() {
-    if (_tile.IsForOnboarding) _tileView->EnableOnly(GetCorrectAnswerIndex());
+    if (_tile.IsForOnboarding) _tileView->DisableWrongAnswers(GetCorrectAnswerIndex());
     else QuestionPresenter::EnableOptions();
 }
 

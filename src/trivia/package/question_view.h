@@ -17,7 +17,7 @@ public:
 
     Observable<Unit> ShowTimeOut() override { return ShowTimeOutWithRetries(0); }  // the shorter one
     void SetAskForMiniShop(bool) override {}                                       // no shop follows the question
-    void EnableOnly(int option);
+    void DisableWrongAnswers(int correctIndex);
     void DisableOptions() override;
     Observable<Unit> SkipQuestionRateView(const QuestionPtr& question);
 

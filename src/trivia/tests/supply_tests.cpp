@@ -18,6 +18,7 @@
 #include "supply/temple_question_service.h"
 #include "supply/topic_question_service.h"
 #include "supply/topics_from_afar.h"
+#include "tests/support/question_game.h"
 #include "texts/language_changed.h"
 
 namespace Vandrel::Trivia {
@@ -179,6 +180,24 @@ TEST_F(QuestionSupply, WithoutPicturesThereAreTextsAndTopicsSayWhatIsWrong) {
     EXPECT_FALSE(Ask(QuestionQuery("history_en")));
     ASSERT_EQ(errors.size(), 1u);
     EXPECT_EQ(TextOf(errors[0].Exception), "No topic questions for topic: history_en");
+}
+
+TEST_F(QuestionSupply, NobodyWaitsForAPictureThatNeverComesAndTheOthersKeepTheirOrder) {
+    struct Late final : IImageService {
+        Observable<Sprite> LoadImage(const std::string& url) override {
+            return url == "never" ? Observable<Sprite>::Never() : Observable<Sprite>::Return({"art/fox"}).Delay(TimeSpan::FromSeconds(1));
+        }
+    };
+    std::string ids;
+    WithPictures({MakeQuestion("a", "late"), MakeQuestion("b", "never"), MakeQuestion("c"), MakeQuestion("d", "late")}, std::make_shared<Late>(),
+                 EventsProvider::NotifyEvent())
+        .Subscribe(life, [&](const std::vector<QuestionPtr>& usable) {
+            for (const QuestionPtr& question : usable) ids += question->Id();
+        });
+    Pass(1.5);
+    EXPECT_EQ(ids, "");
+    Pass(1);
+    EXPECT_EQ(ids, "acd");
 }
 
 TEST_F(QuestionSupply, WhoeverAsksWhileTheServerIsAwayGetsTheQuestionAfterARetry) {

@@ -35,17 +35,23 @@ void QuestionOptionView::Disable() { _button->SetInteractable(false); }
 
 void QuestionOptionView::Show(State state, const char* mark) {
     static constexpr const char* Faces[] = {"Open", "Right", "Wrong", "Gone", "Rest"};
-    const bool wasNarrow = _state == State::Rest;
     _state = state;
     _face->Show(Faces[int(state)]);
     _mark->Show(mark);
     _joy->SetActive(state == State::Right);
     _shiver->SetActive(state == State::Wrong && !_compact);
     PaintCategory(Object(), _category);
-    if (wasNarrow == (state == State::Rest)) return;
-    const Ref<SceneObject> face = _face->Object();
-    const float inset = state != State::Rest ? 0 : _compact ? _narrower * 0.25f : _narrower;  // an answer keeps its lines
-    face->SetOffsets({inset, face->OffsetMin().y}, {-inset, face->OffsetMax().y});
+    Arrange();
+}
+
+// At rest it is narrower, and its answer keeps its lines.
+void QuestionOptionView::Arrange() {
+    const auto place = [](const Ref<SceneObject>& object, float left, float right) {
+        object->SetOffsets({left, object->OffsetMin().y}, {-right, object->OffsetMax().y});
+    };
+    const float inset = _state != State::Rest ? 0 : _compact ? _narrower * 0.25f : _narrower;
+    place(_face->Object(), inset, inset);
+    place(_label->Object(), (_compact ? 138 : 164) - inset, (_compact ? 20 : 164) - inset);
 }
 
 void QuestionOptionView::ShowCorrect(bool chosen) {
@@ -89,8 +95,7 @@ void QuestionOptionView::ResetAnimationState() {
 void QuestionOptionView::SetCompact(bool compact) {
     _compact = compact;
     _label->SetSize(compact ? 48 : 60);
-    const Ref<SceneObject> label = _label->Object();
-    label->SetOffsets({compact ? 138.0f : 120.0f, label->OffsetMin().y}, {compact ? -20.0f : -120.0f, label->OffsetMax().y});
+    Arrange();
 }
 
 void PressByKey(const std::vector<Ref<QuestionOptionView>>& options, const std::string& typed) {

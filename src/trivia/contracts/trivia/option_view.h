@@ -31,6 +31,7 @@ public:
 private:
     enum class State { Open, Right, Wrong, Gone, Rest };
     void Show(State state, const char* mark);
+    void Arrange();
 
     Ref<Animator> _animator = Field("animator", &_animator);
     Ref<Button> _button = Field("button", &_button);
