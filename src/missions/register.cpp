@@ -152,8 +152,13 @@ Observable<Unit> LoadAfterLogin() {
         if (!Switches::Missions(*ServiceProvider::GameSettings())) return Observable<Unit>::Return({});
         Claim()->LookAfterDoubts();
         // The start doesn't wait for long for what an earlier run has left: it may complete one when the list is here already.
-        if (!ServiceProvider::KeptRequests()->Unanswered(MissionsBackend::Kind).empty())
-            Backend()->SendWhatIsLeft().SelectMany([] { return Service()->GetSlots(); }).OrLog().Subscribe(ForTheProcess);
+        const auto kept = ServiceProvider::KeptRequests();
+        kept->Answers(MissionsBackend::Kind)
+            .Take(std::int64_t(kept->Unanswered(MissionsBackend::Kind).size()))
+            .TakeLast()
+            .SelectMany([] { return Service()->GetSlots(); })
+            .OrLog()
+            .Subscribe(ForTheProcess);
         return Completed()
             ->Init()
             .OrLog()
