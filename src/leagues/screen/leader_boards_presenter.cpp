@@ -65,6 +65,7 @@ void LeaderBoardsPresenter::UpdateCurrentLeague(Then then) {
 void LeaderBoardsPresenter::Show(const UserLeague& league) {
     const TimeSpan left = league.RemainingTime();
     _view->CountDown(left > TimeSpan::Zero() ? Maybe<TimeSpan>(left) : Nothing);
+    if (!league.HasStatus(Status::PENDING_COLLECT) && !_collecting) _view->HideClaim();  // one that failed in silence was paid after all
     if (!league.League) return _view->ShowWaiting();
     _view->ShowRanking(league, GetUserId());
     if (league.HasStatus(Status::PENDING_COLLECT)) {
