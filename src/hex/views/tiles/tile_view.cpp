@@ -21,6 +21,7 @@ void UnityGridTile::Show(const Tile& tile) {
     const bool clears = isSeen && _tile.IsFog() && !tile.IsFog();
     _tile = tile;
     Dress();
+    SetEnlightened(_isEnlightened);  // no longer, once it is done
     if (motion) Play(motion);
     if (clears) _fogClips->Play("Clear").Subscribe(*this, [this] { _fog->SetActive(_tile.IsFog()); });
     else _fog->SetActive(_tile.IsFog());
@@ -67,15 +68,20 @@ void UnityGridTile::SetWithinReach(bool on) {
     ShowLight();
 }
 void UnityGridTile::SetEnlightened(bool on) {
+    on = on && IsToDo();
     if (std::exchange(_isEnlightened, on) == on) return;
     ShowLight();
     if (!Object()->ActiveInScene()) return;
     _lightClips->Play(on ? "Hint" : "Rest").Subscribe(*this);
 }
 
-void UnityGridTile::ShowLight() {
+bool UnityGridTile::IsToDo() const {
     const bool isOpen = !_tile.IsFog() && !_tile.IsBlocked() && !_tile.Is(TileKind::Obstacle) && !_tile.Is(TileKind::Start);
-    const bool isToDo = isOpen && (!_tile.IsCompleted() || _tile.Is(TileKind::End));
+    return isOpen && (!_tile.IsCompleted() || _tile.Is(TileKind::End));
+}
+
+void UnityGridTile::ShowLight() {
+    const bool isToDo = IsToDo();
     const bool isLit = isToDo && (_isWithinReach || _isEnlightened);
     _lit->SetActive(isLit);
     _body->SetAnchoredPosition({0, isLit ? LitHeight : 0});

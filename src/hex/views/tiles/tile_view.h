@@ -24,6 +24,7 @@ public:
 
 private:
     void Dress();
+    bool IsToDo() const;
     void ShowLight();
     const char* MotionTo(const Tile& next) const;
 
