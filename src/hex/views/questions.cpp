@@ -59,7 +59,8 @@ Routine QuestionsOverTheMap::Ask(QuestionQuery query, Category category, Trivia:
     Maybe<bool> answer;
     for (int picturesMissed = 0; !answer; ++picturesMissed) {
         try {
-            answer = (co_await AskOnce(query, tile, picturesMissed >= PictureAttempts)).ValueOr(false);
+            answer = co_await AskOnce(query, tile, picturesMissed >= PictureAttempts);
+            if (!answer) co_return;  // it went with its map, and is asked anew
         } catch (const Trivia::ImageDownloadException&) {
             if (picturesMissed >= PictureAttempts) throw;
         }
