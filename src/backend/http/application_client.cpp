@@ -22,10 +22,7 @@ bool NeedsNoToken(const HttpWebRequest& request) {
 bool TakesTokenIfAny(const HttpWebRequest& request) { return request.GetRawUrl().ends_with("/:userId/parameters-value"); }
 
 bool MayBeSentAgain(const HttpWebRequest& request, const HttpWebResponse& response) {
-    const int status = response.StatusCode;
-    if (!request.MayBeRepeated() && HasPerhapsCounted(status)) return false;
-    const bool full = status == 507;  // only the player can make room
-    return (status == 408 || status == 429 || (status >= 500 && status < 600)) && !full && !WantsNewerVersion(response);
+    return IsBadMoment(response) && (request.MayBeRepeated() || !HasPerhapsCounted(response.StatusCode));
 }
 
 Observable<HttpWebResponse> Decide(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response, int tries) {

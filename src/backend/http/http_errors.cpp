@@ -70,6 +70,12 @@ bool WantsNewerVersion(const HttpWebResponse& response) {
     return response.StatusCode >= 400 && response.Body.find("Jxv-Required-Version") != std::string::npos;
 }
 
+bool IsBadMoment(const HttpWebResponse& response) {
+    const int status = response.StatusCode;
+    const bool full = status == 507;  // only the player can make room
+    return (status == 408 || status == 429 || (status >= 500 && status < 600)) && !full && !WantsNewerVersion(response);
+}
+
 HttpWebResponseError::HttpWebResponseError(std::string url, HttpWebResponse response, bool mayHaveCounted)
     : std::runtime_error(Message(url, response)), URL(std::move(url)), Response(response), StatusCode(response.StatusCode),
       Body(std::move(response.Body)), MayHaveCounted(mayHaveCounted) {}

@@ -31,7 +31,9 @@ public:
     DemoQuestProgressFeedbackPresenter(const Ref<DemoQuestFeedbackWidget>& widget, DemoQuest quest, int previousValue);
     Ref<Shell::FeedbackWidget> Show() override;
     Observable<Unit> Update() override;
-    void DisplayFinished() override { _widget->Object()->Destroy(); }
+    void DisplayFinished() override {
+        if (_widget) _widget->Object()->Destroy();
+    }
 
 private:
     Ref<DemoQuestFeedbackWidget> _widget;

@@ -147,6 +147,21 @@ TEST_F(ResourceTests, APurchaseIsTakenBackThoughAPageAnsweredInTheServersPlace) 
     EXPECT_EQ(Ledger(), AtFirst);
 }
 
+TEST_F(ResourceTests, WhoPaysOverADeadLineIsToldSoThoughOtherThingsAreOnTheirWay) {
+    Http::PutBetween([](const HttpCall& call, const Observable<HttpAnswer>&) {
+        return Timer(call.timeout).SelectMany(Observable<HttpAnswer>::Throw(TransferError("no answer in time")));
+    });
+    ServiceProvider::UserResources()->ModifyResource(Change("coins", 50));
+    Get(ServiceProvider::UserResources()->GetUserResources(), 15);
+    EXPECT_NE(error, "");
+    error.clear();
+    Get(ServiceProvider::UserResources()->Apply({Change("coins", -100)}), 15);
+    EXPECT_NE(error, "");
+    Http::PutBetween(nullptr);
+    Pass(30);
+    EXPECT_EQ(Ledger(), But({{"coins", 350}}));
+}
+
 // It does what it's asked for each time that it's asked. The next change may go otherwise.
 struct ForgetfulServer : ResourceTests {
     enum Next { Answers, FailsAfterwards, FailsAtOnce, IsSilent, NeverHears, IsSlow } next = Answers;

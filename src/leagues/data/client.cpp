@@ -26,11 +26,6 @@ std::exception_ptr GetExceptionFrom(const HttpWebResponseError& error) {
     return std::make_exception_ptr(error);
 }
 
-Observable<HttpWebResponse> Answer(const Observable<HttpWebResponse>& sent) {
-    return sent.Catch<HttpWebResponseError>(
-        [](const HttpWebResponseError& error) { return Observable<HttpWebResponse>::Throw(GetExceptionFrom(error)); });
-}
-
 std::vector<Reward> RewardsIn(const JsonObject& from) {
     std::vector<Reward> rewards;
     for (const JsonObject& one : from.GetJsonArray("rewards").Objects()) rewards.push_back({one.GetString("resource"), one.GetInt("amount")});
@@ -93,6 +88,11 @@ std::vector<ScoreEvent> ScoreEventsIn(const HttpWebResponse& response) {
 
 }  // namespace
 
+Observable<HttpWebResponse> WithReasons(const Observable<HttpWebResponse>& sent) {
+    return sent.Catch<HttpWebResponseError>(
+        [](const HttpWebResponseError& error) { return Observable<HttpWebResponse>::Throw(GetExceptionFrom(error)); });
+}
+
 std::shared_ptr<HttpWebRequest> PlatformRankingLeaguesService::Get(const std::string& path) const {
     return _platform->WebClient()->Get(_platform->ApiUrl() + path)->ReplacePathParam("gameId", _platform->GameId());
 }
@@ -104,20 +104,20 @@ std::shared_ptr<HttpWebRequest> PlatformRankingLeaguesService::Post(const std::s
 }
 
 Observable<Season> PlatformRankingLeaguesService::GetSeason() const {
-    return Answer(Get("/games/:gameId/ranking-leagues/current-season")->Send()).SelectMany(ParseWith(SeasonIn));
+    return WithReasons(Get("/games/:gameId/ranking-leagues/current-season")->Send()).SelectMany(ParseWith(SeasonIn));
 }
 Observable<UserLeague> PlatformRankingLeaguesService::GetCurrentUserLeague(const std::string& userId) const {
-    return Answer(Get("/games/:gameId/users/:userId/ranking-leagues/status")->ReplacePathParam("userId", userId)->Send())
+    return WithReasons(Get("/games/:gameId/users/:userId/ranking-leagues/status")->ReplacePathParam("userId", userId)->Send())
         .SelectMany([](const HttpWebResponse& response) { return OnWorker([response, now = Clock::Now()] { return UserLeagueIn(response, now); }); });
 }
 Observable<std::vector<ScoreEvent>> PlatformRankingLeaguesService::GetScoreEvents() const {
-    return Answer(Get("/games/:gameId/ranking-leagues/score-events")->Send()).SelectMany(ParseWith(ScoreEventsIn));
+    return WithReasons(Get("/games/:gameId/ranking-leagues/score-events")->Send()).SelectMany(ParseWith(ScoreEventsIn));
 }
 Observable<Unit> PlatformRankingLeaguesService::Join(const std::string& userId) const {
-    return Answer(Post("/games/:gameId/users/:userId/ranking-leagues", userId)->Send()).AsUnit();
+    return WithReasons(Post("/games/:gameId/users/:userId/ranking-leagues", userId)->Send()).AsUnit();
 }
 Observable<std::vector<Reward>> PlatformRankingLeaguesService::Collect(const std::string& userId, const std::string& requestId) const {
-    return Answer(Post("/games/:gameId/users/:userId/ranking-leagues/collect", userId)->Once()->PutHeaders("Jxv-Request-Id", requestId)->Send())
+    return WithReasons(Post("/games/:gameId/users/:userId/ranking-leagues/collect", userId)->Once()->PutHeaders("Jxv-Request-Id", requestId)->Send())
         .SelectMany(ParseWith([](const HttpWebResponse& response) { return RewardsIn(response.BodyAsJsonObject()); }));
 }
 

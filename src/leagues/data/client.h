@@ -6,11 +6,15 @@
 namespace Vandrel {
 class HttpWebRequest;
 class PlatformServices;
+struct HttpWebResponse;
 }  // namespace Vandrel
 
 namespace Vandrel::Leagues {
 
-// The platform's ranking leagues. Refusals with a known code arrive as the exceptions of data/records.h.
+// Refusals with a known code arrive as the exceptions of data/records.h.
+Observable<HttpWebResponse> WithReasons(const Observable<HttpWebResponse>& sent);
+
+// The platform's ranking leagues.
 class PlatformRankingLeaguesService {
 public:
     explicit PlatformRankingLeaguesService(std::shared_ptr<PlatformServices> platform) : _platform(std::move(platform)) {}

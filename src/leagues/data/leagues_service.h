@@ -16,6 +16,7 @@ public:
     Observable<Platform::UserLeague> FetchCurrentUserLeague(const std::string& userId);
     // Also for who has joined; where a season waits to be collected, that one stays.
     Observable<Platform::UserLeague> JoinLeague(const std::string& userId);
+    // None: they have been collected before, perhaps on another device.
     Observable<std::vector<Platform::Reward>> CollectRewards(const std::string& userId);
 
     const Maybe<Platform::Season>& GetActualSeason() const { return _season; }

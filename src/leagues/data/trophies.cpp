@@ -3,6 +3,7 @@
 #include "backend/game_settings.h"
 #include "backend/kept_requests.h"
 #include "backend/settings.h"
+#include "data/client.h"
 #include "leagues/switches.h"
 #include "users/user_account.h"
 
@@ -16,7 +17,7 @@ std::string Backend() { return QlvSettings::GetStringOrDefault("BackendUrl"); } 
 }  // namespace
 
 Observable<Unit> RankingLeagueServiceAdapter::Join(const Users::UserId& userId) const {
-    return _webClient->Post(Backend() + "/rankingleagues/users/:userId/join")->ReplacePathParam("userId", userId.Value)->Send().AsUnit();
+    return WithReasons(_webClient->Post(Backend() + "/rankingleagues/users/:userId/join")->ReplacePathParam("userId", userId.Value)->Send()).AsUnit();
 }
 
 void RankingLeagueServiceAdapter::SendEvent(const std::string& userId, const std::string& eventId, int quantity) const {

@@ -6,6 +6,7 @@
 #include "engine/graphics.h"
 #include "engine/object.h"
 #include "engine/variants.h"
+#include "shell/feedback.h"
 
 namespace Vandrel {
 class IGameSettingsService;
@@ -36,18 +37,22 @@ private:
 // The panel that lies over the leagues while a season's prize waits.
 class KvrCollectRewardsWidget final : public Component {
 public:
+    void Provide(std::shared_ptr<Shell::IFeatureFeedbackModule> banners) { _banners = std::move(banners); }
     void ShowClaim(const Platform::UserLeague& userLeague, const std::string& userId);
     void Hide() { Object()->SetActive(false); }
     bool IsShown() const { return Object()->ActiveSelf(); }
     void LetCollect(bool on) { _btnCollectRewards->SetInteractable(on); }
     void OfferLater() { _later->Object()->SetActive(true); }  // nobody is kept here by a lost connection
     void OnCreated() override;
+    void OnEnabled() override { _banners->SetNeeded("a season's end", true); }
+    void OnDisabled() override { _banners->SetNeeded("a season's end", false); }
     Observable<Unit> OnCollecting() const { return _btnCollectRewards->Clicked(); }
 
 private:
     Ref<LeaderBoardsCollectRewardsView> _result = Field("content", &_result);
     Ref<Button> _btnCollectRewards = Field("collect", &_btnCollectRewards);
     Ref<Button> _later = Field("later", &_later);
+    std::shared_ptr<Shell::IFeatureFeedbackModule> _banners;
 };
 
 }  // namespace Vandrel::Leagues

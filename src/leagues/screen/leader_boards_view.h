@@ -18,7 +18,7 @@ public:
 
     void ShowRanking(const Platform::UserLeague& league, const std::string& userId);
     void ShowWaiting();
-    void CountDown(const Maybe<TimeSpan>& left) {  // nothing: no season is known
+    void CountDown(const Maybe<TimeSpan>& left) {  // nothing: no season runs
         _time->SetActive(left.HasValue());
         if (left) _timer->Begin(left->TotalSeconds());
     }

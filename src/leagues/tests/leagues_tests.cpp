@@ -89,6 +89,8 @@ TEST_F(LastEvening, TheEndIsToldAndItsPrizePaidOnceWhateverGetsLost) {
     EXPECT_EQ(Get(leagues->JoinLeague(Me())).League->Name, "APPRENTICE_II");
     EXPECT_FALSE(watch->PrizeWaits());
     EXPECT_EQ(waiting.back(), '0');
+    EXPECT_TRUE(Get(leagues->CollectRewards(Me())).empty());
+    EXPECT_EQ(error, "") << "nobody is kept at a prize that has been collected, perhaps on another device";
 }
 
 TEST_F(LastEvening, WhoIsCutOffAtTheEndIsToldLater) {

@@ -1,5 +1,6 @@
 #include "another_chance/views.h"
 
+#include "economy/amount_text.h"
 #include "engine/back_behaviour.h"
 #include "engine/object.h"
 #include "foundation/stream_operators.h"
@@ -20,7 +21,7 @@ Observable<Unit> AnotherChanceView::Hide() {
 }
 
 void AnotherChanceView::SetCoinLabel(int price) {
-    for (const Ref<Text>& label : _coinLabels) label->SetValue(std::to_string(price));
+    for (const Ref<Text>& label : _coinLabels) label->SetValue(Economy::AmountText(price));
 }
 
 Observable<Unit> AnotherChanceView::ShowIntro(const Trivia::IQuestionPtr& question, int currentLevel, int) {

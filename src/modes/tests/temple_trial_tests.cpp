@@ -22,6 +22,7 @@
 #include "temple_trial/visit.h"
 #include "texts/register.h"
 #include "texts/translator.h"
+#include "ui/register.h"
 
 namespace Vandrel::Modes::TempleTrial {
 namespace {
@@ -73,6 +74,7 @@ struct TempleTrialTests : testing::Test {
     static void Localisation() {
         RegisterTexts();
         RegisterAudio();
+        Ui::RegisterWidgets();
         RegisterTempleTrial();
         Translation::TranslatorProvider::InitTranslator("en");
     }
@@ -120,14 +122,19 @@ TEST_F(TempleTrialTests, ALostDoorIsSoldHoweverSlowTheServerIs) {
             return Purse::GetUserResources().Delay(TimeSpan::FromSeconds(1.5));
         }
     };
-    visit->Inventory = std::make_shared<InventoryService>(std::make_shared<SlowPurse>());
+    const auto slow = std::make_shared<SlowPurse>();
+    visit->Inventory = std::make_shared<InventoryService>(slow);
     visit->Configuration.UnlockLevelPrice = 100;
     videos->available = false;
     visit->Levels->MarkAsLost(0);
     OpenLobby();
     Tap("Play");
+    Tap("Play");  // nothing has shown yet
     Pass(2);
     EXPECT_TRUE(Tour::Sees("Rockfall!"));
+    Tap("Buy");
+    Pass(2);
+    EXPECT_EQ(slow->charges, 1);
 }
 
 TEST_F(TempleTrialTests, AnOfferStaysUntilItIsPaidForAndThenCostsTwiceAsMuch) {

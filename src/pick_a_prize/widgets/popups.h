@@ -22,6 +22,9 @@ private:
     std::shared_ptr<PickAPrizeRewardSpriteConfiguration> _config = Field("config", &_config);
 };
 
+// Two rows have room; more of them are drawn smaller.
+void FitTwoRows(const Ref<SceneObject>& container, int inARow, int count);
+
 // In place of those that were shown before.
 void ShowRewards(const std::vector<Resource>& rewards, const TemplateRef& item, const Ref<SceneObject>& container);
 

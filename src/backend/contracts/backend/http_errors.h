@@ -57,6 +57,7 @@ std::string NameOf(HttpStatusCode status);  // "NotFound"; the number when it ha
 bool Matches(HttpStatusCode wanted, int status);
 
 bool WantsNewerVersion(const HttpWebResponse& response);  // of the game
+bool IsBadMoment(const HttpWebResponse& response);        // the server was too busy or failed: the same may go through in a moment
 
 // The server refused or failed: a status of 400 or more.
 class HttpWebResponseError : public std::runtime_error {

@@ -16,7 +16,7 @@ Observable<T> UntilThere(const Observable<T>& asked) {
     return asked.Catch([](const std::exception&) { return Timer(TryAgainAfter).SelectMany(Observable<T>::Throw(std::current_exception())); }).Retry();
 }
 
-constexpr int RequestPatience = 5;  // seconds, for each try of what the player waits for
+constexpr int RequestPatience = 5;  // seconds, for a step that a player waits for
 
 // For what the player waits for: three tries, a second apart, or a refusal. An answer may get lost on its way back; the
 // same request, sent again, counts once and tells what became of it.
@@ -28,7 +28,6 @@ Observable<T> UntilAnswered(const Observable<T>& request, F isFinal, int tries =
         return Timer(TimeSpan::FromSeconds(1)).SelectMany(UntilAnswered(request, isFinal, tries - 1));
     });
 }
-inline Observable<HttpWebResponse> UntilAnswered(const Observable<HttpWebResponse>& request) { return UntilAnswered(request, IsFinal); }
 
 // Neither an answer nor a refusal.
 inline bool IsSilence(const std::exception_ptr& error) {
@@ -37,7 +36,7 @@ inline bool IsSilence(const std::exception_ptr& error) {
     } catch (const NetworkException&) {
         return true;
     } catch (const HttpWebResponseError& answer) {
-        return !answer.IsFinal();
+        return IsBadMoment(answer.Response);
     } catch (...) {
         return false;
     }

@@ -216,9 +216,9 @@ void GameplayView::GoToTempleTrial() {
 
 void GameplayView::ShowPawnIndicator() {
     _following.Clear();
-    const auto follow = [this] { _racks->SetPawnInSight(!_indicator->Follow(_userView->Object(), _window)); };
-    _scrollRect->Moved().Subscribe(_following, follow);
-    follow();
+    OnUserViewPositionChange(_userView).Merge(_scrollRect->Moved()).Subscribe(_following, [this] {
+        _racks->SetPawnInSight(!_indicator->Follow(_userView->Object(), _window));
+    });
 }
 void GameplayView::HidePawnIndicator() {
     _following.Clear();

@@ -1,5 +1,6 @@
 #include "temple_trial/board/board_view.h"
 
+#include "economy/amount_text.h"
 #include "engine/object.h"
 #include "foundation/easings.h"
 #include "foundation/tween.h"
@@ -77,7 +78,7 @@ void BoardView::EnableInput(bool keys, bool undo) {
 }
 
 void BoardView::SetupRevealPowerUp(bool available, int price, bool mustShowVideo) {
-    _powerUpCost->SetValue(mustShowVideo ? "" : std::to_string(price));
+    _powerUpCost->SetValue(mustShowVideo ? "" : Economy::AmountText(price));
     _powerUpCoin->SetPicture({mustShowVideo ? "art/video" : "art/coin"});
     _buttonPowerUp->SetInteractable(available);
 }

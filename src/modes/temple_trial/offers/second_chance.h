@@ -16,7 +16,7 @@ class SecondChanceView : public Component {
 public:
     SecondChanceView();
     ~SecondChanceView() override;
-    // One item, when the offer has gone. Never Invalid.
+    // One item, when the offer has gone. Never Invalid. Nothing while there is one already.
     Observable<PayLevelAction> Show(const VisitPtr& visit, int levelId, bool inGame);
 
 private:
