@@ -203,6 +203,21 @@ TEST_F(QuestionSupply, NobodyWaitsForAPictureThatNeverComesAndTheOthersKeepTheir
     EXPECT_EQ(ids, "aced") << "what was late is for later";
 }
 
+TEST_F(QuestionSupply, APictureThatMadeRoomForOthersAndNeverComesAgainIsNotWaitedFor) {
+    struct Once final : IImageService {
+        std::set<std::string> seen;
+        Observable<Sprite> LoadImage(const std::string& url) override {
+            return seen.insert(url).second ? Observable<Sprite>::Return({"art/fox"}) : Observable<Sprite>::Never();
+        }
+    };
+    questions = ProxyQuestionService::Over(backend, std::make_shared<Once>(), EventsProvider::NotifyEvent(), nullptr, [](bool) {});
+    QuestionPtr got;
+    questions->GetQuestionFor(Art).Subscribe(life, [&](const QuestionPtr& question) { got = question; });
+    Pass(4);
+    ASSERT_TRUE(got);
+    EXPECT_FALSE(got->HasImage());
+}
+
 TEST_F(QuestionSupply, WhoeverAsksWhileTheServerIsAwayGetsTheQuestionAfterARetry) {
     server->SetAnswering(false);
     QuestionPtr got;
