@@ -201,6 +201,14 @@ TEST_F(QuestionSupply, NobodyWaitsForAPictureThatNeverComesAndTheOthersKeepTheir
     EXPECT_EQ(ids, "ace");
     Pass(8);
     EXPECT_EQ(ids, "aced") << "what was late is for later";
+
+    ids.clear();
+    WithPictures({MakeQuestion("f"), MakeQuestion("g")}, std::make_shared<Late>(), EventsProvider::NotifyEvent())
+        .Subscribe(life, [&](const std::vector<QuestionPtr>& usable) {
+            for (const QuestionPtr& question : usable) ids += question->Id();
+        });
+    Pass(3);
+    EXPECT_EQ(ids, "fg");
 }
 
 TEST_F(QuestionSupply, APictureThatMadeRoomForOthersAndNeverComesAgainIsNotWaitedFor) {
