@@ -94,7 +94,8 @@ void RoulettesInventoryPresenter::OnClickEquip() {
     }
     _services.SelectedRoulette->Save(id);
     _view->ShowEquippedButton();
-    if (id != ClassicRouletteId) _services.GetCustomRoulette->Execute(id).OrLog().Subscribe(_life);
+    // It's kept for the next level, should it be late for this one.
+    if (id != ClassicRouletteId) _services.GetCustomRoulette->Execute(id).OrLog().Subscribe(ForTheProcess);
 }
 
 void RoulettesInventoryPresenter::OnClickBackButton() {
