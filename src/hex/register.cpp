@@ -110,7 +110,7 @@ void ForgetWhatWasCutShort() {
     const auto bus = *D::Resolve<MessageBroker>();
     const auto isOpen = std::make_shared<bool>(false);
     bus.Receive<SubLevelStartEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = true; });
-    // Not when it closes: an offer that goes with its map counts as refused, and so ends a level that nobody clears away.
+    // Not when it closes: the popup of a lost level that goes with its map closes it, too, and nobody clears that away.
     bus.Receive<ResetRepositoriesEvent>().Subscribe(ForTheProcess, [isOpen] { *isOpen = false; });
     bus.Receive<Shell::PlayerReadyEvent>().Subscribe(ForTheProcess, [bus, isOpen, attempts = D::Resolve<HexAttempts>()] {
         if (!std::exchange(*isOpen, false)) return;

@@ -272,6 +272,7 @@ void RegisterStore() {
     });
     Shell::Boot::At(Shell::BootStep::Shop, [] {
         HearOfPurchases();
+        Offer();  // hears of them from the start, too
         ServiceProvider::DeeplinkService()->Register(
             make_shared<PurchaseLink>(ServiceProvider::ApplicationSettings()->DeeplinkScheme() + "shop/purchase", Goods, TheTill, [] {
                 if (const auto home = Ui::HomeTabBarInScene()) home->NavigateTo("ShopView");

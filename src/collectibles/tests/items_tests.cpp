@@ -59,14 +59,14 @@ struct Collecting : LoggedInPlayer {
 
 TEST_F(Collecting, WhatLevelsGiveIsWornAndKept) {
     EXPECT_FALSE(Find("pawn_gull").IsUnlocked());
-    EXPECT_EQ(news->Count(), 0) << "what everybody has is no news";
+    EXPECT_EQ(news->Count("pawn"), 0) << "what everybody has is no news";
     for (int level = 1; level <= 10; ++level) Win(level);
     EXPECT_TRUE(Find("pawn_gull").IsUnlocked());
     EXPECT_EQ(news->Count("pawn"), 1);
     EXPECT_EQ(news->Count("frame"), 1);
     EXPECT_EQ(Get(ActionsProvider::GetUserPawns()->Execute()), (Skins{"pawn_pemrick_default", "pawn_gull"}));
     news->LookAt("pawn_gull");
-    EXPECT_EQ(news->Count(), 1);
+    EXPECT_EQ(news->Count("pawn"), 0);
 
     const auto frame = [&] { return Get(ServiceProvider::ProfileService()->Get(Me())).EquippedFrameID; };
     EXPECT_EQ(frame(), "frame_default");
@@ -90,10 +90,9 @@ TEST_F(Collecting, WhatLevelsGiveIsWornAndKept) {
 }
 
 TEST_F(Collecting, APieceThatNobodyCanLookAtIsNoNews) {
-    news->Take({{"pawn", {2, {{"pawn_gull", "pawn", 1}, {"pawn_of_tomorrow", "pawn", 1}}}},
-                {"hat", {1, {{"hat_sailor", "hat", 1}}}},
-                {"roulette", {1, {{"roulette-Candy", "roulette", 1}}}}});
-    EXPECT_EQ(news->Count(), 2);
+    news->Take({{"pawn", {2, {{"pawn_gull", "pawn", 1}, {"pawn_of_tomorrow", "pawn", 1}}}}, {"roulette", {1, {{"roulette-Candy", "roulette", 1}}}}});
+    EXPECT_EQ(news->Count("pawn"), 1);
+    EXPECT_EQ(news->Count("roulette"), 1);
 }
 
 TEST_F(Collecting, WhatIsRefusedComesOffAgain) {

@@ -153,6 +153,31 @@ TEST_P(Levels, IsWonByMostWhoKnowFourOfFiveAnswers) {
     EXPECT_GE(double(won) / Games, expected - Leeway);
 }
 
+// Whatever went wrong before: a level that goes on can be won, and the glowing tiles lead there.
+TEST_P(Levels, IsWonByWhoFollowsTheHint) {
+    if (isChained) return;
+    Lifetime life;
+    Maybe<Coordinates> hint;
+    game.Bus().Receive<EnlightenTileEvent>().Subscribe(life, [&hint](const EnlightenTileEvent& event) { hint = event.Coordinates; });
+    for (int i = 0; i < Games; ++i) {
+        game.player->id = "player " + std::to_string(i);
+        game.results.clear();
+        game.Open();
+        std::mt19937 luck{unsigned(i)};
+        HexPlayer player(game, luck());
+        const int wild = int(luck() % 20);
+        player.Choose = [&]() -> Maybe<Coordinates> {
+            player.RightAnswers = player.Touches < wild ? 0.4 : 1;
+            const std::vector<Coordinates> open = game.Level().Grid.Load()->Where([&](Coordinates at, const Tile& tile) {
+                return game.CanTouch(at.X, at.Y) && tile.IsAccessible() && !tile.IsCompleted() && !tile.Is(TileKind::End);
+            });
+            return player.Touches < wild && !open.empty() ? open[luck() % open.size()] : hint;
+        };
+        player.Play();
+        EXPECT_TRUE(game.results.back().IsGameWon || player.Touches <= wild) << i;
+    }
+}
+
 TEST_P(Levels, CanBeWonWithAnyFeatureSwitchedOff) {
     unsigned luck = 0;
     for (const char* feature : {"tile_bomb_enabled", "tile_radial_bomb_enabled", "hex_keys_enabled", "tile_topic_enabled", "tile_coins_enabled"}) {

@@ -91,7 +91,8 @@ std::shared_ptr<HttpWebRequest> PurchaseService::Post(const std::string& what) c
 
 Observable<bool> PurchaseService::Purchase(const ShopProduct& product, const std::string& source, const std::string& referral) {
     const std::string transaction = NewRequestId();
-    const JsonObject receipt = JsonObject::Create().Add("transaction", transaction).Add("productId", product.Id);
+    const JsonObject receipt =
+        JsonObject::Create().Add("transaction", transaction).Add("productId", product.Id).Add("source", source).Add("referral", referral);
     const JsonObject body = JsonObject::Create()
                                 .Add("productId", product.Id)
                                 .Add("storeProductId", product.StoreProductId)
@@ -111,30 +112,29 @@ Observable<bool> PurchaseService::Purchase(const ShopProduct& product, const std
     // Not Once: every server knows a receipt that it has seen, and says so (AlreadyProcessed).
     _kept->Send(Kind, Post("purchases/android")->AddQueryParam("withLocalizedPrice", "true")->PutHeaders("Jxv-Request-Id", transaction),
                 body.ToString());
-    _asked[transaction] = {source, referral};
+    _awaited.insert(transaction);
     return credited.Race(Timer(Patience).Select([this, transaction] {
-        if (const auto asked = _asked.find(transaction); asked != _asked.end()) asked->second.isLate = true;
+        _awaited.erase(transaction);
         return false;
     }));
 }
 
 // Also of what an earlier run of the game has sold.
 void PurchaseService::Hear(const KeptAnswer& answer) {
-    const auto asked = _asked.find(answer.Id);
-    const Asked labels = asked == _asked.end() ? Asked{"store", "store", true} : asked->second;
-    _asked.erase(answer.Id);
+    const bool isLate = !_awaited.erase(answer.Id);
     if (!IsAccepted(answer)) {
-        if (labels.isLate) _refusedLater.OnNext(PurchaseRefused(answer.Response.StatusCode));
+        if (isLate) _refusedLater.OnNext(PurchaseRefused(answer.Response.StatusCode));
         return;
     }
-    const JsonObject sent = JsonObject::FromJson(answer.Json);
+    const JsonObject sent = JsonObject::FromJson(answer.Json), receipt = JsonObject::FromJson(sent.GetString("receipt"));
     ShopProduct unknown;
     unknown.Id = sent.GetString("productId");
     unknown.StoreProductId = sent.GetString("storeProductId");
     ShopProduct sold = FindForMoney(unknown.Id).ValueOr(unknown);
     const PurchaseResult paid = ResultIn(answer);
     sold.Cents = int(std::lround(paid.Price * 100));
-    _credited.OnNext({sold, labels.source, labels.referral, paid});
+    const std::string store = "store";  // receipts of older versions don't say where
+    _credited.OnNext({sold, receipt.Get("source", store), receipt.Get("referral", store), paid});
 }
 
 Observable<Unit> PurchaseService::Exchange(const ShopProduct& product, const std::string& source, const std::string& referral,

@@ -69,13 +69,9 @@ private:
     std::shared_ptr<Users::IUserAccountService> _account;
     std::shared_ptr<KeptRequests> _kept;
     Property<std::vector<ShopProduct>> _products;
-    std::int64_t _day = -1;  // of the catalogue
-    std::string _user;       // whose it is
-    struct Asked {
-        std::string source, referral;
-        bool isLate = false;
-    };
-    std::map<std::string, Asked> _asked;  // by transaction, in this run
+    std::int64_t _day = -1;          // of the catalogue
+    std::string _user;               // whose it is
+    std::set<std::string> _awaited;  // transactions that somebody waits for
     Subject<Credited> _credited;
     Subject<PurchaseRefused> _refusedLater;
     Lifetime _life;

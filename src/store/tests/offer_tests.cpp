@@ -27,9 +27,11 @@ struct OtherServer final : IResponseProxy {
     std::map<HttpMethod, HttpWebResponse> says;
     int stopsTaken = -1;  // -1: the offer is ours
     bool losesClaims = false;
+    int refusals = 0;  // of the next claims
     Observable<HttpWebResponse> Proxy(const std::shared_ptr<HttpWebRequest>& request, const HttpWebResponse& response) override {
         if (stopsTaken >= 0 && request->GetUrl().ends_with("/progressive-iap/v1/progress")) {
             if (request->GetMethod() == HttpMethod::Post) {
+                if (refusals > 0 && refusals--) return Observable<HttpWebResponse>::Return({409, "", {}});
                 ++stopsTaken;
                 if (losesClaims) return Observable<HttpWebResponse>::Throw(NetworkException("lost", request->GetUrl()));
                 return Observable<HttpWebResponse>::Return({204, "", {}});
@@ -144,6 +146,16 @@ TEST_F(Offers, WhereOnlyClaimsMoveItOnWhatWasPaidForIsTakenOnceHoweverLateItIsAc
     other->losesClaims = true;
     EXPECT_EQ(Claim(1), "lives 1");
     EXPECT_EQ(other->stopsTaken, 2) << "the third one was taken along with it";
+}
+
+TEST_F(Offers, WhatWasPaidForAndRefusedIsAskedForNowAndThenAndCostsNothingMore) {
+    other->stopsTaken = 0;
+    other->refusals = 100;
+    EXPECT_EQ(Claim(0), "");
+    Get(offer->Fetch(), 5);
+    EXPECT_GT(std::exchange(other->refusals, 0), 95) << "it asks all the time";
+    EXPECT_EQ(Claim(0), "coins 5");
+    EXPECT_EQ(Ledger()["coins"], 800);
 }
 
 TEST_F(Offers, WhatWasPaidIsWhatTheReceiptSays) {

@@ -86,8 +86,8 @@ TEST_F(Shopping, ASaleGoesOnWithoutWhoeverAskedForIt) {
     Till till(Parts());
     Disposer screen;
     int answers = 0;
-    till.Run({"coins_2/money", "shop", "shop"}).Subscribe(screen, [&] { ++answers; });
-    till.Run({"coins_1/money", "shop", "shop"}).Subscribe(life, [&](const Maybe<ShopResources>& bought) { answers += bought.HasValue(); });
+    till.Run({"coins_2/money/coins_2", "shop", "shop"}).Subscribe(screen, [&] { ++answers; });
+    till.Run({"coins_1/money/coins_1", "shop", "shop"}).Subscribe(life, [&](const Maybe<ShopResources>& bought) { answers += bought.HasValue(); });
     screen.Clear();  // the player has left it
     answer.OnNext(true);
     answer.OnCompleted();
@@ -110,7 +110,7 @@ TEST_F(Shopping, WhatWasPaidForWithoutAConnectionIsNobodyElses) {
     answer.OnNext(true);
     answer.OnCompleted();
     server.reset();
-    EXPECT_FALSE(Get(till.Run({"coins_2/money", "shop", "shop"}), 7));
+    EXPECT_FALSE(Get(till.Run({"coins_2/money/coins_2", "shop", "shop"}), 7));
     EXPECT_EQ(told, (std::vector<std::string>{"wait", "ready", "later"}));
     Become(ben);
     SwitchOnServer();
@@ -185,7 +185,7 @@ TEST_F(Shopping, WhatCanBeHadOnceIsntSoldAgainWhileItIsOnItsWay) {
     answer.OnNext(true);
     answer.OnCompleted();
     server.reset();
-    const auto buy = [&] { Get(till.Run({"StarterPackID/money", "shop", "shop"}), 7); };
+    const auto buy = [&] { Get(till.Run({"StarterPackID/money/StarterPackID", "shop", "shop"}), 7); };
     buy();
     EXPECT_FALSE(pack.Execute());
     buy();
@@ -207,7 +207,7 @@ TEST_F(Shopping, WhatAnEarlierRunHasSoldIsntSoldAgainWhileTheServerCantTakeItsRe
     answer.OnCompleted();
     for (int run = 1; run <= 2; ++run) {
         Till till(Parts());
-        Get(till.Run({"StarterPackID/money", "shop", "shop"}), 7);
+        Get(till.Run({"StarterPackID/money/StarterPackID", "shop", "shop"}), 7);
         RestartGame();
         Open();
         EXPECT_FALSE(Pack().Execute());

@@ -79,4 +79,10 @@ std::vector<Coordinates> HexagonalGrid::GetGroupedCoordinatesToUnFog(Coordinates
     return found;
 }
 
+std::vector<Coordinates> HexagonalGrid::GetBlast(Coordinates of) const {
+    if (GetTile(of).Is(TileKind::RadialBomb)) return GetAccessibleNeighboursCoordinates(of);
+    if (!GetTile(of).Is(TileKind::Bomb)) return {};
+    return Where([of](Coordinates at, const Tile& tile) { return at.X == of.X && tile.IsAccessible(); });
+}
+
 }  // namespace Vandrel::Hex

@@ -60,6 +60,8 @@ public:
     // all neighbours, and the chains of these.
     std::vector<Coordinates> GetGroupedCoordinatesToUnFog(Coordinates around) const;
 
+    std::vector<Coordinates> GetBlast(Coordinates of) const;  // what a bomb there reaches; empty: there is none
+
     bool operator==(const HexagonalGrid&) const = default;
 
 private:

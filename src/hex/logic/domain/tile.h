@@ -69,6 +69,7 @@ public:
     const std::vector<TileReward>& GetRewards() const { return _rewards; }
     bool IsChestReward() const { return Is(TileKind::Reward) && _isChest; }
     bool IsPadlockUnlocked() const { return _isPadlockUnlocked; }
+    bool IsShutPadlock() const { return Is(TileKind::Padlock) && !IsCompleted() && !IsPadlockUnlocked(); }
     void UnlockPadlock() { _isPadlockUnlocked = true; }
     const std::string& Grows() const { return _subtype; }  // what an obstacle is
 

@@ -14,9 +14,12 @@ RisingLava::RisingLava(std::shared_ptr<IUserPlayerPrefs> prefs, std::shared_ptr<
     : _prefs(std::move(prefs)), _level(std::move(level)), _config(std::move(config)), _eventBus(std::move(eventBus)), _touches(std::move(touches)),
       _navigator(std::move(navigator)) {
     _eventBus.Receive<AnyTileSelectedEvent>().Subscribe(_life, [this] { Start(); });
+    _eventBus.Receive<SubLevelStartEvent>().Subscribe(_life, [this] {
+        if (Covers(_level->Character.Load())) Start();  // the program ended while more time was on offer
+    });
     _eventBus.Receive<ResetRepositoriesEvent>().Subscribe(_life, [this] {
         _started = false;
-        _prefs->Delete(Key);
+        if (!_level->Grid.HasSaved()) _prefs->Delete(Key);  // else the level goes on: the game is loaded anew
     });
 }
 

@@ -22,11 +22,8 @@ void SelectTile::Touch(Coordinates at, const Tile& tile) {
         case TileKind::Reward: _eventBus.Publish(RewardOf(at, tile, tile.IsChestReward())); return _eventBus.Publish(TileSelectedEvent());
         case TileKind::Key: _eventBus.Publish(KeyTileSelectedEvent()); return _eventBus.Publish(TileSelectedEvent());
         case TileKind::Padlock: return _eventBus.Publish(LockedPadlockClickedEvent());
-        case TileKind::Bomb: {
-            const auto inColumn = [at](Coordinates other, const Tile& tile) { return other.X == at.X && tile.IsAccessible(); };
-            return Explode(at, _level->Grid.Load()->Where(inColumn));
-        }
-        case TileKind::RadialBomb: return Explode(at, _level->Grid.Load()->GetAccessibleNeighboursCoordinates(at));
+        case TileKind::Bomb:
+        case TileKind::RadialBomb: return Explode(at, _level->Grid.Load()->GetBlast(at));
         case TileKind::Plain:
         case TileKind::Start: return _eventBus.Publish(TileSelectedEvent());
         case TileKind::End:

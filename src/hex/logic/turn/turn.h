@@ -70,7 +70,8 @@ private:
     Lifetime _life;
 };
 
-// The hint for the next turn: the open gate, else a star in sight, else the next tile on the way to the gate.
+// The hint for the next turn: the open gate, else a star in sight, else the next tile on the way to the gate, or to a star if
+// the gate is in sight; where there is none, to what opens one.
 class TryToEnlightenTile {
 public:
     TryToEnlightenTile(std::shared_ptr<LevelInPlay> level, std::shared_ptr<HexGameConfig> config, MessageBroker eventBus)

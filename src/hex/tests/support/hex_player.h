@@ -18,13 +18,14 @@ public:
     int StarsWanted = 3;
     double RightAnswers = 1;
     std::function<void(Coordinates)> BeforeTouch = [](Coordinates) {};
+    std::function<Maybe<Coordinates>()> Choose = [this] { return Next(); };
 
     int Questions = 0, Touches = 0;
     std::map<std::string, int> LargestStep;  // of each task, with one touch
 
     void Play() {
         while (!_game.IsOver()) {
-            const Maybe<Coordinates> next = Next();
+            const Maybe<Coordinates> next = Choose();
             if (!next || Touches > 100) throw std::logic_error("there is nothing to touch:\n" + _game.Map());
             const bool asks = Grid().GetTile(*next).ShouldShowQuestion();
             BeforeTouch(*next);
@@ -55,7 +56,6 @@ private:
         const auto open = [&](auto wanted) {
             return grid.Where([&](Coordinates, const Tile& tile) { return wanted(tile) && !tile.IsCompleted() && !tile.IsBlocked(); });
         };
-        const auto isKey = [](const Tile& tile) { return tile.Is(TileKind::Key); };
         Maybe<Coordinates> next;
         const Tasks tasks = Progress();
         if (!tasks.empty()) {
@@ -66,7 +66,9 @@ private:
             if (!next && _game.Level().Stars.Get() > 0)
                 next = StepTo(grid, grid.Where([](Coordinates, const Tile& tile) { return tile.Is(TileKind::End); }), true);
         }
-        return next ? next : StepTo(grid, open(isKey), false);
+        for (const TileKind opensWays : {TileKind::Key, TileKind::Bomb, TileKind::RadialBomb})
+            if (!next) next = StepTo(grid, open([opensWays](const Tile& tile) { return tile.Is(opensWays); }), false);
+        return next;
     }
 
     static bool IsWanted(const Tile& tile, const Tasks& tasks) {
@@ -94,10 +96,8 @@ private:
     }
 
     static std::vector<Coordinates> Reach(const HexagonalGrid& grid, Coordinates at) {
-        std::vector<Coordinates> reached{at};
-        if (grid.GetTile(at).Is(TileKind::RadialBomb)) reached = grid.GetAccessibleNeighboursCoordinates(at);
-        if (grid.GetTile(at).Is(TileKind::Bomb)) reached = grid.Where([at](Coordinates other, const Tile&) { return other.X == at.X; });
-        return reached;
+        const std::vector<Coordinates> blast = grid.GetBlast(at);
+        return blast.empty() ? std::vector{at} : blast;
     }
     bool IsOpen(Coordinates at, const Tile& tile) const { return tile.IsAccessible() && !tile.IsCompleted() && _game.CanTouch(at.X, at.Y); }
     // The tile to touch on the way with the fewest questions.
