@@ -76,10 +76,13 @@ Maybe<ShopProduct> PurchaseService::FindForMoney(const std::string& productId) c
 
 bool PurchaseService::IsUpToDate() const { return _day == Today() && _user == _account->GetUserId().Value; }
 
-bool PurchaseService::IsOnItsWay(const std::string& productId) const {
+bool PurchaseService::IsOnItsWay(const std::string& productId, const std::string& source) const {
     const std::vector<std::string> receipts = _kept->Unanswered(Kind);
-    return std::any_of(receipts.begin(), receipts.end(),
-                       [&](const std::string& sent) { return JsonObject::FromJson(sent).GetString("productId") == productId; });
+    return std::any_of(receipts.begin(), receipts.end(), [&](const std::string& json) {
+        const JsonObject sent = JsonObject::FromJson(json);
+        return sent.GetString("productId") == productId &&
+               (source.empty() || JsonObject::FromJson(sent.GetString("receipt")).Get("source", source) == source);
+    });
 }
 
 std::shared_ptr<HttpWebRequest> PurchaseService::Post(const std::string& what) const {
