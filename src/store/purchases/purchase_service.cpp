@@ -136,8 +136,7 @@ void PurchaseService::Hear(const KeptAnswer& answer) {
     ShopProduct sold = FindForMoney(unknown.Id).ValueOr(unknown);
     const PurchaseResult paid = ResultIn(answer);
     sold.Cents = int(std::lround(paid.Price * 100));
-    const std::string store = "store";  // receipts of older versions don't say where
-    _credited.OnNext({sold, receipt.Get("source", store), receipt.Get("referral", store), paid});
+    _credited.OnNext({sold, receipt.Get("source", UnknownSource), receipt.Get("referral", UnknownSource), paid});
 }
 
 Observable<Unit> PurchaseService::Exchange(const ShopProduct& product, const std::string& source, const std::string& referral,

@@ -28,6 +28,8 @@ struct PurchaseResult {
     double LocalizedPrice = 0, ConversionRate = 1;
 };
 
+inline const std::string UnknownSource = "store";  // receipts of earlier versions don't say where they are from
+
 // Sold and credited, maybe long after the player said yes.
 struct Credited {
     ShopProduct Product;  // at the price that was paid; only its id and that, if the catalogue lacks it
