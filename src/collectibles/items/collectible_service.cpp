@@ -85,16 +85,21 @@ Observable<Unit> CollectibleService::EquipItem(const CollectibleItem& item, cons
     return Observable<Unit>::Defer([this, item, userId] {
                if (userId != _currentUser()) return _gateway.EquipItem(item, userId);
                Wear(item.Type, item.ID);
+               const auto isWorn = [this, item, userId] {
+                   const auto worn = _wornByType.find(item.Type);
+                   return userId == _currentUser() && worn != _wornByType.end() && worn->second == item.ID;
+               };
                const ReplaySubject<Unit> ended(1);
-               // One after the other: a server that was busy at the first would end up with that one.
+               // One after the other: a server that was busy at the first would end up with that one. What was taken off meanwhile
+               // needn't be sent.
                return std::exchange(_lastEnded, ended.AsObservable())
-                   .ContinueWith(_gateway.EquipItem(item, userId))
+                   .ContinueWith([this, item, userId, isWorn] { return isWorn() ? _gateway.EquipItem(item, userId) : Observable<Unit>::Empty(); })
                    .Do([this, item] {
                        _savedByType[item.Type] = item.ID;
                        _equipped.OnNext(item);
                    })
-                   .DoOnError([this, item, userId] {
-                       if (userId != _currentUser() || _wornByType[item.Type] != item.ID) return;  // something else is worn by now
+                   .DoOnError([this, item, isWorn] {
+                       if (!isWorn()) return;
                        const auto saved = _savedByType.find(item.Type);
                        if (saved != _savedByType.end()) Wear(item.Type, saved->second);
                        else _wornByType.erase(item.Type);
