@@ -11,6 +11,7 @@
 // For the board's own register files: what they hand to its classes, and nobody else needs. One of each for all.
 namespace Vandrel::Board {
 
+class InitializePlayer;
 struct TilesAround;
 
 void RegisterLevels();  // levels, maps, stars, and where the player starts
@@ -24,7 +25,7 @@ std::shared_ptr<IQuestionRewardService> ChestsOfLevels();
 
 // After each login, in this order.
 Observable<Unit> LoadLevels();
-Observable<Unit> PlacePlayer();
+std::shared_ptr<InitializePlayer> PlayersPlace();
 
 // What the turns ask of lives, coins, switches, stars and star gates.
 std::shared_ptr<ValidateLivesGateway> LivesCheck();

@@ -18,6 +18,7 @@
 #include "foundation/provider.h"
 #include "hex/board_entry.h"
 #include "logic/domain/finish_level.h"
+#include "logic/levels/player_start.h"
 #include "logic/register_parts.h"
 #include "logged_in_player.h"
 #include "stand_ins/forgetful.h"
@@ -84,7 +85,7 @@ struct BoardWithServer : LoggedInPlayer {
         ServiceProvider::ProvideOverrideableGameSettings()->OverrideFeature("level_tile_stars_enabled", "true");
         Get(LoadLevels());
         EXPECT_EQ(error, "");
-        Get(PlacePlayer());
+        Get(PlayersPlace()->Execute());
         EXPECT_EQ(error, "");
         Get(ServiceProvider::LevelStarsService()->Initialize());
         return ServiceProvider::PlayerGateway()->Get();
@@ -124,8 +125,8 @@ TEST_F(BoardWithServer, AWinThatTheServerDidntHearOfIsntLost) {
         Get(ServiceProvider::LevelStarsService()->Initialize());
         return Get(ServiceProvider::LevelStarsService()->GetStarsFor(1));
     };
-    EXPECT_EQ(starsOf(ana), 2) << "without a connection they stay";
     EXPECT_EQ(starsOf(eve), 0) << "those from before are another player's";
+    EXPECT_EQ(starsOf(ana), 2) << "without a connection they stay";
 }
 
 // It isn't known which of them the server has taken. Each gives a life back.

@@ -9,6 +9,7 @@ namespace Vandrel::Board {
 class IGameplayView {
 public:
     virtual ~IGameplayView() = default;
+    virtual void SailToPlayersBoard() = 0;  // where he stands now; a new visit begins
     virtual void InitializePlayerPositions(int userPosition, int opponentPosition) = 0;
     virtual void InitializeTilesAlphaAndColor(int userPosition) = 0;
     virtual Observable<Unit> DisableWaypointEffect() = 0;

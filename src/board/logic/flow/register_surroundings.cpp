@@ -4,6 +4,7 @@
 #include "device/app_rater.h"
 #include "leagues/trophies.h"
 #include "logic/flow/visit.h"
+#include "logic/levels/player_start.h"
 #include "logic/register_parts.h"
 #include "missions/feedback.h"
 #include "modes/another_chance.h"
@@ -51,6 +52,8 @@ BoardSurroundings BoardSurroundings::OfTheGame() {
     s.resetAnotherChance = ActionsProvider::ResetAnotherChance();
     s.shouldOpenOffer = ActionsProvider::ShouldOpenProgressiveIapPopUp();
     s.isLastKnownLevel = [maps = ServiceProvider::MapService()](int level) { return level >= maps->GetLastLevel(); };
+    s.isAway = [place = PlayersPlace()] { return place->IsAway(); };
+    s.bringBack = [place = PlayersPlace()] { return place->BringBack(); };
     s.appRater = ServiceProvider::AppRaterService();
     s.grantLevelTrophies = ActionsProvider::GrantLevelCompletedTrophies();
     s.missionsFeedback = ServiceProvider::GetClassicMissionFeedback();

@@ -97,6 +97,8 @@ struct BoardSurroundings {
     std::shared_ptr<Modes::AnotherChance::IResetAnotherChance> resetAnotherChance;
     std::shared_ptr<Store::IShouldOpenProgressiveIapPopUp> shouldOpenOffer;
     std::function<bool(int level)> isLastKnownLevel;  // to the server
+    std::function<bool()> isAway;                     // see InitializePlayer
+    std::function<Observable<Unit>()> bringBack;
     std::shared_ptr<Device::IAppRaterService> appRater;
     std::shared_ptr<Leagues::IGrantLevelCompletedTrophiesAction> grantLevelTrophies;
     std::shared_ptr<Missions::IClassicMissionsFeedback> missionsFeedback;

@@ -40,7 +40,13 @@ public:
           _mapStarted(std::move(mapStarted)) {}
     Observable<Unit> Execute();
 
+    // A map that was left in the middle goes on where it lies, though the journey has come to a later board meanwhile, on another
+    // device. Once it is over, the player belongs there.
+    bool IsAway() const;
+    Observable<Unit> BringBack();
+
 private:
+    Observable<Unit> Place(int levelReached);
     Player PlayerAt(int level, int highestCompleted);
     Player PlayerOf(int levelReached);
     Player PlayerAtTheEnd(int lastLevel);

@@ -34,13 +34,12 @@ Observable<Unit> LoadLevels() {
                                          Boards())
         .Execute();
 }
-Observable<Unit> PlacePlayer() {
+std::shared_ptr<InitializePlayer> PlayersPlace() {
     return One<InitializePlayer>([] {
-               return make_shared<InitializePlayer>(
-                   Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(), Services::ApiLevelService(), WonLevels(),
-                   StarGates(), TurnSwitches(), Services::HexShouldPlayUnfinishedLevel(), Repositories::UnfinishedLevelRepository(), StartedMaps());
-           })
-        ->Execute();
+        return make_shared<InitializePlayer>(Services::PlayerGateway(), Repositories::TileRepository(), Services::MapService(),
+                                             Services::ApiLevelService(), WonLevels(), StarGates(), TurnSwitches(),
+                                             Services::HexShouldPlayUnfinishedLevel(), Repositories::UnfinishedLevelRepository(), StartedMaps());
+    });
 }
 
 void RegisterLevels() {
@@ -69,7 +68,7 @@ void RegisterLevels() {
     constexpr bool required = true;
     AddSyncStage(SyncTime::Possessions, {"levels", LoadLevels, required});
     AddSyncStage(SyncTime::Progress, {"stars", [] { return Services::LevelStarsService()->Initialize(); }});
-    AddSyncStage(SyncTime::Place, {"the player's place", PlacePlayer, required});
+    AddSyncStage(SyncTime::Place, {"the player's place", [] { return PlayersPlace()->Execute(); }, required});
     AddSyncStage(SyncTime::Debts, {"a chest that was never opened", [] { return ChestsOfLevels()->GiveWhatIsOwed(); }});
 }
 

@@ -33,6 +33,7 @@ struct BoardGame::View final : Handled, IGameplayView, IWinLevelWithNoRewardView
     int playLevel = -1;  // of the button that plays on; -1: it isn't shown
     bool scrolls = false, homeButtons = false, templeTrial = false, covered = false;
 
+    void SailToPlayersBoard() override {}
     void InitializePlayerPositions(int position, int) override { script.pawnAt = position; }
     void InitializeTilesAlphaAndColor(int) override {}
     Observable<Unit> DisableWaypointEffect() override { return script.Answer("waypoint", Unit()); }
@@ -320,6 +321,7 @@ BoardGame::BoardGame() : program(Headless()), view(std::make_unique<View>(script
     s.resetAnotherChance = make_shared<NewOffers>(*this);
     s.shouldOpenOffer = make_shared<NoOffer>();
     s.isLastKnownLevel = [this](int level) { return level == lastKnownLevel; };
+    s.isAway = [] { return false; };
     s.appRater = make_shared<Rater>(*this);
     s.grantLevelTrophies = make_shared<LevelTrophies>(*this);
     s.missionsFeedback = make_shared<MissionFeedback>(*this);

@@ -16,6 +16,7 @@
 #include "shell/error_popup.h"
 #include "shell/feedback.h"
 #include "shell/messages.h"
+#include "shell/transition.h"
 #include "store/mini_shop.h"
 #include "trivia/board_questions.h"
 #include "trivia/question_service.h"
@@ -129,6 +130,15 @@ void GameplayView::ShowLeagueCard(bool show) {
 }
 
 void GameplayView::OnStart() { _flows->OnStart(); }
+
+void GameplayView::SailToPlayersBoard() {
+    const auto load = [self = Ref<GameplayView>(this)] {
+        if (!self || !self->IsLoaded()) return;
+        self->OnLoad();
+        self->OnStart();
+    };
+    _parts.Curtain->In({}, Object(), load, {});
+}
 
 void GameplayView::ClearDisposables() {
     _disposables.Clear();

@@ -23,6 +23,9 @@ class IShowAnotherChance;
 namespace PickAPrize {
 class IPickAPrizeSteps;
 }
+namespace Shell {
+class IOverlayTransition;
+}
 namespace Store {
 class IMiniShopNavigator;
 }
@@ -50,6 +53,7 @@ struct GameplayParts {
     std::shared_ptr<Store::IMiniShopNavigator> MiniShop;
     std::shared_ptr<Device::IDeepLinkNotificationsService> Notifications;
     std::shared_ptr<Ui::IOpenSettings> Settings;
+    std::shared_ptr<Shell::IOverlayTransition> Curtain;
 };
 
 // The board's screen: the scrolling board, the buttons over it, and the popups that its turns open. Each load composes a
@@ -66,6 +70,7 @@ public:
     Observable<Unit> ShowLastLevelPopUp() { return _popups->LastLevelPopUpInstance()->ShowAndWaitForUserToAcknowledge().AsUnit(); }
     void OnDisabled() override { ClearDisposables(); }
 
+    void SailToPlayersBoard() override;
     void InitializePlayerPositions(int userPosition, int opponentPosition) override;
     void InitializeTilesAlphaAndColor(int userPosition) override;
     Observable<Unit> DisableWaypointEffect() override { return _waypointEffect->Deactivate(); }

@@ -90,7 +90,8 @@ GameplayParts Parts() {
             .PickAPrize = ServiceProvider::PickAPrizeSteps(),
             .MiniShop = ServiceProvider::MiniShopNavigator(),
             .Notifications = ServiceProvider::DeepLinkNotificationsService(),
-            .Settings = ActionsProvider::OpenSettings()};
+            .Settings = ActionsProvider::OpenSettings(),
+            .Curtain = ServiceProvider::LevelTransition()};
 }
 
 BoardNavigatorParts NavigatorParts() {

@@ -8,7 +8,7 @@ namespace Vandrel::Hex {
 
 // One gate, as the player stands to it.
 struct Paywall {
-    int CurrentStars = 0, RequiredStars = 0, AtLevel = 0, LastLevelCompleted = 0;
+    int CurrentStars = 0, RequiredStars = 0, AtLevel = 0, LastLevelCompleted = 0, FromLevel = 0;
     bool ShouldBeUnlocked = false;  // it has come to be open since it was looked at last: that is to be seen
     int LevelWithStars = 0;         // a won level that has some left for it; 0: none
     bool IsCompleted() const { return LastLevelCompleted >= AtLevel || (CurrentStars >= RequiredStars && LastLevelCompleted >= AtLevel - 1); }
