@@ -151,6 +151,14 @@ Observable<Unit> LoadAfterLogin() {
     return Observable<Unit>::Defer([] {
         if (!Switches::Missions(*ServiceProvider::GameSettings())) return Observable<Unit>::Return({});
         Claim()->LookAfterDoubts();
+        // The start doesn't wait for long for what an earlier run has left: it may complete one when the list is here already.
+        const auto kept = ServiceProvider::KeptRequests();
+        kept->Answers(MissionsBackend::Kind)
+            .Take(std::int64_t(kept->Unanswered(MissionsBackend::Kind).size()))
+            .TakeLast()
+            .SelectMany([] { return Service()->GetSlots(); })
+            .OrLog()
+            .Subscribe(ForTheProcess);
         return Completed()
             ->Init()
             .OrLog()

@@ -65,6 +65,9 @@ void LeaderBoardsPresenter::UpdateCurrentLeague(Then then) {
 void LeaderBoardsPresenter::Show(const UserLeague& league) {
     const TimeSpan left = league.RemainingTime();
     _view->CountDown(left > TimeSpan::Zero() ? Maybe<TimeSpan>(left) : Nothing);
+    if (!_collecting && !league.HasStatus(Status::PENDING_COLLECT)) _view->HideClaim();  // what was claimed in silence has been paid after all
+    const bool hadLeague = std::exchange(_hasLeague, bool(league.League));
+    if (hadLeague && !_collecting && league.HasStatus(Status::PENDING_JOIN)) Join();
     if (!league.League) return _view->ShowWaiting();
     _view->ShowRanking(league, GetUserId());
     if (league.HasStatus(Status::PENDING_COLLECT)) {

@@ -74,7 +74,8 @@ private:
     Ref<LeaderBoardsView> _view;
     LeaderBoardsParts _parts;
     bool _joining = false, _collecting = false;
-    bool _told = false;  // that there is no league to be had, since the tab was opened
+    bool _hasLeague = false;  // the one that is shown
+    bool _told = false;       // that there is no league to be had, since the tab was opened
     Lifetime _life;
 };
 

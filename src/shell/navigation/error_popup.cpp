@@ -44,6 +44,8 @@ std::string WordOfServer(const std::exception_ptr& error) {
         if (WantsNewerVersion(answer.Response)) return "TID_notification_forced_update_qzv";
         if (answer.StatusCode == 507) return "TID_nothing_kept";
         if (IsSessionOver(answer)) return SessionIsOver;
+    } catch (const BusinessException& stage) {
+        return WordOfServer(stage.InnerException);
     } catch (...) {}
     return "";
 }

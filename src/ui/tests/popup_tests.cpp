@@ -7,6 +7,7 @@
 #include "engine/input.h"
 #include "engine/program.h"
 #include "foundation/analytic_event.h"
+#include "foundation/business_exception.h"
 #include "foundation/event_parameters.h"
 #include "popups/message_popups.h"
 #include "register_parts.h"
@@ -136,9 +137,10 @@ TEST_F(PopupTests, ErrorsThatComeTogetherShareAPopupAndAreAllTriedAgain) {
     EXPECT_EQ(say(), Translation::TranslatorProvider::GetTranslator()->Translate("TID_nothing_kept"))
         << "a full disk isn't a matter of the connection";
     Tap("Positive");
-    fail(std::make_exception_ptr(HttpWebResponseError("http://127.0.0.1/backend", {426, R"({"Jxv-Required-Version":"9"})", {}})), "e");
+    const HttpWebResponseError old("http://127.0.0.1/backend", {426, R"({"Jxv-Required-Version":"9"})", {}});
+    fail(std::make_exception_ptr(InitializationException("LoadLives", std::make_exception_ptr(old))), "e");
     program.Advance(TimeSpan::FromSeconds(0.6));
-    EXPECT_EQ(say(), Translation::TranslatorProvider::GetTranslator()->Translate("TID_notification_forced_update_qzv")) << "nor is an old version";
+    EXPECT_EQ(say(), Translation::TranslatorProvider::GetTranslator()->Translate("TID_notification_forced_update_qzv")) << "nor is an old version, which a stage of the start may be told";
 }
 
 TEST_F(PopupTests, ASpinnerThatIsAskedForTwiceGoesAtOnce) {
