@@ -265,5 +265,24 @@ TEST_F(BoardWithServer, TheJourneyEndsOnItsLastLevel) {
     EXPECT_EQ(Start().Level, last) << "afterwards there is no level but those that were won";
 }
 
+// A map was left in the middle on the first board, and is over now.
+TEST_F(BoardWithServer, WhoeverEndsAMapIsWhereTheJourneyHasCome) {
+    Start();
+    const std::shared_ptr<IPlayerGateway> player = ServiceProvider::PlayerGateway();
+    const int last = ServiceProvider::MapService()->GetLastLevel(), lastMap = ServiceProvider::MapService()->GetMapForLevel(last).Number;
+    struct {
+        int won;
+        bool isAway;
+        int map;
+    } journeys[] = {{6, false, 1}, {12, false, 1}, {21, true, 2}, {last - 1, true, lastMap}, {last, true, lastMap}};
+    for (const auto& [won, isAway, map] : journeys) {
+        player->Set(Player(7, 1, 7, won));
+        EXPECT_EQ(PlayersPlace()->IsAway(), isAway) << won;
+        Get(PlayersPlace()->BringBack());
+        EXPECT_EQ(player->Get().MapNumber(), map) << won;
+        EXPECT_FALSE(PlayersPlace()->IsAway()) << won;
+    }
+}
+
 }  // namespace
 }  // namespace Vandrel::Board

@@ -53,6 +53,12 @@ Area Shortened(const LookOf::Picture& image, const Edges& borders, Area r) {
     return r;
 }
 
+// What lies on both sides of a backdrop; none: its own mirror images.
+Sprite SidesOf(const LookOf::Picture& image) {
+    const Sprite beside{image.picture.name + "-beside"};
+    return image.sides ? image.sides : Resources::HasSprite(beside.name) ? beside : Sprite();
+}
+
 }  // namespace
 
 // The picture in the size in which it is shown, and where it lies with all that reaches beyond the rectangle. False:
@@ -135,7 +141,12 @@ void Collector::Draw(Image& image, const SceneObject& object) {
     Item item = ItemOf(leaf, image);
     Area r = leaf.rectangle;
     bool cut = state.mode >= Image::Mode::FilledHorizontal;
-    if (state.picture && !FitPicture(image, state.picture, leaf, item, r, cut)) return;
+    if (state.picture && !FitPicture(image, state.picture, leaf, item, r, cut)) {
+        // Those on both sides are made together with it, or what lies behind would be seen there for some frames.
+        if (!state.mirrors || r.size.x * leaf.scale >= float(_width)) return;
+        if (const Sprite sides = SidesOf(state)) FitPicture(image, sides, leaf, item, r = leaf.rectangle, cut);
+        return;
+    }
     if (cut && state.fill < 1) {
         item.cut = int(_list.cuts.size());
         _list.cuts.push_back(FillCut(state, leaf.toScreen, r));
@@ -158,8 +169,8 @@ void Collector::Draw(Image& image, const SceneObject& object) {
         _list.Close(one);
     };
     if (!state.mirrors || (at.x <= 0 && at.x + picture.x >= float(_width))) return add(item, Copies::One);
-    const Sprite sides = state.sides ? state.sides : Sprite{state.picture.name + "-beside"};
-    if (!state.sides && !Resources::HasSprite(sides.name)) return add(item, Copies::Both);
+    const Sprite sides = SidesOf(state);
+    if (!sides) return add(item, Copies::Both);
     add(item, Copies::One);
     Item beside = ItemOf(leaf, image);
     Area same = leaf.rectangle;

@@ -35,8 +35,8 @@ Observable<Unit> InitializePlayer::Place(int levelReached) {
 
 bool InitializePlayer::IsAway() const {
     const Player player = _player->Get();
-    const int next = player.HighestLevelCompleted + 1;
-    return player.Level < next && next <= _maps->GetLastLevel() && _maps->GetMapForLevel(next).Number != player.MapNumber();
+    const int next = std::min(player.HighestLevelCompleted + 1, _maps->GetLastLevel());
+    return player.Level < next && _maps->GetMapForLevel(next).Number != player.MapNumber();
 }
 
 Observable<Unit> InitializePlayer::BringBack() {
