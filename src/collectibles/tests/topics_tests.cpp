@@ -3,6 +3,7 @@
 #include "audio/register.h"
 #include "backend/overrideable_game_settings.h"
 #include "backend/player_prefs.h"
+#include "board/game_events.h"
 #include "collectibles/register.h"
 #include "engine/preferences.h"
 #include "engine/scene.h"
@@ -187,6 +188,17 @@ TEST_F(TopicChoice, OneTapChoosesAndTheNextLevelAsksAnew) {
     Tap("Favourite/Video");
     ASSERT_EQ(answers.size(), 3u);
     EXPECT_EQ(answers[2], answers[1]);
+    Pass(1);
+
+    Show();
+    EXPECT_EQ(Words("Favourite/Coins/Content/Label"), "0") << "paid for, and there was no question";
+    Tap("Favourite/Coins");
+    Pass(1);
+    EXPECT_EQ(answers.size(), 4u);
+    EXPECT_EQ(purse->charges, 0);
+    EventsProvider::NotifyEvent()->Execute(std::make_shared<Board::QuestionAnsweredEvent>(true, false, false, Trivia::QuestionQuery(answers[3])));
+    Show();
+    EXPECT_TRUE(view->Object()->Find("Favourite/Video")->ActiveSelf());
 }
 
 TEST_F(TopicChoice, WhereThereIsNoChoiceNothingIsSold) {

@@ -227,6 +227,7 @@ void UserResourcesAdapter::RunPending(const ResourceChange& change) {
             [this, change](const std::exception_ptr& error) {
                 if (WasRefused(error)) {
                     _pending.Remove(change.RequestId);
+                    if (IsA<HttpWebResponseError>(CauseOf(error)) && !change.Awaited) AddOneByOne(change);
                     Refused(error);
                 } else {
                     if (std::exchange(_delayed, change.RequestId) != change.RequestId)
@@ -235,6 +236,14 @@ void UserResourcesAdapter::RunPending(const ResourceChange& change) {
                 }
                 Done();
             });
+}
+
+// Of a chest the server may refuse one thing alone, say because it doesn't know it: the others come all the same.
+void UserResourcesAdapter::AddOneByOne(const ResourceChange& refused) {
+    if (refused.Events.size() != 1 || refused.Events[0].QlvResource.size() < 2) return;
+    const ModifyResourceEvent& all = refused.Events[0];
+    for (const QlvUserResource& one : all.QlvResource)
+        _pending.Add({NewRequestId(), refused.UserId, {{{one}, all.Operation, all.Source, all.Referral}}});
 }
 
 void UserResourcesAdapter::TryLater() {

@@ -67,6 +67,7 @@ private:
     Observable<Unit> Send(const ResourceChange& change);
     Observable<Unit> SendAnew(const ResourceChange& change);
     void RunPending(const ResourceChange& change);
+    void AddOneByOne(const ResourceChange& refused);
     void RunAwaited(const Awaited& awaited);
     void TryLater();
     void WakeUpLater();

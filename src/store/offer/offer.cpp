@@ -21,6 +21,8 @@ constexpr TimeSpan NoneIsRemembered = TimeSpan::FromMinutes(10);
 
 // On the device: the product that was paid for a stop, until that is taken.
 constexpr const char* Paid = "offerStopPaid";
+// What earlier versions were selling for one. Their receipts don't say where they are from.
+constexpr const char* SoldEarlier = "offerStopBeingBought";
 
 struct RewardResponse {
     std::string item;
@@ -45,8 +47,11 @@ std::vector<ProductItem> RewardsIn(const HttpWebResponse& response, const std::v
 }  // namespace
 
 ProgressiveOffer::ProgressiveOffer(Parts parts) : _parts(std::move(parts)) {
+    const auto isForStop = [prefs = _parts.prefs](const Credited& sold) {
+        return sold.Source == Referral || (sold.Source == UnknownSource && sold.Product.Id == prefs->GetString(SoldEarlier, ""));
+    };
     // Maybe one that was made without a connection, or in an earlier run.
-    _parts.purchases->OnCredited().Where([](const Credited& sold) { return sold.Source == Referral; }).Subscribe(_life, [this](const Credited& sold) {
+    _parts.purchases->OnCredited().Where(isForStop).Subscribe(_life, [this](const Credited& sold) {
         _parts.prefs->Set(Paid, sold.Product.Id);
         MoveOn({});
         if (!_busy) Fetch().Subscribe(_life);

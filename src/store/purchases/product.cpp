@@ -43,9 +43,11 @@ void Read(const Entry& entry, std::vector<ShopProduct>& to) {
         sold.PaymentMethodId = method.id;
         sold.BarCode = sold.Id + "/" + method.id;
         if (method.type == "TRADE") {
-            std::map<std::string, int> price;  // some name coins twice
-            for (const ProductItem& one : method.items) price[one.Id] += one.Quantity;
-            for (const auto& [id, quantity] : price) sold.ExchangeItems.push_back({id, quantity});
+            for (const ProductItem& one : method.items) {  // some name coins twice
+                const auto same = std::ranges::find(sold.ExchangeItems, one.Id, &ProductItem::Id);
+                if (same == sold.ExchangeItems.end()) sold.ExchangeItems.push_back(one);
+                else same->Quantity += one.Quantity;
+            }
         } else if (method.type == "IN_APP_ANDROID" && !method.storeProductId.empty() && !std::exchange(isForMoney, true)) {
             sold.StoreProductId = method.storeProductId;
             sold.BarCode += "/" + method.storeProductId;  // some call several things the same

@@ -76,10 +76,13 @@ Maybe<ShopProduct> PurchaseService::FindForMoney(const std::string& productId) c
 
 bool PurchaseService::IsUpToDate() const { return _day == Today() && _user == _account->GetUserId().Value; }
 
-bool PurchaseService::IsOnItsWay(const std::string& productId) const {
+bool PurchaseService::IsOnItsWay(const std::string& productId, const std::string& source) const {
     const std::vector<std::string> receipts = _kept->Unanswered(Kind);
-    return std::any_of(receipts.begin(), receipts.end(),
-                       [&](const std::string& sent) { return JsonObject::FromJson(sent).GetString("productId") == productId; });
+    return std::any_of(receipts.begin(), receipts.end(), [&](const std::string& json) {
+        const JsonObject sent = JsonObject::FromJson(json);
+        return sent.GetString("productId") == productId &&
+               (source.empty() || JsonObject::FromJson(sent.GetString("receipt")).Get("source", source) == source);
+    });
 }
 
 std::shared_ptr<HttpWebRequest> PurchaseService::Post(const std::string& what) const {
@@ -133,8 +136,7 @@ void PurchaseService::Hear(const KeptAnswer& answer) {
     ShopProduct sold = FindForMoney(unknown.Id).ValueOr(unknown);
     const PurchaseResult paid = ResultIn(answer);
     sold.Cents = int(std::lround(paid.Price * 100));
-    const std::string store = "store";  // receipts of older versions don't say where
-    _credited.OnNext({sold, receipt.Get("source", store), receipt.Get("referral", store), paid});
+    _credited.OnNext({sold, receipt.Get("source", UnknownSource), receipt.Get("referral", UnknownSource), paid});
 }
 
 Observable<Unit> PurchaseService::Exchange(const ShopProduct& product, const std::string& source, const std::string& referral,

@@ -28,6 +28,8 @@ struct PurchaseResult {
     double LocalizedPrice = 0, ConversionRate = 1;
 };
 
+inline const std::string UnknownSource = "store";  // receipts of earlier versions don't say where they are from
+
 // Sold and credited, maybe long after the player said yes.
 struct Credited {
     ShopProduct Product;  // at the price that was paid; only its id and that, if the catalogue lacks it
@@ -51,8 +53,8 @@ public:
     // The player has said yes. It is written down before it is sent, and from then on it's the player's: through a kill, a
     // logout and days without a connection. True: credited. False: as soon as there is a connection.
     Observable<bool> Purchase(const ShopProduct& product, const std::string& source, const std::string& referral);
-    // Paid for, maybe in an earlier run, and not credited yet.
-    bool IsOnItsWay(const std::string& productId) const;
+    // Paid for, maybe in an earlier run, and not credited yet; sold by that source, if one is named.
+    bool IsOnItsWay(const std::string& productId, const std::string& source = "") const;
     // For coins, or nothing. Done: credited. After silence `hasGoneThrough` finds out whether it was.
     Observable<Unit> Exchange(const ShopProduct& product, const std::string& source, const std::string& referral,
                               std::function<Observable<bool>()> hasGoneThrough);

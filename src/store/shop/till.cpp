@@ -61,7 +61,8 @@ Observable<Maybe<ShopResources>> Till::Run(const Sale& sale) {
 
 Observable<Unit> Till::ForMoney(const std::shared_ptr<Deal>& deal) {
     return RunRoutine([this, deal]() -> Routine {
-        if ((deal->product.IsSoldOnce() || deal->sale.Once) && _parts.purchases->IsOnItsWay(deal->product.Id)) {
+        const std::string& id = deal->product.Id;
+        if (deal->product.IsSoldOnce() ? _parts.purchases->IsOnItsWay(id) : deal->sale.Once && _parts.purchases->IsOnItsWay(id, deal->sale.Source)) {
             _parts.comesLater();
             co_return;
         }

@@ -13,7 +13,7 @@ struct Sale {
     std::string Source, Referral;         // for the statistics
     bool Thanks = true;                   // false: whoever sells it celebrates by itself
     std::vector<ProductItem> Shown = {};  // in the question, where the catalogue doesn't say what is in it
-    bool Once = false;                    // there is one of it, whatever the catalogue says
+    bool Once = false;                    // this source has one of it, whatever the catalogue says
 };
 
 // Where everything is paid, from all screens: asks before it takes money, shows that it takes a moment, and says thanks or why

@@ -142,9 +142,10 @@ void Shelves::Fill(const std::vector<ShopProduct>& products) {
         singles[thing].push_back(product);
     }
     std::stable_sort(packs.begin(), packs.end(), [](const ShopProduct& a, const ShopProduct& b) { return a.Weight < b.Weight; });
-    bool isQuiet = false;
+    const auto isForSilence = [](const ShopProduct& pack) { return pack.Id.find(ShopConstants::NoAdsPrefix) != std::string::npos; };
+    bool hasSign = false;
     for (const ShopProduct& pack : packs) {
-        if (pack.Id.find(ShopConstants::NoAdsPrefix) != std::string::npos && !std::exchange(isQuiet, true)) AddSign(ShopConstants::NoAdsProduct);
+        if (isForSilence(pack) && !std::exchange(hasSign, true)) AddSign(ShopConstants::NoAdsProduct);
         AddPack(pack);
     }
     for (const std::string& thing : things) {
@@ -153,7 +154,8 @@ void Shelves::Fill(const std::vector<ShopProduct>& products) {
         std::stable_sort(all.begin(), all.end(), [](const ShopProduct& a, const ShopProduct& b) { return Dearness(a) < Dearness(b); });
         AddShelf(all);
     }
-    if (_paws) _paws->SetActive(!packs.empty() || products.empty());  // they rest on the first row, if that is broad enough
+    // They rest on the first row, if that is broad enough: a sign isn't.
+    if (_paws) _paws->SetActive(packs.empty() ? products.empty() : !isForSilence(packs.front()));
     Object()->SetSize({Object()->Size().x, _height + _bottom});
 }
 

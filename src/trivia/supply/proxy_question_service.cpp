@@ -6,9 +6,9 @@ namespace Vandrel::Trivia {
 
 ProxyQuestionService::ProxyQuestionService(std::shared_ptr<IQuestionService> xLevel, std::shared_ptr<ITopicQuestionService> topics,
                                            std::shared_ptr<IQuestionService> easy, std::function<void(bool)> showWaiting,
-                                           std::shared_ptr<QlvQuestionService> windows)
+                                           std::shared_ptr<QlvQuestionService> windows, std::shared_ptr<IImageService> images)
     : _xLevel(std::move(xLevel)), _topics(std::move(topics)), _easy(std::move(easy)), _showWaiting(std::move(showWaiting)),
-      _windows(std::move(windows)) {
+      _windows(std::move(windows)), _images(std::move(images)) {
     EventsProvider::On<Translation::LanguageChangedEvent>().Subscribe(_life, [this] { CleanQuestionRepositories(); });
 }
 
@@ -20,7 +20,7 @@ std::shared_ptr<ProxyQuestionService> ProxyQuestionService::Over(const QuestionB
     const auto flipper = std::make_shared<QuestionTypeFlipper>();
     const auto service = [&] { return std::make_shared<QuestionService>(gateway, images, flipper, notifyEvent); };
     const auto windows = std::make_shared<QlvQuestionService>(backend, images, notifyEvent);
-    return std::make_shared<ProxyQuestionService>(service(), std::move(topics), service(), std::move(showWaiting), windows);
+    return std::make_shared<ProxyQuestionService>(service(), std::move(topics), service(), std::move(showWaiting), windows, images);
 }
 
 void ProxyQuestionService::MarkTopicAnswered(const std::string& questionId, const std::string& topicId, bool answeredCorrect) {
@@ -55,6 +55,16 @@ Observable<QuestionPtr> ProxyQuestionService::Route(const QuestionQuery& query, 
     return _windows->GetQuestion(query.Category, *query.Window).SwitchIfEmpty(Observable<QuestionPtr>::Defer(fromBoard));
 }
 
+// It was there when the question came, but may have made room for others since.
+Observable<QuestionPtr> ProxyQuestionService::WithPicture(const QuestionPtr& question, const QuestionQuery& query) {
+    if (!_images || !question->HasImage()) return Observable<QuestionPtr>::Return(question);
+    return _images->LoadImage(question->ImageUrl().Value())
+        .Timeout(TimeSpan::FromSeconds(2))
+        .Select([question](const Sprite&) { return question; })
+        .Catch(Observable<QuestionPtr>::Empty())
+        .SwitchIfEmpty(Observable<QuestionPtr>::Defer([this, query] { return Route(query, true); }));
+}
+
 Observable<QuestionPtr> ProxyQuestionService::Fetch(const QuestionQuery& query, bool normal) {
     return Observable<QuestionPtr>::Create([this, query, normal](const Emitter<QuestionPtr>& requester) { Ask(query, normal, requester); })
         .BoundTo(_life);
@@ -73,6 +83,7 @@ void ProxyQuestionService::CountAsking(int more) {
 
 void ProxyQuestionService::Ask(const QuestionQuery& query, bool normal, const Emitter<QuestionPtr>& requester) {
     Observable<QuestionPtr>::Defer([this, query, normal] { return Route(query, normal); })
+        .SelectMany([this, query](const QuestionPtr& question) { return WithPicture(question, query); })
         .Where([](const QuestionPtr& question) { return !question->IsInvalid(); })
         .SwitchIfEmpty(Observable<QuestionPtr>::Throw(NoQuestionsException("No questions for " + query.ToString())))
         .Take(1)

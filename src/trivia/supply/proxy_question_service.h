@@ -12,7 +12,8 @@ class ProxyQuestionService final : public IQuestionServiceProxy, public std::ena
 public:
     ProxyQuestionService(std::shared_ptr<IQuestionService> xLevel, std::shared_ptr<ITopicQuestionService> topics,
                          std::shared_ptr<IQuestionService> easy, std::function<void(bool)> showWaiting,
-                         std::shared_ptr<QlvQuestionService> windows = nullptr);  // for queries that have one
+                         std::shared_ptr<QlvQuestionService> windows = nullptr,  // for queries that have one
+                         std::shared_ptr<IImageService> images = nullptr);       // where pictures are to be there before their question
     // showWaiting: true once somebody has waited for a question for a moment, false when nobody does any more.
     static std::shared_ptr<ProxyQuestionService> Over(const QuestionBackend& backend, std::shared_ptr<IImageService> images,
                                                       std::shared_ptr<INotifyEvent> notifyEvent, std::shared_ptr<ITopicQuestionService> topics,
@@ -29,6 +30,7 @@ public:
 private:
     IQuestionService& ServiceFor(QuestionDifficulty difficulty) { return difficulty == QuestionDifficulty::Easiest ? *_easy : *_xLevel; }
     Observable<QuestionPtr> Route(const QuestionQuery& query, bool normal);
+    Observable<QuestionPtr> WithPicture(const QuestionPtr& question, const QuestionQuery& query);
     Observable<QuestionPtr> Fetch(const QuestionQuery& query, bool normal);
     void Ask(const QuestionQuery& query, bool normal, const Emitter<QuestionPtr>& requester);
     void CountAsking(int more);
@@ -38,6 +40,7 @@ private:
     std::shared_ptr<IQuestionService> _easy;
     std::function<void(bool)> _showWaiting;
     std::shared_ptr<QlvQuestionService> _windows;
+    std::shared_ptr<IImageService> _images;
     Subject<QuestionError> _errors;
     int _asking = 0;
     Disposer _patience;

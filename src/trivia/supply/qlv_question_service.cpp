@@ -41,7 +41,7 @@ Observable<Unit> QlvQuestionService::RenewQuestions(const QlvDifficultyConfig& w
                };
                return _gateway.GetQuestions(window, _type.IsImage() ? TriviaType::Image : TriviaType::Normal)
                    .SelectMany([images = _images, notify = _notifyEvent](const std::vector<QuestionPtr>& questions) {
-                       return WithPictures(questions, images, notify).OrLog();
+                       return WithPictures(questions, images, notify).Take(1).OrLog();
                    })
                    .Do(keep)
                    .AsUnit();

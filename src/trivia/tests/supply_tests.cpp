@@ -184,20 +184,46 @@ TEST_F(QuestionSupply, WithoutPicturesThereAreTextsAndTopicsSayWhatIsWrong) {
 
 TEST_F(QuestionSupply, NobodyWaitsForAPictureThatNeverComesAndTheOthersKeepTheirOrder) {
     struct Late final : IImageService {
-        Observable<Sprite> LoadImage(const std::string& url) override {
-            return url == "never" ? Observable<Sprite>::Never() : Observable<Sprite>::Return({"art/fox"}).Delay(TimeSpan::FromSeconds(1));
+        Observable<Sprite> LoadImage(const std::string& seconds) override {
+            const auto after = Timer(TimeSpan::FromSeconds(std::stod(seconds)));
+            return after.SelectMany(seconds == "10" ? Observable<Sprite>::Empty() : Observable<Sprite>::Return({"art/fox"}));
         }
     };
     std::string ids;
-    WithPictures({MakeQuestion("a", "late"), MakeQuestion("b", "never"), MakeQuestion("c"), MakeQuestion("d", "late")}, std::make_shared<Late>(),
-                 EventsProvider::NotifyEvent())
+    WithPictures({MakeQuestion("a", "1"), MakeQuestion("b", "10"), MakeQuestion("c"), MakeQuestion("d", "4"), MakeQuestion("e", "1")},
+                 std::make_shared<Late>(), EventsProvider::NotifyEvent())
         .Subscribe(life, [&](const std::vector<QuestionPtr>& usable) {
             for (const QuestionPtr& question : usable) ids += question->Id();
         });
     Pass(1.5);
     EXPECT_EQ(ids, "");
     Pass(1);
-    EXPECT_EQ(ids, "acd");
+    EXPECT_EQ(ids, "ace");
+    Pass(8);
+    EXPECT_EQ(ids, "aced") << "what was late is for later";
+
+    ids.clear();
+    WithPictures({MakeQuestion("f"), MakeQuestion("g")}, std::make_shared<Late>(), EventsProvider::NotifyEvent())
+        .Subscribe(life, [&](const std::vector<QuestionPtr>& usable) {
+            for (const QuestionPtr& question : usable) ids += question->Id();
+        });
+    Pass(3);
+    EXPECT_EQ(ids, "fg");
+}
+
+TEST_F(QuestionSupply, APictureThatMadeRoomForOthersAndNeverComesAgainIsNotWaitedFor) {
+    struct Once final : IImageService {
+        std::set<std::string> seen;
+        Observable<Sprite> LoadImage(const std::string& url) override {
+            return seen.insert(url).second ? Observable<Sprite>::Return({"art/fox"}) : Observable<Sprite>::Never();
+        }
+    };
+    questions = ProxyQuestionService::Over(backend, std::make_shared<Once>(), EventsProvider::NotifyEvent(), nullptr, [](bool) {});
+    QuestionPtr got;
+    questions->GetQuestionFor(Art).Subscribe(life, [&](const QuestionPtr& question) { got = question; });
+    Pass(4);
+    ASSERT_TRUE(got);
+    EXPECT_FALSE(got->HasImage());
 }
 
 TEST_F(QuestionSupply, WhoeverAsksWhileTheServerIsAwayGetsTheQuestionAfterARetry) {

@@ -67,7 +67,10 @@ void TopicSelectionPresenter::Listen() {
     _view->OnTopicSelected().Subscribe(_life, [this](int index) { OnRandomTopicSelected(index); });
     _view->OnFavoriteTopicSelected().Subscribe(
         _life, [this] { ShowVideoReward(Ads::AdsSpaceId::TopicFavoriteVideoReward, "topics_specific", [this] { OnFavoriteTopicSelected(); }); });
-    _view->FavoriteCoins()->Clicked().Subscribe(_life, [this] { Pay(_view->FavoriteCoins(), [this] { OnFavoriteTopicSelected(); }); });
+    _view->FavoriteCoins()->Clicked().Subscribe(_life, [this] {
+        if (!_view->IsFavoritePaid()) return Pay(_view->FavoriteCoins(), [this] { OnFavoriteTopicSelected(); });
+        if (Lock()) OnFavoriteTopicSelected();
+    });
     _view->OnRerolled().Subscribe(_life, [this] {
         ShowVideoReward(Ads::AdsSpaceId::TopicRerollVideoReward, "topics_reroll", [this] {
             _view->SetRerollVideoRewardButtonVisibility(false);  // once a showing
@@ -79,7 +82,7 @@ void TopicSelectionPresenter::Listen() {
 
 void TopicSelectionPresenter::SetButtonsVisibility() {
     const bool canReroll = _parts.ads->IsAvailable(Ads::AdsSpaceId::TopicRerollVideoReward);
-    const bool forCoins = _parts.settings->GetBool("favorite_topic_with_coins_enabled", false);
+    const bool forCoins = _view->IsFavoritePaid() || _parts.settings->GetBool("favorite_topic_with_coins_enabled", false);
     const bool forVideo = !forCoins && _parts.ads->IsAvailable(Ads::AdsSpaceId::TopicFavoriteVideoReward);
     _view->SetButtonsAreaVisibility(canReroll || forVideo || forCoins);
     _view->SetRerollVideoRewardButtonVisibility(canReroll);
@@ -88,7 +91,7 @@ void TopicSelectionPresenter::SetButtonsVisibility() {
 
 void TopicSelectionPresenter::ShowPrices() {
     for (const Ref<TopicSelectionButtonWidget>& button : {_view->RerollCoins(), _view->FavoriteCoins()})
-        button->SetPrice(_parts.price(button->Type()));
+        button->SetPrice(button == _view->FavoriteCoins() && _view->IsFavoritePaid() ? 0 : _parts.price(button->Type()));
 }
 
 void TopicSelectionPresenter::ShowTopics() {
@@ -113,6 +116,7 @@ void TopicSelectionPresenter::OnRandomTopicSelected(int index) {
 }
 
 void TopicSelectionPresenter::OnFavoriteTopicSelected() {
+    _view->SetFavoritePaid();
     _parts.notifyEvent->Execute(Gameplay("favourite_topic", {{"topic_id", _favourite->Id}}));
     Return(*_favourite, Nothing);
 }

@@ -1,5 +1,6 @@
 #include "topics/selection/topic_selection_view.h"
 
+#include "board/game_events.h"
 #include "topics/selection/topic_selection_presenter.h"
 
 namespace Vandrel::Collectibles {
@@ -72,6 +73,14 @@ void TopicSelectionView::SetFavoriteButtons(bool forVideo, bool forCoins) {
     _favorite->SetActive(forVideo || forCoins);
     _favoriteTopicButton->Object()->SetActive(forVideo);
     _favoriteTopicCoinsBtn->Object()->SetActive(forCoins);
+}
+
+void TopicSelectionView::SetFavoritePaid() {
+    _isFavoritePaid = true;
+    EventsProvider::On<Board::QuestionAnsweredEvent>()
+        .Where([](const std::shared_ptr<const Board::QuestionAnsweredEvent>& answer) { return answer->Query.IsTopic; })
+        .Take(1)
+        .Subscribe(*this, [this] { _isFavoritePaid = false; });
 }
 
 Observable<Unit> TopicSelectionView::TurnCards() {

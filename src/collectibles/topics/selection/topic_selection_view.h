@@ -67,6 +67,8 @@ public:
     void SetButtonsAreaVisibility(bool isVisible);
     void SetRerollVideoRewardButtonVisibility(bool isVisible) { _rerollBtn->Object()->SetActive(isVisible); }
     void SetFavoriteButtons(bool forVideo, bool forCoins);
+    void SetFavoritePaid();  // until a question about a topic is answered: it may be that none can be had
+    bool IsFavoritePaid() const { return _isFavoritePaid; }
     Observable<Unit> TurnCards();      // done when their backs are all there is to see
     void Choose(Maybe<int> freeCard);  // what was chosen leaves in its own way
 
@@ -92,6 +94,7 @@ private:
     std::function<TopicSelectionParts()> _parts;
     std::shared_ptr<TopicSelectionPresenter> _presenter;  // of this showing
     Disposer _leaving;
+    bool _isFavoritePaid = false;
 };
 
 }  // namespace Vandrel::Collectibles
