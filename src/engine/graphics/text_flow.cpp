@@ -10,6 +10,13 @@ bool Joins(const std::string& line, std::size_t space) {
     return !after.empty() && std::string_view("!?:;").find(after[0]) != std::string_view::npos;
 }
 
+// A line may end there: "quatre-vingts", but not after a single letter, as in "e-mail" and "recouvre-t-elle".
+bool EndsPart(const std::string& line, std::size_t hyphen) {
+    if (hyphen == 0 || line[hyphen - 1] == ' ') return false;
+    const std::string_view before = std::string_view(line).substr(0, hyphen - 1);
+    return !before.empty() && !before.ends_with(' ') && !before.ends_with('-') && !before.ends_with("’");
+}
+
 }  // namespace
 
 TextFlow::TextFlow(const std::string& text) {
@@ -21,7 +28,7 @@ TextFlow::TextFlow(const std::string& text) {
         Paragraph paragraph{Fonts::Shape(line), {}};
         for (const ShapedGlyph& g : paragraph.glyphs) {
             const char at = line[g.byte];
-            const bool hyphen = at == '-' && g.byte > 0 && line[g.byte - 1] != ' ';
+            const bool hyphen = at == '-' && EndsPart(line, g.byte);
             const bool space = at == '\t' || (at == ' ' && !Joins(line, g.byte));
             paragraph.kinds.push_back(space ? ' ' : hyphen ? '-' : 'x');
         }

@@ -51,8 +51,8 @@ TEST(TextFlow, LeavesNoLastWordAlone) {
     EXPECT_LT(even.size.x, whole * 0.65f);
 }
 
-TEST(TextFlow, LeavesNoFrenchPunctuationAlone) {
-    for (const auto& [text, together] : {std::pair{"On joue !", "joue !"}, {"À « toi »", "« toi »"}}) {
+TEST(TextFlow, KeepsFrenchTogether) {
+    for (const auto& [text, together] : {std::pair{"On joue !", "joue !"}, {"À « toi »", "« toi »"}, {"Va-t-elle", "t-elle"}}) {
         const TextFlow flow(text);
         const TextRun left{76, 1.2f, 0, 0};
         const LaidText laid = flow.Lay(left, flow.Lay(left, 0).size.x - 1);
