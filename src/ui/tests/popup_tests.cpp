@@ -140,7 +140,8 @@ TEST_F(PopupTests, ErrorsThatComeTogetherShareAPopupAndAreAllTriedAgain) {
     const HttpWebResponseError old("http://127.0.0.1/backend", {426, R"({"Jxv-Required-Version":"9"})", {}});
     fail(std::make_exception_ptr(InitializationException("LoadLives", std::make_exception_ptr(old))), "e");
     program.Advance(TimeSpan::FromSeconds(0.6));
-    EXPECT_EQ(say(), Translation::TranslatorProvider::GetTranslator()->Translate("TID_notification_forced_update_qzv")) << "nor is an old version, which a stage of the start may be told";
+    EXPECT_EQ(say(), Translation::TranslatorProvider::GetTranslator()->Translate("TID_notification_forced_update_qzv"))
+        << "nor is an old version, which a stage of the start may be told";
 }
 
 TEST_F(PopupTests, ASpinnerThatIsAskedForTwiceGoesAtOnce) {
