@@ -6,9 +6,10 @@
 // What is done about a connection that is gone.
 namespace Vandrel {
 
-constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);  // where nobody has to press anything for it
-constexpr TimeSpan StartPatience = TimeSpan::FromSeconds(3);  // for what nobody misses when a start goes on without it
-constexpr TimeSpan SlowestServer = TimeSpan::FromMinutes(1);  // none is at a request for longer
+constexpr TimeSpan TryAgainAfter = TimeSpan::FromSeconds(5);    // where nobody has to press anything for it
+constexpr TimeSpan StartPatience = TimeSpan::FromSeconds(3);    // for what nobody misses when a start goes on without it
+constexpr TimeSpan BalancePatience = TimeSpan::FromSeconds(1);  // for coins, where the player can go on without knowing them
+constexpr TimeSpan SlowestServer = TimeSpan::FromMinutes(1);    // none is at a request for longer
 
 // For what is shown as soon as it can be had: asked for again until it comes.
 template <class T>
