@@ -61,11 +61,11 @@ void StartRules() {
     Start<CharacterMovementDaemon>();
     Start<TileStateDaemon>();
     Start<DontBlockTileOffer>();
+    Start<RisingLava>();
     Start<EnlightenTileDaemon>();
     Start<GameFinishedDaemon>();
     Start<HexChainedTarget>();
     Start<HexAttemptsDaemon>();
-    Start<RisingLava>();
 }
 
 }  // namespace Vandrel::Hex
