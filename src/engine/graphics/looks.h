@@ -31,6 +31,7 @@ struct Image::State {
     float fill = 1;
     bool keepAspect = false;
     bool mirrors = false;
+    bool ground = false;
     Sprite sides;            // what its mirror images show instead
     bool backwards = false;  // filled from the right, from the top, or counter-clockwise
 };
