@@ -1,7 +1,8 @@
 #include "engine/resources.h"
+#include "engine/scene.h"
 #include "foundation/dependency_manager.h"
 #include "tests/support/hex_game.h"
-#include "views/tiles/tile_look.h"
+#include "views/tiles/tile_view.h"
 
 namespace Vandrel::Hex {
 namespace {
@@ -25,6 +26,30 @@ TEST(TileLook, IsDrawnForEveryTileOfEveryLevel) {
                 }
             }
     }
+}
+
+// The idol may have mended the tile: nothing has changed then, and no other hint comes.
+TEST(Tile, BobsAsTheHintAlsoAfterAQuestionHasCoveredIt) {
+    HexGame game;
+    Classes::Component<UnityGridTile>("UnityGridTile");
+    const Ref<SceneObject> map = SceneObject::Create("Map");
+    const Ref<UnityGridTile> tile = InstantiateAs<UnityGridTile>("Hex/Tile", map);
+    const auto bobs = [&] {
+        const Vec2 before = tile->Object()->Find("Body")->WorldPosition();
+        game.Pass(0.3);
+        return tile->Object()->Find("Body")->WorldPosition() != before;
+    };
+    tile->SetEnlightened(true);
+    game.Pass(0.1);
+    EXPECT_TRUE(bobs());
+    map->SetActive(false);
+    game.Pass(1);
+    map->SetActive(true);
+    game.Pass(0.1);
+    EXPECT_TRUE(bobs());
+    tile->SetEnlightened(false);
+    game.Pass(0.2);
+    EXPECT_FALSE(bobs());
 }
 
 }  // namespace

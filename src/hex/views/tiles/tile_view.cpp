@@ -69,8 +69,10 @@ void UnityGridTile::SetWithinReach(bool on) {
 void UnityGridTile::SetEnlightened(bool on) {
     if (std::exchange(_isEnlightened, on) == on) return;
     ShowLight();
-    if (!Object()->ActiveInScene()) return;
     _lightClips->Play(on ? "Hint" : "Rest").Subscribe(*this);
+}
+void UnityGridTile::OnEnabled() {
+    if (_isEnlightened) _lightClips->Play("Hint").Subscribe(*this);
 }
 
 bool UnityGridTile::IsToDo() const {

@@ -11,6 +11,7 @@ namespace Vandrel::Hex {
 // One hexagon of the map. It shows what it is told at once, and with a motion while the player looks on.
 class UnityGridTile final : public Component {
 public:
+    void OnEnabled() override;  // also when a question has gone: the hint goes on
     void Show(const Tile& tile);
     void SetInteractable(bool on);
     void SetWithinReach(bool on);  // the cat stands beside it
