@@ -1,14 +1,13 @@
 #include "notifications/providers.h"
 
+#include "backend/server_time.h"
+
 namespace Vandrel::Device {
 namespace {
 
 using Notifications = std::vector<ScheduledNotification>;
 
-TimeSpan AfterTheNight(DateTime now, TimeSpan in) {
-    const DateTime at = now + in;
-    return at.Hour() < 8 ? at.Date().AddHours(8) - now : in;
-}
+DateTime AfterTheNight(DateTime at) { return at.Hour() < 8 ? at.Date().AddHours(8) : at; }
 
 }  // namespace
 
@@ -24,7 +23,9 @@ Notifications FirstLifeNotification(Economy::UserLive& lives, DateTime now) {
     return {{"noti_life_ready_title", "noti_life_ready_txt", "art/heart", "danger", "", lives.ChargeTime() - now}};
 }
 
-Notifications TempleTrialNotifications(Modes::TempleTrial::ITempleTrialNotificationService& store, DateTime lastPlayed, int resetHour, DateTime now) {
+Notifications TempleTrialNotifications(Modes::TempleTrial::ITempleTrialNotificationService& store, DateTime lastPlayed, int resetHour,
+                                       ITimeProvider& clock) {
+    const DateTime now = clock.Now();
     if ((now - lastPlayed).Days() > 2) return {};
     store.ClearExpiredNotifications();
     if (store.GetTempleTrialNotifications().empty()) {
@@ -34,8 +35,8 @@ Notifications TempleTrialNotifications(Modes::TempleTrial::ITempleTrialNotificat
     }
     Notifications all;
     for (const auto& [tid, time] : store.GetTempleTrialNotifications())
-        all.push_back(
-            {"TID_noti_" + tid + "_title", "TID_noti_" + tid + "_txt", "emoji/code", "science", "templetrial/play", AfterTheNight(now, time - now)});
+        all.push_back({"TID_noti_" + tid + "_title", "TID_noti_" + tid + "_txt", "emoji/code", "science", "templetrial/play",
+                       clock.Until(AfterTheNight(time))});
     return all;
 }
 

@@ -5,6 +5,10 @@
 #include "modes/temple_trial.h"
 #include "notifications/reminders.h"
 
+namespace Vandrel {
+class ITimeProvider;
+}
+
 namespace Vandrel::Device {
 
 std::vector<NotificationProvider> NotificationProviders();  // the most useful first
@@ -14,7 +18,7 @@ std::vector<ScheduledNotification> FirstLifeNotification(Economy::UserLive& live
 // The store gets the next three trials when it has nothing more to tell. All times follow the player's calendar; the night
 // is left alone. Who hasn't played for three days hears nothing.
 std::vector<ScheduledNotification> TempleTrialNotifications(Modes::TempleTrial::ITempleTrialNotificationService& store, DateTime lastPlayed,
-                                                            int resetHour, DateTime now);
+                                                            int resetHour, ITimeProvider& clock);
 // When to tell of the season after this one: so much later than this one's end. It's kept until this one's prize is collected,
 // so that each new plan has the same moment. While a season runs, what is kept may be an earlier one's: its prize was paid, but
 // the game killed before it heard so.

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "backend/player_identity.h"
+#include "backend/server_time.h"
 #include "engine/preferences.h"
 #include "notifications/providers.h"
 #include "streams/scheduler.h"
@@ -111,21 +112,30 @@ TEST(Reminders, TheTempleCallsForThreeDaysAndNotAtNight) {
         void ClearExpiredNotifications() override {}
         void ClearNotification(const std::string&) override {}
     };
+    MainLoop loop;
+    setenv("TZ", "GMT0BST,M3.5.0/1,M10.5.0", 1);
+    tzset();
     const struct {
-        int hour, resetHour;
+        DateTime now;
+        int resetHour;
         double playedDaysAgo;
         std::vector<double> hours;
-    } cases[] = {{21, 22, 0, {1, 25, 49}}, {23, 22, 0, {23, 47, 71}}, {21, 3, 1, {11, 35, 59}}, {21, 22, 3, {}}, {21, 22, -1, {25, 49, 73}}};
-    for (const auto& [hour, resetHour, ago, hours] : cases) {
+    } cases[] = {{{2026, 2, 1, 21}, 22, 0, {1, 25, 49}},   {{2026, 2, 1, 23}, 22, 0, {23, 47, 71}},
+                 {{2026, 2, 1, 21}, 3, 1, {11, 35, 59}},   {{2026, 2, 1, 21}, 22, 3, {}},
+                 {{2026, 2, 1, 21}, 22, -1, {25, 49, 73}}, {{2026, 3, 28, 21}, 22, 0, {1, 24, 48}}};  // the last in the night that summer time begins
+    for (const auto& [now, resetHour, ago, hours] : cases) {
         Store store;
-        const DateTime now(2026, 5, 1, hour);
+        LocalTimeProvider clock;
+        loop.SetUtc(now);
         for (int again = 0; again < 2; ++again) {
             std::vector<double> told;
-            for (const auto& one : TempleTrialNotifications(store, now.AddDays(-ago), resetHour, now))
+            for (const auto& one : TempleTrialNotifications(store, now.AddDays(-ago), resetHour, clock))
                 told.push_back(one.ScheduledInterval.TotalHours());
-            EXPECT_EQ(told, hours) << hour << " " << resetHour;
+            EXPECT_EQ(told, hours) << now.ToIso() << " " << resetHour;
         }
     }
+    unsetenv("TZ");
+    tzset();
 }
 
 TEST(Reminders, EachSeasonHasItsOwnWhateverBecameOfTheLastOnes) {
