@@ -177,7 +177,7 @@ void Collector::Draw(Image& image, const SceneObject& object) {
     const auto add = [&](Item& one, Copies copies) {
         if ((leaf.still || leaf.mirrored) && one.picture) AddStill(at, picture, leaf.mirrored, copies, colour);
         else AddTurned(leaf.toScreen, r, picture, copies, colour);
-        if (state.ground && _tall > 1)
+        if (state.ground)
             for (std::size_t i = one.first, end = _list.quads.size(); i < end; ++i) {
                 auto below = _list.quads[i];
                 below[1].at = below[0].at, below[2].at = below[3].at;
